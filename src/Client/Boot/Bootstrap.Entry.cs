@@ -56,7 +56,7 @@ public sealed partial class Bootstrap
     {
         if (startClicked_) return;
         startClicked_ = true;
-        UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => gotoGame(true), _ => startClicked_ = false);
+        UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => EnterGame(true), _ => startClicked_ = false);
     }
 
     void ConfirmAndBeginAtSchool()
@@ -94,10 +94,10 @@ public sealed partial class Bootstrap
     {
         if (startClicked_) return;
         startClicked_ = true;
-        gotoGame(isResume);
+        EnterGame(isResume);
     }
 
-    void gotoGame(bool isResume)
+    void EnterGame(bool isResume)
     {
         SoundSystem.Instance.StopEnv(0, FadeSeconds);
         SoundSystem.Instance.StopBgm(channel: 0, FadeSeconds);

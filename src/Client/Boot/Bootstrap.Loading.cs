@@ -186,14 +186,14 @@ public sealed partial class Bootstrap
     /// <summary>Hides the progress bar and shows the buttons that enter the game.</summary>
     void ShowEntry()
     {
-        _backKeyGameQuitDisabled = false;
+        isQuittingDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
         // Drop a link that the server does not allow.
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
         // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
         bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();
-        if (SkipTitle || opensLink) gotoGame(HasInterruptedRun);
+        if (SkipTitle || opensLink) EnterGame(HasInterruptedRun);
         else ShowPanel(HasInterruptedRun ? ResumePanel : StartPanel);
     }
 

@@ -38,7 +38,7 @@ public sealed partial class Bootstrap
                     return false;
                 case BootstrapDataDialog.BeginAnew when problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY:
                     // Nothing can be saved, so keep everything in memory.
-                SkData.OpenInMemory();
+                    SkData.OpenInMemory();
                     break;
                 case BootstrapDataDialog.BeginAnew:
                     UiaData.Instance.StartWithNewData();

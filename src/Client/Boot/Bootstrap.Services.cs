@@ -10,12 +10,12 @@ public sealed partial class Bootstrap
     const float NoticeDelay = 0.6f;
 
     /// <summary>The handlers of the back key. Only the newest one is called, because its dialog is on top.</summary>
-    readonly List<Action> _backKeyEvent = [];
+    readonly List<Action> backKeyHandlers = [];
 
     /// <summary>
     /// Whether the back key is prevented from quitting the game. This is so while the game starts, and while it loads after a touch on the title.
     /// </summary>
-    bool _backKeyGameQuitDisabled = true;
+    bool isQuittingDisabled = true;
 
     bool isConnecting;
     float secondsWaited;
@@ -24,8 +24,8 @@ public sealed partial class Bootstrap
     public SceneObject ConnectingUI { get; set; } = null!;
     public Label ConnectingText { get; set; } = null!;
 
-    public void AddBackKeyListener(Action a) => _backKeyEvent.Add(a);
-    public void RemoveBackKeyListener(Action a) => _backKeyEvent.Remove(a);
+    public void AddBackKeyListener(Action a) => backKeyHandlers.Add(a);
+    public void RemoveBackKeyListener(Action a) => backKeyHandlers.Remove(a);
 
     public void PlaySe_SE_SYS_DECIDE() => SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
     public void PlaySe_SE_SYS_START() => SoundSystem.Current?.PlaySe("SE_SYS_START");
@@ -40,8 +40,9 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Requests to the server also wait while a dialog asks the player something. Do not count that time.
-        bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
+        // Requests to the server also wait while a dialog asks the player something. Do not count that time. Each open dialog has a handler for the back key.
+        bool isDialogOpen = backKeyHandlers.Count > 0;
+        bool isWaiting = isConnecting && !isDialogOpen;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;
         // Ignore the back key while a dialog of the playing game is open, because the dialog handles the key itself.
@@ -60,7 +61,7 @@ public sealed partial class Bootstrap
 
     void AnswerBackKey()
     {
-        if (_backKeyEvent is [.., var newestHandler])
+        if (backKeyHandlers is [.., var newestHandler])
         {
             newestHandler();
             return;
@@ -71,7 +72,7 @@ public sealed partial class Bootstrap
             return;
         }
         bool showsQuitButton = TakenPanel.Active || ErrorPanel.Active;
-        if (!_backKeyGameQuitDisabled && !showsQuitButton) AskToQuit();
+        if (!isQuittingDisabled && !showsQuitButton) AskToQuit();
     }
 
     void AskToQuit() =>

@@ -10,28 +10,28 @@ public sealed partial class Bootstrap
     const float TitleFadeSeconds = 0.5f;
 
     /// <summary>Whether the title's buttons are locked, because the game is still busy with the last one that was pressed.</summary>
-    bool titleClosedClicked_;
+    bool areTitleButtonsLocked;
 
     /// <summary>Locks the title's buttons.</summary>
     /// <returns>False if the buttons were already locked.</returns>
     public bool LockBootstrapButtonFlag()
     {
-        if (titleClosedClicked_) return false;
-        titleClosedClicked_ = true;
+        if (areTitleButtonsLocked) return false;
+        areTitleButtonsLocked = true;
         return true;
     }
 
-    public void UnlockBootstrapButtonFlag() => titleClosedClicked_ = false;
-    public bool IsLockBootstrapButtonFlag() => titleClosedClicked_;
+    public void UnlockBootstrapButtonFlag() => areTitleButtonsLocked = false;
+    public bool IsLockBootstrapButtonFlag() => areTitleButtonsLocked;
 
     /// <summary>Whether the player can touch the title.</summary>
-    public bool IsTitleReady => TitlePanel.Active && !titleClosedClicked_;
+    public bool IsTitleReady => TitlePanel.Active && !areTitleButtonsLocked;
 
     /// <summary>Called when the player has touched the title.</summary>
     public void OnTitleClosed()
     {
         if (!LockBootstrapButtonFlag()) return;
-        _backKeyGameQuitDisabled = true;
+        isQuittingDisabled = true;
         Run(CheckAndLeaveTitle());
     }
 
@@ -44,7 +44,7 @@ public sealed partial class Bootstrap
             return;
         }
         UnlockBootstrapButtonFlag();
-        _backKeyGameQuitDisabled = false;
+        isQuittingDisabled = false;
         TitlePanel.Active = true;
         Title.ShowTouchPrompt();
     }
@@ -77,6 +77,7 @@ public sealed partial class Bootstrap
     static async Routine<bool> AgreeToTerms()
     {
         string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);
+        // If the server names no version, save this text instead of a version.
         if (string.IsNullOrEmpty(version)) version = "agree";
         if (KeyValueStore.Shared.GetString(AgreementKey) == version) return true;
         bool agrees = await BootstrapUserPolicyDialog.Open() == 0;

@@ -104,8 +104,8 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             if (!GameSystem.IsValid) return;
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
             Title.PlayBgm();
-            _backKeyGameQuitDisabled = false;
-            await _PlayerStatusCheckBeforeTitle();
+            isQuittingDisabled = false;
+            await CheckPlayerStatus();
             if (!GameSystem.IsValid) return;
             Title.UpdatePlayerId();
             Title.SetInfomationBatch();
@@ -133,7 +133,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     /// <summary>
     /// Asks the service for the player's status. If the player's data could not be opened, does nothing: the player is told after touching the title.
     /// </summary>
-    async Routine _PlayerStatusCheckBeforeTitle()
+    async Routine CheckPlayerStatus()
     {
         if (await SkData.Opened == "") await UiaData.Instance.CheckPlayerStatusForTitle().Settled();
     }

@@ -1,8 +1,8 @@
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// Tells main scenes whether the game has started normally, with the boot scene. If a main scene was opened alone instead, it does not set up the systems that
-/// all scenes share.
+/// Tells a main scene whether the game has started with the boot scene, as usual. If not, the main scene does not set up the systems that all main scenes
+/// share.
 /// </summary>
 public static class SceneInitJumper
 {

@@ -28,6 +28,7 @@ public sealed partial class DungeonMain
         var server = UiaData.Instance;
         int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
         IsPenalty = hospitalLeaveTime > 0;
+        // The game core's result code for the end of the run. It stays 0 if the run has ended with an error.
         int? coreResult = 0;
         if (ending.IsError) await BringHomeUnharmed(ending);
         else coreResult = data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
@@ -68,7 +69,7 @@ public sealed partial class DungeonMain
     {
         bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
         if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
-        // Some automatic tests play without this penalty.
+        // Nobody goes to hospital if this penalty is turned off, or in automatic tests of the balance.
         if (!UiaData.Instance.UseDefeatPenalty || AutoPlay.Param.Type == AutoPlay.AutoPlayType.Balance) return 0;
         return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
     }

@@ -50,6 +50,7 @@ public sealed partial class DungeonMain
     {
         IsResultSequance = true;
         isOpening = GameOption.Instance.IsInOpening;
+        // Wait until the screenshot for the results is taken.
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var ending = RunEnding.Read();
         var dungeon = Dungeon;
@@ -57,6 +58,7 @@ public sealed partial class DungeonMain
         Fader.Instance.RequestEnableLoading(true);
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
+        // Stop darkening the part of the floor that the party cannot see.
         SpotView.Instance.SetSpotType((int)SpotView.Type.NONE);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
         await ExitDungeon(ending);
@@ -75,7 +77,7 @@ public sealed partial class DungeonMain
     {
         try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
         finally { routine.Stop(); }
-        // If the routine has failed, throw its error here. That it was stopped is no failure.
+        // If the routine has failed, throw its error here. A routine that was only stopped has not failed.
         if (routine.Error is not RoutineStoppedException) await routine;
     }
 
@@ -111,7 +113,8 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
-        if (isStoryDungeon && Bind.Dungeon_GetProgressValue(null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
+        // Without a label, Dungeon_GetProgressValue returns the present progress of the main story.
+        if (isStoryDungeon && Bind.Dungeon_GetProgressValue(label: null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
         if (!GameOption.Instance.IsInOpening) return;
         if ((int)index == FirstOpeningDungeon) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
         else if ((int)index == SecondOpeningDungeon) GameOption.Instance.OpeningState = GameOption.OpeningIsOver;
@@ -121,9 +124,11 @@ public sealed partial class DungeonMain
     {
         MainCamera.Instance.NativeCameraUpdateEnable = false;
         MainCamera.Instance.NearCameraEnable = false;
+        // Pass touches on to the game core again.
         GameSystem.Instance.SetTouchScreen(true);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
+        // Let the game core close the run.
         Bind.MainFiber_GotoSceneChangeIdle();
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         Fader.Instance.RequestEnableLoading(true);

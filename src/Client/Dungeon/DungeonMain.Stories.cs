@@ -59,6 +59,7 @@ public sealed partial class DungeonMain
             // Wait until the camera has taken the screenshot of the dungeon, which is the background of the story.
             for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
             camera.ShowDramaScreenShotTexture();
+            // Hide the 3D dungeon behind the screenshot.
             lunet.SceneObjectManager.Instance.SetRootVisible(false);
             await Requests.Play(story);
             if (isAfterBoss) await PlayStoryAboutOpenedDungeon(story);
@@ -78,6 +79,7 @@ public sealed partial class DungeonMain
     {
         Requests.dramaEvent = null;
         Fader.Current?.Fadeout(Fader.ColorType.BLACK, 0, TOP);
+        // Show the 3D dungeon again, and remove the screenshot that was the background of the story.
         lunet.SceneObjectManager.Current?.SetRootVisible(true);
         MainCamera.Current?.ClearDramaScreenShotTexture();
         if (IsAlive)

@@ -42,7 +42,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     {
         UpdateAutoPlay();
         UpdateRing();
-        checkUIDisp();
+        UpdateInterfaceVisibility();
         ShowStage();
         ShowMarks();
         OpenRequestedMenus();

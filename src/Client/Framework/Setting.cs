@@ -17,7 +17,8 @@ public abstract class Setting<T> where T : Setting<T>, new()
 
     static T Read(TextAsset? asset)
     {
-        try { return asset == null ? new() : JsonSerializer.Deserialize<T>(asset.Text, format) ?? new(); }
+        if (asset == null) return new();
+        try { return JsonSerializer.Deserialize<T>(asset.Text, format) ?? new(); }
         catch (JsonException error)
         {
             Log.Error($"The settings {typeof(T).Name} cannot be read, so the defaults are used: {error.Message}");

@@ -26,6 +26,7 @@ public sealed class SingletonManager : GameBehaviour
             // Wait until singletons that were just created have started.
             await Wait.Frames(2);
             var activeObjects = Object.Children.Where(child => child.ActiveInTree);
+            // OfType leaves out null, for objects without a singleton.
             GameBehaviour[] singletons = [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
             IDestroyPrepareable[] preparables = [.. singletons.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
             foreach (var singleton in preparables)

@@ -14,19 +14,19 @@ public sealed partial class GameData
     public const uint NEW_BALLOON_MASK = 0x40000000;
 
     public dg.creature.Index[] ReadCreatureIndexList(int param) =>
-        ReadIndexes<dg.creature.Index>(MsgV8.ReadCreatureIndexList, 1100000, Const.ArrayLimit.CreatureIndex, param);
+        ReadIndexes<dg.creature.Index>(MsgV8.ReadCreatureIndexList, callSite: 1100000, Const.ArrayLimit.CreatureIndex, param);
 
-    public uint[] ReadCreatureBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadCreatureBookState, 1100001, targets);
-    public uint[] ReadPartyBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadPartyBookState, 1100003, targets);
-    public void ClearCreatureBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearCreatureBookNewIconFlag, 1100002, (int)index);
-    public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, 1100004, (int)index);
+    public uint[] ReadCreatureBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadCreatureBookState, callSite: 1100001, targets);
+    public uint[] ReadPartyBookState(dg.creature.Index[] targets) => ReadBook(MsgV8.ReadPartyBookState, callSite: 1100003, targets);
+    public void ClearCreatureBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearCreatureBookNewIconFlag, callSite: 1100002, (int)index);
+    public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, callSite: 1100004, (int)index);
 
     /// <summary>
     /// Returns whether the player has never owned this character. For such a character, the game core returns the id of the character instead of a state.
     /// </summary>
     public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
 
-    public int UpdateBookState() => Send(MsgV8.UpdateBookState, 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);
+    public int UpdateBookState() => Send(MsgV8.UpdateBookState, callSite: 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);
 
     static uint[] ReadBook(MsgV8 message, int callSite, dg.creature.Index[] targets)
     {

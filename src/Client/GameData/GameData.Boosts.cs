@@ -12,7 +12,7 @@ public sealed partial class GameData
     /// <summary>Returns the name of the icon for the event points of an area.</summary>
     public string GetEventIconName(world.area.Index areaIndex)
     {
-        var more = Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, 99421, (int)areaIndex);
+        var more = Read<xd.WorldAreaEx.DataInfo>(MsgV8.ReadWorldAreaExDataInfo, callSite: 99421, (int)areaIndex);
         return ConvertKorvoString(more.eventPointIconText) is { Length: > 0 } name ? name : "UI_EventPointIcon";
     }
 
@@ -36,12 +36,12 @@ public sealed partial class GameData
         GroundMapEventArea.GetCurrentActiveAreas(GetNow()).FirstOrDefault(area => area.IsSpecialEvent);
 
     public xd.Boost.DataInfo[] GetActiveBoostData() =>
-        [.. ReadIndexes<xd.Boost.Index>(MsgV8.ReadBoostIndexList, 940004, BoostIndexMax, GetNowQelTime()).Select(GetBoostDataInfo)];
-    public xd.Boost.DataInfo GetBoostDataInfo(xd.Boost.Index index) => Read<xd.Boost.DataInfo>(MsgV8.ReadBoostDataInfo, 940005, (int)index);
+        [.. ReadIndexes<xd.Boost.Index>(MsgV8.ReadBoostIndexList, callSite: 940004, BoostIndexMax, GetNowQelTime()).Select(GetBoostDataInfo)];
+    public xd.Boost.DataInfo GetBoostDataInfo(xd.Boost.Index index) => Read<xd.Boost.DataInfo>(MsgV8.ReadBoostDataInfo, callSite: 940005, (int)index);
 
     /// <summary>Returns the boosts that are active now in an area; with NONE, those of all areas.</summary>
     public KorvoBoostExecuteResult[] ReadBoostExecute(world.area.Index areaIndex) =>
-        ReadList<KorvoBoostExecuteResult>(MsgV8.ReadBoostExecute, 2550032, Const.ArrayLimit.BoostExecuteIndex, GetNowQelTime(), (int)areaIndex);
+        ReadList<KorvoBoostExecuteResult>(MsgV8.ReadBoostExecute, callSite: 2550032, Const.ArrayLimit.BoostExecuteIndex, GetNowQelTime(), (int)areaIndex);
 
     /// <summary>Returns whether an event now raises the probability of a great success when a character learns from others.</summary>
     public bool IsBoostEventInSession() =>
@@ -65,25 +65,25 @@ public sealed partial class GameData
         if (items.Length > BoostItemsInUse) throw new ArgumentException($"invalid item size, size={items.Length}");
         var parameter = new KorvoDungeonBoostItemParameter { areaIndex = (uint)area };
         for (int i = 0; i < items.Length; i++) parameter.itemIndex[i] = (uint)items[i];
-        Send(MsgV8.WriteDungeonBoostItem, 82912, parameter);
+        Send(MsgV8.WriteDungeonBoostItem, callSite: 82912, parameter);
     }
 
     /// <summary>Returns the player's boost items, and whether each of them helps in the given dungeon.</summary>
     public KorvoBoostItemSet[] ReadBoostItem(dg.dungeon.Index dungeon)
     {
         var items = ABS_UTIL.NewArray<KorvoBoostItemSet>(Const.ArrayLimit.BoostItemIndex);
-        Send(MsgV8.ReadBoostItem, 82913, items, (int)dungeon, GetNowQelTime());
+        Send(MsgV8.ReadBoostItem, callSite: 82913, items, (int)dungeon, GetNowQelTime());
         return [.. items.Where(item => item.index != 0)];
     }
 
-    public int ReadFriendDungeonPoint() => Send(MsgV8.ReadFriendDungeonPoint, 2323);
-    public void WriteFriendDungeonPoint(int pt) => Send(MsgV8.WriteFriendDungeonPoint, 2343, pt);
+    public int ReadFriendDungeonPoint() => Send(MsgV8.ReadFriendDungeonPoint, callSite: 2323);
+    public void WriteFriendDungeonPoint(int pt) => Send(MsgV8.WriteFriendDungeonPoint, callSite: 2343, pt);
 
     public home.banner.DataInfo[] GetActiveHomeBannerArray() =>
-        [.. ReadIndexes<home.banner.Index>(MsgV8.ReadHomeBannerIndexList, 940001, BannerIndexMax, GetNowQelTime()).Select(GetHomeBannerDataInfo)];
+        [.. ReadIndexes<home.banner.Index>(MsgV8.ReadHomeBannerIndexList, callSite: 940001, BannerIndexMax, GetNowQelTime()).Select(GetHomeBannerDataInfo)];
     public home.banner.DataInfo GetHomeBannerDataInfo(home.banner.Index index) =>
-        Read<home.banner.DataInfo>(MsgV8.ReadHomeBannerDataInfo, 940002, (int)index);
+        Read<home.banner.DataInfo>(MsgV8.ReadHomeBannerDataInfo, callSite: 940002, (int)index);
 
     public KorvoOpenDailyEventResult[] ReadOpenDailyEventExecute() =>
-        ReadList<KorvoOpenDailyEventResult>(MsgV8.ReadOpenDailyEventExecute, 1981, Const.ArrayLimit.OpenDailyEventIndex, GetNowQelTime());
+        ReadList<KorvoOpenDailyEventResult>(MsgV8.ReadOpenDailyEventExecute, callSite: 1981, Const.ArrayLimit.OpenDailyEventIndex, GetNowQelTime());
 }

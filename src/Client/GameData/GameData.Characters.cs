@@ -22,12 +22,12 @@ public sealed partial class GameData
         if (uniqueId < 1) return null;
         if (partyWarehouse_.Find(status => status.GetUniqueId() == uniqueId) is { } known) return known;
         var other = new PartyStatus();
-        other.ReadBaseParameterDungeon(Read<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseByXID, 3323, uniqueId));
+        other.ReadBaseParameterDungeon(Read<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseByXID, callSite: 3323, uniqueId));
         return other;
     }
 
     public KorvoPartySelectMarker[] GetPartySelectMarkers() =>
-        ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, 172, Const.GameData.PartyWarehouseUsingMax);
+        ReadList<KorvoPartySelectMarker>(MsgV8.ReadPartyWarehouseAll, callSite: 172, Const.GameData.PartyWarehouseUsingMax);
 
     /// <summary>Removes characters from the player's roster for good. The player gets no money for them.</summary>
     public void DeleteWarehouseCharcter(uint[] uniqueIdArray) => DeleteWarehouseCharcterCore(uniqueIdArray, option: 0);
@@ -36,7 +36,7 @@ public sealed partial class GameData
 
     public void DeleteWarehouseCharcterCore(uint[] uniqueIdArray, int option)
     {
-        Send(MsgV8.DeletePartyWarehouse, 17114, uniqueIdArray, option);
+        Send(MsgV8.DeletePartyWarehouse, callSite: 17114, uniqueIdArray, option);
         UpdatePartyWarehouse(false);
     }
 
@@ -44,13 +44,13 @@ public sealed partial class GameData
     /// Removes one character from the player's data, but leaves the roster in memory as it is. The player is paid unless noMoney is true.
     /// </summary>
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
-        Send(MsgV8.DeletePartyWarehouse, 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
+        Send(MsgV8.DeletePartyWarehouse, callSite: 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
     /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital; None if it can be removed.</summary>
     public CharacterTie GetTie(int uniqueId)
     {
         var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };
-        Send(MsgV8.CheckPartyOnGround, 17126, asked);
+        Send(MsgV8.CheckPartyOnGround, callSite: 17126, asked);
         return (CharacterTie)asked[0].onGroundMode;
     }
 
@@ -60,12 +60,12 @@ public sealed partial class GameData
     /// </summary>
     public bool CanLeave(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
 
-    public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, 17115, uniqueId);
+    public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, callSite: 17115, uniqueId);
     public void SetCharacterLockStatus(uint xid, bool lockEnable) =>
-        Send(MsgV8.ModifyPartyWarehouseLockStatus, 122222276, new[] { xid }, lockEnable ? 1 : 0);
+        Send(MsgV8.ModifyPartyWarehouseLockStatus, callSite: 122222276, new[] { xid }, lockEnable ? 1 : 0);
 
-    public KorvoUsefulSizeParameter GetPartyWarehouseUsefulSize() => Read<KorvoUsefulSizeParameter>(MsgV8.ReadPartyWarehouseUsefulSize, 17123);
-    public int IncreasePartyWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreasePartyWarehouseUsefulSize, 17125, (int)rewardIndex);
+    public KorvoUsefulSizeParameter GetPartyWarehouseUsefulSize() => Read<KorvoUsefulSizeParameter>(MsgV8.ReadPartyWarehouseUsefulSize, callSite: 17123);
+    public int IncreasePartyWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreasePartyWarehouseUsefulSize, callSite: 17125, (int)rewardIndex);
     public bool IsFullSizeMemberWarehouse() => IsFull(GetPartyWarehouseUsefulSize());
 
     /// <summary>Returns the kinds of characters that belong to no party.</summary>
@@ -73,28 +73,28 @@ public sealed partial class GameData
         [.. partyWarehouse_.Where(status => status.GetUnitId() == 0 && fits?.Invoke(status) != false).Select(status => status.GetCreatureIndex()).Distinct()];
 
     public dg.creature.DataInfo ReadCreatureDataInfo(dg.creature.Index creatureIndex) =>
-        ReadOrFail<dg.creature.DataInfo>(MsgV8.ReadCreatureDataInfo, 143, (int)creatureIndex);
+        ReadOrFail<dg.creature.DataInfo>(MsgV8.ReadCreatureDataInfo, callSite: 143, (int)creatureIndex);
     public KorvoCreatureDataInfoLite ReadCreatureDataInfoLite(dg.creature.Index creatureIndex) =>
-        ReadOrFail<KorvoCreatureDataInfoLite>(MsgV8.ReadCreatureDataInfoLite, 431, (int)creatureIndex);
+        ReadOrFail<KorvoCreatureDataInfoLite>(MsgV8.ReadCreatureDataInfoLite, callSite: 431, (int)creatureIndex);
     public xd.PartyExplanation.DataInfo GetPartyExplanationDataInfo(dg.creature.Index index) =>
-        Read<xd.PartyExplanation.DataInfo>(MsgV8.ReadPartyExplanationDataInfo, 92911, (int)index);
+        Read<xd.PartyExplanation.DataInfo>(MsgV8.ReadPartyExplanationDataInfo, callSite: 92911, (int)index);
 
     public KorvoCreatureAttrParameterOnGround GetCreatureAttrParameterOnGround(int uniqueId) =>
-        Read<KorvoCreatureAttrParameterOnGround>(MsgV8.ReadCreatureAttrOnGround, 173, uniqueId);
+        Read<KorvoCreatureAttrParameterOnGround>(MsgV8.ReadCreatureAttrOnGround, callSite: 173, uniqueId);
     public KorvoCreatureAttrParameterOnGroundLite GetCreatureAttrParameterOnGroundLite(int uniqueId) =>
-        Read<KorvoCreatureAttrParameterOnGroundLite>(MsgV8.ReadCreatureAttrOnGroundLite, 17311, uniqueId);
+        Read<KorvoCreatureAttrParameterOnGroundLite>(MsgV8.ReadCreatureAttrOnGroundLite, callSite: 17311, uniqueId);
 
     /// <summary>Returns the values that a kind of character has at the given level.</summary>
     public KorvoCreatureProductResult GetCreatureDataInfoSpecificLevel(int level, int index, int rarityOffSet)
     {
         var question = new KorvoCreatureProductParameter { level = (short)level, index = (uint)index, rarityOffset = (byte)rarityOffSet };
-        return Ask<KorvoCreatureProductResult>(MsgV8.ReadCreatureProduct, 90284, question);
+        return Ask<KorvoCreatureProductResult>(MsgV8.ReadCreatureProduct, callSite: 90284, question);
     }
 
     /// <summary>Returns the name of a character, followed by its reading in kana.</summary>
     public string[] GetPartyExplanationName(dg.creature.Index index)
     {
-        var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, 142232, (int)index);
+        var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, callSite: 142232, (int)index);
         return
         [
             KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2),

@@ -26,13 +26,13 @@ public sealed partial class GameData
         CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_MULTI_PATTACK, CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_MULTI_SATTACK,
     ];
 
-    public dg.xclass.DataInfo GetClassDataInfo(dg.xclass.Index classIndex) => Read<dg.xclass.DataInfo>(MsgV8.ReadClassDataInfo, 141, (int)classIndex);
+    public dg.xclass.DataInfo GetClassDataInfo(dg.xclass.Index classIndex) => Read<dg.xclass.DataInfo>(MsgV8.ReadClassDataInfo, callSite: 141, (int)classIndex);
     public string GetClassName(dg.xclass.Index classindex) =>
         new XString.ID((MESSAGE_MD_DATABASE_CLASS_NAME)GetClassDataInfo(classindex).MessageId).GetString();
 
     /// <summary>Returns the classes that exist now, sorted as lists show them.</summary>
     public List<dg.xclass.Index> GetDefinedClassIndexList() =>
-        [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
+        [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, callSite: 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];
 
     /// <summary>Returns the classes that lists show: those before the first hidden class. Even visible classes after it are left out.</summary>
@@ -50,14 +50,14 @@ public sealed partial class GameData
         "LEADER_THUMBNAIL_" + ConvertKorvoString(GetClassDataInfo(classIndex).ClassThumbnailId);
 
     public List<Node> GetClassLevelDataInfoList(dg.xclass.Index classIndex) =>
-        [.. ReadIndexes<NodeIndex>(MsgV8.ReadClassLevelIndexList, 159, Const.ArrayLimit.ClassLevelIndex, (int)classIndex)
-            .Select(index => Read<Node>(MsgV8.ReadClassLevelDataInfo, 160, (int)index))];
-    public Node GetClassLevelDataInfo(NodeIndex index) => Read<Node>(MsgV8.ReadClassLevelDataInfo, 161, (int)index);
+        [.. ReadIndexes<NodeIndex>(MsgV8.ReadClassLevelIndexList, callSite: 159, Const.ArrayLimit.ClassLevelIndex, (int)classIndex)
+            .Select(index => Read<Node>(MsgV8.ReadClassLevelDataInfo, callSite: 160, (int)index))];
+    public Node GetClassLevelDataInfo(NodeIndex index) => Read<Node>(MsgV8.ReadClassLevelDataInfo, callSite: 161, (int)index);
 
     public bool IsRememberClassSkill(Node dataInfo, uint lc_data)
     {
         if (dataInfo.index == 0) return true;
-        if (lc_data == 0) lc_data = Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, 162).bitmap[dataInfo.classIndex];
+        if (lc_data == 0) lc_data = Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 162).bitmap[dataInfo.classIndex];
         return (lc_data >> dataInfo.GetBitIndex() & 1) != 0;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class GameData
 
     /// <summary>Returns for each class how many nodes the player could learn now.</summary>
     public short[] GetClassRankEnableAttentionNumber() =>
-        Read<KorvoClassLevelEnableAttentionNumber>(MsgV8.ReadClassLevelEnableAttentionNumber, 15616222).count;
+        Read<KorvoClassLevelEnableAttentionNumber>(MsgV8.ReadClassLevelEnableAttentionNumber, callSite: 15616222).count;
     /// <summary>Returns how many nodes of all classes together the player could learn now.</summary>
     public int GetClassRankEnableAttentionNumberAll()
     {
@@ -130,10 +130,10 @@ public sealed partial class GameData
 
     /// <summary>Returns the price of a node, and whether the player can learn the node now.</summary>
     public KorvoClassLevelResult CheckClassLevelResult(NodeIndex classLevelIndex) =>
-        Read<KorvoClassLevelResult>(MsgV8.CheckClassLevel, 2102017, (int)classLevelIndex);
+        Read<KorvoClassLevelResult>(MsgV8.CheckClassLevel, callSite: 2102017, (int)classLevelIndex);
     /// <summary>Learns a node of the tree and pays its price.</summary>
     public KorvoClassLevelResult ModifyClassLevel(NodeIndex classLevelIndex) =>
-        Read<KorvoClassLevelResult>(MsgV8.ModifyClassLevel, 2102018, (int)classLevelIndex);
+        Read<KorvoClassLevelResult>(MsgV8.ModifyClassLevel, callSite: 2102018, (int)classLevelIndex);
 
     int CountLearnt(dg.xclass.Index classIndex, uint lc_data, Func<Node, bool> counts) =>
         GetClassLevelDataInfoList(classIndex).Count(node => counts(node) && IsRememberClassSkill(node, lc_data));

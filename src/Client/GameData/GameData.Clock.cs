@@ -24,5 +24,5 @@ public sealed partial class GameData
     /// Returns the start and end of a repeating period, such as a yearly event. If there is no such period now, returns the dates of the next one.
     /// </summary>
     public KorvoQelDateTimeFutureTableResult GetQelDateTimeFutureTable(int now, uint start, uint end) =>
-        Read<KorvoQelDateTimeFutureTableResult>(MsgV8.GetQelDateTimeFutureTable, 2323, now, (int)start, (int)end);
+        Read<KorvoQelDateTimeFutureTableResult>(MsgV8.GetQelDateTimeFutureTable, callSite: 2323, now, (int)start, (int)end);
 }

@@ -30,27 +30,27 @@ public sealed partial class GameData
     /// <param name="ignoreUnlock">Whether to include recipes that the player has not unlocked yet.</param>
     /// <param name="classIndex">Only recipes for the weapons of this class; NONE for all recipes.</param>
     public List<KorvoSynthItemIndexParameter> GetSynthItemRecipeIndexListCore(int categoryIndex, bool ignoreUnlock, dg.xclass.Index classIndex) =>
-        [.. ReadList<KorvoSynthItemIndexParameter>(MsgV8.ReadSynthItemRecipeIndexList, 152, RecipeMax, categoryIndex, 0, (int)classIndex)
+        [.. ReadList<KorvoSynthItemIndexParameter>(MsgV8.ReadSynthItemRecipeIndexList, callSite: 152, RecipeMax, categoryIndex, 0, (int)classIndex)
             .Where(recipe => ignoreUnlock || recipe.unlockFlag == 1)];
 
-    public bool IsAcquiringItemRecipe(dg.item.kind.Index setIndex) => Send(MsgV8.ReadSynthItemRecipeLockState, 148, (int)setIndex) != 0;
-    public void ClearSynthItemRecileNewIconFlag(int recipeIndex) => Send(MsgV8.ClearSynthItemRecipeNewIconFlag, 551551551, recipeIndex);
+    public bool IsAcquiringItemRecipe(dg.item.kind.Index setIndex) => Send(MsgV8.ReadSynthItemRecipeLockState, callSite: 148, (int)setIndex) != 0;
+    public void ClearSynthItemRecileNewIconFlag(int recipeIndex) => Send(MsgV8.ClearSynthItemRecipeNewIconFlag, callSite: 551551551, recipeIndex);
 
     /// <summary>Returns how many unlocked recipes are marked as new, for each group of items.</summary>
     public KorvoSynthItemRecipeAttentionNumberResult ReadSynthItemRecipeAttentionNumber() =>
-        Read<KorvoSynthItemRecipeAttentionNumberResult>(MsgV8.ReadSynthItemRecipeAttentionNumber, 551551552);
+        Read<KorvoSynthItemRecipeAttentionNumberResult>(MsgV8.ReadSynthItemRecipeAttentionNumber, callSite: 551551552);
 
     public string GetRecipeNameByItemIndex(dg.item.Index itemIndex) => GetRecipeNameCore((int)itemIndex);
     public string GetRecipeNameByRecipeIndex(xd.SynthItemRecipe.Index recipeIndex) => GetRecipeNameCore((int)recipeIndex);
-    public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, 15156, id).str);
+    public string GetRecipeNameCore(int id) => KorvoCharToString(Read<KorvoSynthItemRecipeName>(MsgV8.ReadSynthItemRecipeName, callSite: 15156, id).str);
 
     /// <summary>Always returns an empty list. Recipes only use up home items such as materials, and never equipment.</summary>
     public uint[] GetSynthItemEnableItemXIDArray(int recipeIndex) =>
-        ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, 149, MaterialMax, recipeIndex);
+        ReadIndexes<uint>(MsgV8.ReadSynthItemEnableItemXID, callSite: 149, MaterialMax, recipeIndex);
     public xd.SynthItemRecipe.DataInfo GetSynthItemRecipeDataInfo(xd.SynthItemRecipe.Index index) =>
-        Read<xd.SynthItemRecipe.DataInfo>(MsgV8.ReadSynthItemRecipeDataInfo, 150, (int)index);
+        Read<xd.SynthItemRecipe.DataInfo>(MsgV8.ReadSynthItemRecipeDataInfo, callSite: 150, (int)index);
 
     public ResultCode CheckCreateSynthItem(int recipeIndex) => SynthItem(MsgV8.CheckSynthItem, recipeIndex);
     public ResultCode ExecuteCreateSynthItem(int recipeIndex) => SynthItem(MsgV8.ExecuteSynthItem, recipeIndex);
-    static ResultCode SynthItem(MsgV8 message, int recipe) => (ResultCode)Read<KorvoSynthItemResult>(message, 153, recipe).result;
+    static ResultCode SynthItem(MsgV8 message, int recipe) => (ResultCode)Read<KorvoSynthItemResult>(message, callSite: 153, recipe).result;
 }

@@ -24,27 +24,27 @@ public sealed partial class GameData
             throw new ArgumentException($"The key of a run has {entry.passPhrase.Length} characters, not {passPhrase.Length}.");
         passPhrase.CopyTo(entry.passPhrase);
 
-        int result = Send(MsgV8.IsEnterDungeon, 145, entry, 0, isRescue ? 1 : 0);
+        int result = Send(MsgV8.IsEnterDungeon, callSite: 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
-        return ThrowIfRefused(Send(MsgV8.EnterDungeon, 146, entry));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon, callSite: 146, entry));
     }
 
     /// <summary>Returns a new id for a run in the play log. Each call increases the id, even if the party does not enter the dungeon.</summary>
-    public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, 900003);
+    public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, callSite: 900003);
 
     /// <summary>Resumes a run that the player has suspended. A refusal throws an exception.</summary>
     public ResultCode EnterDungeon_Suspend(int partyUnitIndex)
     {
         UiaData.Instance.PlayLog.EnterDungen();
         UiaData.Instance.SendUsedEventPointToNative();
-        return ThrowIfRefused(Send(MsgV8.EnterDungeon_Suspend, 3145, partyUnitIndex));
+        return ThrowIfRefused(Send(MsgV8.EnterDungeon_Suspend, callSite: 3145, partyUnitIndex));
     }
 
     static ResultCode ThrowIfRefused(int result) => result == 0 ? ResultCode.NoError
         : throw new Native.KorvoAPIException(MsgV8.EnterDungeon, (ResultCode)result, $"EdiAPI.EnterDungeon failed, result = {result}");
 
-    public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, 3145,
+    public ResultCode IsEnterDungeon_Reborn(dg.dungeon.Index dungeonIndex, int unitIndex) => (ResultCode)Send(MsgV8.IsEnterDungeon_Reborn, callSite: 3145,
         new KorvoEnterDungeonParameter { dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex });
 
     /// <summary>Returns whether the dungeon has entry conditions that the chosen party does not meet.</summary>
@@ -55,7 +55,7 @@ public sealed partial class GameData
     public KorvoEnterDungeonResultByJCost IsEnterDungeonByJCost(dg.dungeon.Index dungeonIndex, int partyNo, bool hasGuest)
     {
         var answer = new KorvoEnterDungeonResultByJCost();
-        int result = Send(MsgV8.IsEnterDungeon_ByJCost, 3146, answer, (int)dungeonIndex, partyNo, hasGuest ? 1 : 0);
+        int result = Send(MsgV8.IsEnterDungeon_ByJCost, callSite: 3146, answer, (int)dungeonIndex, partyNo, hasGuest ? 1 : 0);
         if ((ResultCode)result == ResultCode.EnterDungeonError_InvalidJCost) Check(result, "EdiAPI.EnterDungeon");
         return answer;
     }
@@ -133,10 +133,10 @@ public sealed partial class GameData
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
 
     /// <summary>Gives the chosen party a helper for the tutorial's dungeon, in case its helper is missing.</summary>
-    public void SetEmergencySukettoForTutorialError() => Send(MsgV8.SetEmergencySukettoForTutorialError, 1435);
+    public void SetEmergencySukettoForTutorialError() => Send(MsgV8.SetEmergencySukettoForTutorialError, callSite: 1435);
 
     /// <summary>Tells the game core that the next run is a rescue of another player's party.</summary>
-    public void WriteRescueExecute(KorvoRescueExecuteParameter rescueExecuteParameter) => Send(MsgV8.WriteRescueExecute, 203, rescueExecuteParameter);
+    public void WriteRescueExecute(KorvoRescueExecuteParameter rescueExecuteParameter) => Send(MsgV8.WriteRescueExecute, callSite: 203, rescueExecuteParameter);
 
-    public void DeleteDungeonLocalStorageFile(int unitIndex) => Send(MsgV8.DeleteDungeonLocalStorageFile, 204, unitIndex);
+    public void DeleteDungeonLocalStorageFile(int unitIndex) => Send(MsgV8.DeleteDungeonLocalStorageFile, callSite: 204, unitIndex);
 }

@@ -9,7 +9,7 @@ public sealed partial class GameData
     public KorvoItemSelectMarker[] GetItemEquipArray(int uniqueId)
     {
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        Send(MsgV8.ReadPartyItemEquip, 175, items, uniqueId);
+        Send(MsgV8.ReadPartyItemEquip, callSite: 175, items, uniqueId);
         return items;
     }
 
@@ -23,20 +23,21 @@ public sealed partial class GameData
     public bool RemoveItemEquip(int uniqueId, int method, bool updateflag) =>
         ChangeEquip(itemXid: 0, uniqueId, method, updateflag, "SE_MO_EQUIP_REMOVE");
 
-    public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, 176,
+    public bool SetItemEquipCore(int itemXid, int uniqueId, int method) => 0 == Send(MsgV8.ModifyItemEquip, callSite: 176,
         new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method });
 
     /// <summary>Returns the ids of the items that the character could wear in a slot instead of the current one.</summary>
     /// <param name="method">The slot, one of <see cref="ItemEquipMethod"/>.</param>
     public uint[] GetItemEquipEnableList(int uniqueId, int method) => Array.ConvertAll(
-        ReadList<KorvoItemEquipEnableListParameter>(MsgV8.ReadItemEquipEnableList, 3234, Const.GameData.ItemWarehouseMax, uniqueId, method), item => item.itemXID);
+        ReadList<KorvoItemEquipEnableListParameter>(MsgV8.ReadItemEquipEnableList, callSite: 3234, Const.GameData.ItemWarehouseMax, uniqueId, method),
+        item => item.itemXID);
 
     /// <summary>Returns the values that a character would have with an item; null if the character cannot wear the item.</summary>
     public KorvoCreatureAttrParameterOnGround? CheckItemEquip(int itemXid, int uniqueId, int method)
     {
         var question = new KorvoItemEquipParameter { itemXID = (uint)itemXid, partyXID = (uint)uniqueId, method = method };
         var valuesWithItem = new KorvoCreatureAttrParameterOnGround();
-        int result = Send(MsgV8.CheckItemEquip, 93405, new object[] { question, valuesWithItem });
+        int result = Send(MsgV8.CheckItemEquip, callSite: 93405, new object[] { question, valuesWithItem });
         return result == 0 ? valuesWithItem : null;
     }
 

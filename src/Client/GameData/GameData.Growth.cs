@@ -11,21 +11,21 @@ public sealed partial class GameData
     // Fusion: a character learns from other characters, who are used up. GetCharacterStrengtheningReadSynthPartyResult returns the result of the last check or
     // fusion.
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
-        Send(MsgV8.CheckSynthParty, 169, synthPartyParameter);
+        Send(MsgV8.CheckSynthParty, callSite: 169, synthPartyParameter);
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
-        Send(MsgV8.ExecuteSynthParty, 170, synthPartyParameter);
-    public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, 171);
+        Send(MsgV8.ExecuteSynthParty, callSite: 170, synthPartyParameter);
+    public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, callSite: 171);
 
     /// <summary>Returns whether the character has reached the highest rank that it can learn from other characters.</summary>
     public bool IsCharacterRankMax(int xid) =>
-        (ResultCode)Send(MsgV8.CheckSynthPartyLite, 878722, new KorvoSynthPartyParameter { sourceXID = (uint)xid })
+        (ResultCode)Send(MsgV8.CheckSynthPartyLite, callSite: 878722, new KorvoSynthPartyParameter { sourceXID = (uint)xid })
             is CheckSynthPartyLiteError_MaxRank or CheckSynthPartyLiteError_MaxLevelAndMaxRank;
 
     // Limit break: raises the character's rarity.
     public KorvoPartyLimitterResult CheckPartyLimitterParam(KorvoPartyLimitterParameter limitParam, int optionValue) =>
-        Ask<KorvoPartyLimitterResult>(MsgV8.CheckPartyLimitter, 172212, limitParam, optionValue);
+        Ask<KorvoPartyLimitterResult>(MsgV8.CheckPartyLimitter, callSite: 172212, limitParam, optionValue);
     public KorvoPartyLimitterResult ExcusePartyLimitterParam(KorvoPartyLimitterParameter limitParam) =>
-        Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, 172212, limitParam);
+        Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, callSite: 172212, limitParam);
 
     /// <summary>Returns whether the character itself is ready for a limit break. The player may still lack money or characters to use up.</summary>
     public bool IsCharacterOverLimitProssible(int xid) => CheckLimit(xid) is not (
@@ -35,9 +35,9 @@ public sealed partial class GameData
 
     // Awakening: turns a character into its awakened form.
     public KorvoPartyAwakeResult CheckPartyAwakeParam(KorvoPartyAwakeParameter awakeParam, bool parameterCheck) =>
-        Ask<KorvoPartyAwakeResult>(MsgV8.CheckPartyAwake, 91443, awakeParam, parameterCheck ? 1 : 0);
+        Ask<KorvoPartyAwakeResult>(MsgV8.CheckPartyAwake, callSite: 91443, awakeParam, parameterCheck ? 1 : 0);
     public KorvoPartyAwakeResult ExecutePartyAwake(KorvoPartyAwakeParameter awakeParam) =>
-        Ask<KorvoPartyAwakeResult>(MsgV8.ExecutePartyAwake, 91443, awakeParam);
+        Ask<KorvoPartyAwakeResult>(MsgV8.ExecutePartyAwake, callSite: 91443, awakeParam);
 
     /// <summary>Returns whether the character itself is ready to awaken. The player may still lack money or materials.</summary>
     public bool IsCharacterAwakeProssible(int xid) =>

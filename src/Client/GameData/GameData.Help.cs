@@ -8,5 +8,6 @@ public sealed partial class GameData
     const int MaxHelpPages = 200;
 
     /// <summary>Returns all help lists and help pages, sorted as the player sees them.</summary>
-    public KorvoHelpParameter[] ReadHelp() => [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, 8082, MaxHelpPages).OrderBy(page => page.number)];
+    public KorvoHelpParameter[] ReadHelp() =>
+        [.. ReadList<KorvoHelpParameter>(MsgV8.ReadHelpParameter, callSite: 8082, MaxHelpPages).OrderBy(page => page.number)];
 }

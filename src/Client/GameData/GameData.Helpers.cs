@@ -15,19 +15,19 @@ public sealed partial class GameData
     /// lends to others.
     /// </summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
-        ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
+        ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, callSite: 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
     /// <summary>Returns a newly made character as a JSON text.</summary>
     /// <param name="equipment">What the character wears, at most three items.</param>
     public string CreateTemporaryPartyToPcJSON(KorvoCreatePartyParameter character, KorvoCreateItemParameter[] equipment)
     {
         object[] parts = [character, .. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => equipment.ElementAtOrDefault(slot) ?? new())];
-        return ReadJSON(MsgJSON.CreateTemporaryPartyToPcJSON, 3008, "EdiAPI.CreateTemporaryPartyToPcJSON", load: parts);
+        return ReadJSON(MsgJSON.CreateTemporaryPartyToPcJSON, callSite: 3008, "EdiAPI.CreateTemporaryPartyToPcJSON", load: parts);
     }
 
     /// <summary>Adds a helper to a party for its next run.</summary>
     public void WriteSukettoFromPcJSON(string json, int unitIndex) =>
-        Check(Send(MsgJSON.WriteSukettoFromPcJSON, 167, json, unitIndex), "WriteSukettoFromPcJSON");
+        Check(Send(MsgJSON.WriteSukettoFromPcJSON, callSite: 167, json, unitIndex), "WriteSukettoFromPcJSON");
 
     /// <summary>Tells the game core which player the helper belongs to.</summary>
     /// <param name="foreignerMode">The player's relation to the helper's owner, one of <see cref="ForeignerMode"/>.</param>
@@ -35,13 +35,13 @@ public sealed partial class GameData
     {
         var owner = new KorvoSukettoUserNameAndIdParameter { id0 = id0, id1 = id1, foreignerMode = foreignerMode, guildLevel = guildLevel };
         SkUtil.SetKorvoCharArray([.. friendName.Take(owner.name.Length - 1)], owner.name);
-        Check(Send(MsgV8.WriteSukettoUserNameAndId, 168, owner), "EdiAPI.WriteFriendUserName");
+        Check(Send(MsgV8.WriteSukettoUserNameAndId, callSite: 168, owner), "EdiAPI.WriteFriendUserName");
     }
 
     /// <summary>Reads another player's character from a JSON text.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
-        Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, 168, json),
+        Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, callSite: 168, json),
             "EdiAPI.ConvertFriendSpecialJSONToPartyWarehouse:KorvoConst.MsgV8.WritePrivateRoomFromPcJSON");
         return ReadPrivateRoom2();
     }
@@ -51,19 +51,19 @@ public sealed partial class GameData
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
         // The game core fills these records with the other player's character that it has read last, and with the character's equipment.
-        Send(MsgV8.ReadPrivateRoom2, 169, new object[] { character, items[0], items[1], items[2] });
+        Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
         return status;
     }
 
     // These methods return and choose the character that the player lends to others.
-    public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, 19802);
+    public int ReadTransferSuketto() => Send(MsgJSON.ReadTransferSukettoXID, callSite: 19802);
     public int WriteTransferSuketto(int xid) => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteTransferSukettoXID, new(19803), xid);
 
     /// <summary>Returns when a guest last helped, and how often it helped on that day.</summary>
-    public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, 82915, xid);
-    public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, 82916, obj);
+    public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, callSite: 82915, xid);
+    public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, callSite: 82916, obj);
 
     /// <summary>
     /// Returns the guests that can help in a dungeon, the most important first. The list is empty if the game core does not answer.
@@ -82,7 +82,7 @@ public sealed partial class GameData
             int lowest = rightLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE;
             // The game core returns guests below this level.
             int endLevel = rightLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
-            return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, 82914, Const.GameData.AdministerGuestMax,
+            return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, callSite: 82914, Const.GameData.AdministerGuestMax,
                 (int)dungeonIndex, Math.Max(1, lowest), endLevel);
         }
         catch (Exception error)

@@ -7,7 +7,7 @@ namespace Quorlane.Client;
 public sealed partial class GameData
 {
     public List<KorvoHomeItemSet> GetHomeItemList() =>
-        [.. ReadList<KorvoHomeItemSet>(MsgV8.ReadHomeItem, 155, Const.GameData.HomeItemMax, 0, Const.GameData.HomeItemMax)
+        [.. ReadList<KorvoHomeItemSet>(MsgV8.ReadHomeItem, callSite: 155, Const.GameData.HomeItemMax, 0, Const.GameData.HomeItemMax)
             .Where(item => item.index != 0 && item.count != 0)];
     public int GetHomeItemNum(dg.item.Index homeItemIndex) => GetHomeItemList().Find(item => item.index == (uint)homeItemIndex)?.count ?? 0;
 
@@ -20,7 +20,7 @@ public sealed partial class GameData
         foreach (var (index, count) in itemDic) items[index] = (ushort)Math.Min(items.GetValueOrDefault(index) + count, ushort.MaxValue);
     });
 
-    public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, 938314, deleteList.ToArray());
+    public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, callSite: 938314, deleteList.ToArray());
 
     /// <summary>
     /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused elements of the array have the
@@ -29,7 +29,7 @@ public sealed partial class GameData
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
         var items = ABS_UTIL.NewArray<KorvoHomeItemViewListResult>(Const.ArrayLimit.HomeItemViewList);
-        Send(MsgV8.ReadHomeItemViewList, 19873456, items, GetTimeQelTime());
+        Send(MsgV8.ReadHomeItemViewList, callSite: 19873456, items, GetTimeQelTime());
         return items;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class GameData
     {
         // Send the indexes of the items. The game core replaces each index by the state of that item.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
-        Send(MsgV8.ReadItemBookState, 1554234, states);
+        Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 
         bool[] isNew = new bool[korvoHomeItemViewListResult.Length];
         int nextState = 0;
@@ -51,9 +51,9 @@ public sealed partial class GameData
         return isNew;
     }
 
-    public void ClearItemBookNewIconFlag() => Send(MsgV8.ClearItemBookNewIconFlag, 15345345);
+    public void ClearItemBookNewIconFlag() => Send(MsgV8.ClearItemBookNewIconFlag, callSite: 15345345);
     public xd.HomeItem.DataInfo ReadHomeItemDataInfo(xd.HomeItem.Index itemIndex) =>
-        Read<xd.HomeItem.DataInfo>(MsgV8.ReadHomeItemDataInfo, 938313, (int)itemIndex);
+        Read<xd.HomeItem.DataInfo>(MsgV8.ReadHomeItemDataInfo, callSite: 938313, (int)itemIndex);
 
     /// <summary>Exchanges materials for the next higher or lower grade. If the game core refuses, a dialog explains the reason.</summary>
     /// <param name="upperOrLower">0 for the higher grade, 1 for the lower grade.</param>
@@ -74,16 +74,16 @@ public sealed partial class GameData
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
-        var value = Read<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, 1231263, (int)row);
+        var value = Read<KorvoProbabilityValue>(MsgV8.ReadProbabilityValue, callSite: 1231263, (int)row);
         return value is { mode: 1, count: 2 } ? value.intValue[..2] : [0, 0];
     }
 
     /// <summary>Returns the decorations of the home screen that are in use now.</summary>
     public List<home.arrange.DataInfo> GetHomeArrangeEnableList() =>
-        [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
+        [.. ReadIndexes<home.arrange.Index>(MsgV8.ReadHomeArrangeIndexList, callSite: 990011, Const.ArrayLimit.HomeArrangeIndex, GetNowQelTime())
             .Select(GetHomeArrangeDataInfo)];
     public home.arrange.DataInfo GetHomeArrangeDataInfo(home.arrange.Index homeArrangeIndex) =>
-        Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, 938312, (int)homeArrangeIndex);
+        Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, callSite: 938312, (int)homeArrangeIndex);
 
     /// <summary>
     /// Returns the name of the background scene of the home screen for the current hour. Before the first scene of the day begins, the last scene of the
@@ -99,7 +99,7 @@ public sealed partial class GameData
     }
 
     static int ExchangeHomeItem(uint index, int count, int upperOrLower) =>
-        Send(MsgV8.UpperOrLowerHomeItem, 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
+        Send(MsgV8.UpperOrLowerHomeItem, callSite: 23424768, new KorvoHomeItemSet { index = index, count = (ushort)Math.Clamp(count, 0, ushort.MaxValue) },
             upperOrLower);
 
     /// <summary>Reads how many pieces of each home item the player has, changes these counts, and sends them all back to the game core.</summary>
@@ -107,6 +107,6 @@ public sealed partial class GameData
     {
         var items = GetHomeItemList().ToDictionary(item => item.index, item => item.count);
         change(items);
-        Send(MsgV8.WriteHomeItem, 151, items.Select(item => new KorvoHomeItemSet { index = item.Key, count = item.Value }).ToArray());
+        Send(MsgV8.WriteHomeItem, callSite: 151, items.Select(item => new KorvoHomeItemSet { index = item.Key, count = item.Value }).ToArray());
     }
 }

@@ -28,12 +28,12 @@ public sealed partial class GameData
     /// <summary>Returns how much premium currency the player has.</summary>
     public int GetMagicStone() => Player.GetVestrel()?.Total ?? 0;
 
-    public int GetMoney() => _Money ??= ReadMoney(MoneySlot, 156);
+    public int GetMoney() => _Money ??= ReadMoney(MoneySlot, callSite: 156);
     /// <summary>Returns the player's junk points, which come from items that were sold or taken apart.</summary>
-    public int GetGarakutaPoint() => _GarakutaPoint ??= ReadMoney(GarakutaSlot, 157);
+    public int GetGarakutaPoint() => _GarakutaPoint ??= ReadMoney(GarakutaSlot, callSite: 157);
     /// <summary>Returns the support points, which the player earns by helping other players.</summary>
-    public int GetRestructurePoint() => _RestructurePoint ??= ReadMoney(RestructureSlot, 19704);
-    public int GetRestructurePointForUse() => ReadMoney(RestructureSlot, 19704);
+    public int GetRestructurePoint() => _RestructurePoint ??= ReadMoney(RestructureSlot, callSite: 19704);
+    public int GetRestructurePointForUse() => ReadMoney(RestructureSlot, callSite: 19704);
 
     public int GetMoneyForLog()
     {
@@ -43,25 +43,25 @@ public sealed partial class GameData
 
     /// <summary>Adds money to the player's account.</summary>
     /// <param name="money">The amount to add. A negative amount is taken away.</param>
-    public void AddMoney(int money) => _Money = Read<KorvoMoneyParameter>(MsgV8.AddMoney, 156, MoneySlot, money).value;
+    public void AddMoney(int money) => _Money = Read<KorvoMoneyParameter>(MsgV8.AddMoney, callSite: 156, MoneySlot, money).value;
 
     /// <summary>Adds support points, or takes them away if the amount is negative. Returns the new number of points.</summary>
     public int AddRestructurePoint(int amount)
     {
-        _RestructurePoint = Read<KorvoMoneyParameter>(MsgV8.AddMoney, 19705, RestructureSlot, amount).value;
+        _RestructurePoint = Read<KorvoMoneyParameter>(MsgV8.AddMoney, callSite: 19705, RestructureSlot, amount).value;
         return _RestructurePoint.Value;
     }
 
     public int CalcRestructurePoint(int quantity) =>
-        Send(MsgV8.PayRestructurePoint, 2323, new KorvoPayRestructurePointParameter { payIndex = 1, count = quantity });
+        Send(MsgV8.PayRestructurePoint, callSite: 2323, new KorvoPayRestructurePointParameter { payIndex = 1, count = quantity });
 
-    public KorvoUserLevelParameter GetUserLevelParameter() => _UserLevelParam ??= Read<KorvoUserLevelParameter>(MsgV8.ReadUserLevel, 185);
-    public dg.user.level.DataInfo ReadUserLevelDataInfo(int level) => Read<dg.user.level.DataInfo>(MsgV8.ReadUserLevelDataInfo, 1801, level);
+    public KorvoUserLevelParameter GetUserLevelParameter() => _UserLevelParam ??= Read<KorvoUserLevelParameter>(MsgV8.ReadUserLevel, callSite: 185);
+    public dg.user.level.DataInfo ReadUserLevelDataInfo(int level) => Read<dg.user.level.DataInfo>(MsgV8.ReadUserLevelDataInfo, callSite: 1801, level);
     public int GetUserLevel() => GetUserLevelParameter().level;
 
     /// <summary>Tells the game core how many event points the player has spent on lotteries.</summary>
-    public void WriteUsedEventPoint(KorvoUsedEventPointParameter used) => Send(MsgV8.WriteUsedEventPoint, 4170, used);
-    public KorvoEventPointResult ReadInnerEventPointAll() => Read<KorvoEventPointResult>(MsgV8.ReadInnerEventPointAll, 3323);
+    public void WriteUsedEventPoint(KorvoUsedEventPointParameter used) => Send(MsgV8.WriteUsedEventPoint, callSite: 4170, used);
+    public KorvoEventPointResult ReadInnerEventPointAll() => Read<KorvoEventPointResult>(MsgV8.ReadInnerEventPointAll, callSite: 3323);
 
     static int ReadMoney(int slot, int callSite) => Read<KorvoMoneyParameter>(MsgV8.ReadMoney, callSite, slot).value;
 }

@@ -24,16 +24,16 @@ public sealed partial class GameData
     public uint[] ReadGameOption()
     {
         var words = new uint[Const.GameData.GameOptionIndexMax];
-        int count = Send(MsgV8.ReadGameOption, 3193, words);
+        int count = Send(MsgV8.ReadGameOption, callSite: 3193, words);
         return count == words.Length ? words : throw new InvalidOperationException($"EdiAPI.ReadGameOption failed, result = {count}");
     }
 
-    public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, 3194, idx, (int)val), "EdiAPI.WriteGameOption");
+    public void WriteGameOption(int idx, uint val) => Check(Send(MsgV8.WriteGameOption, callSite: 3194, idx, (int)val), "EdiAPI.WriteGameOption");
     /// <summary>Returns the index of the set of party options that is in use.</summary>
-    public int ReadGameOptionPage() => Send(MsgV8.ReadGameOptionPage, 2183);
-    public void WriteGameOptionPage(int page) => Send(MsgV8.WriteGameOptionPage, 2123, page);
-    public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, 3495, idx);
-    public int WriteExOptionData(int idx, int val) => Send(MsgV8.WriteExOptionData, 3496, idx, val);
+    public int ReadGameOptionPage() => Send(MsgV8.ReadGameOptionPage, callSite: 2183);
+    public void WriteGameOptionPage(int page) => Send(MsgV8.WriteGameOptionPage, callSite: 2123, page);
+    public int ReadExOptionData(int idx) => Send(MsgV8.ReadExOptionData, callSite: 3495, idx);
+    public int WriteExOptionData(int idx, int val) => Send(MsgV8.WriteExOptionData, callSite: 3496, idx, val);
 
     public void SetWalkSpeed(int speed)
     {

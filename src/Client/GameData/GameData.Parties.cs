@@ -27,21 +27,21 @@ public sealed partial class GameData
 
     /// <summary>Saves the members of a party. If the game core refuses, a dialog explains the reason.</summary>
     public bool SetPartyUnitData(int unitId, KorvoWritePartyUnitParameter korvoPatyMaker) =>
-        ShowRefusal(Send(MsgV8.WritePartyUnit, 165, korvoPatyMaker, unitId)) == 0;
+        ShowRefusal(Send(MsgV8.WritePartyUnit, callSite: 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Fills a party with the members that suit a dungeon best.</summary>
     /// <returns>An error code if no character is available, or if the party is away. In that case, the party keeps its members.</returns>
     public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
-        (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, 20201111, partyPrisetNum, (int)dungeonIndex);
+        (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, callSite: 20201111, partyPrisetNum, (int)dungeonIndex);
 
     /// <summary>Gives the party's members the equipment that suits a dungeon best.</summary>
     public int SetupEquipItemRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
-        ShowRefusal(Send(MsgV8.SetupEquipItemRecommended, 20201111, partyPrisetNum, (int)dungeonIndex));
+        ShowRefusal(Send(MsgV8.SetupEquipItemRecommended, callSite: 20201111, partyPrisetNum, (int)dungeonIndex));
 
     static KorvoPartyUnitMarker[] ReadPartyUnits(MsgV8 message)
     {
         var units = ABS_UTIL.NewArray<KorvoPartyUnitMarker>(MAX_PARTY_UNIT);
-        Send(message, 164, units);
+        Send(message, callSite: 164, units);
         return units;
     }
 

@@ -45,13 +45,13 @@ public sealed partial class GameData
         }
     }
 
-    public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, 19700, partyUnitIndex);
+    public ResultCode ExitDungeonGiveupRescue(int partyUnitIndex) => (ResultCode)Send(MsgV8.ExitDungeon_GiveupRescue, callSite: 19700, partyUnitIndex);
 
     /// <summary>Revives a fallen party, so that it continues the run or goes home.</summary>
     public ResultCode EnterDungeonReborn(int partyUnitIndex, bool isEscape)
     {
         UiaData.Instance.SendUsedEventPointToNative();
-        return (ResultCode)Send(MsgV8.EnterDungeon_Reborn, 19701, partyUnitIndex, isEscape ? RebornRescueMode.Return : RebornRescueMode.Continue);
+        return (ResultCode)Send(MsgV8.EnterDungeon_Reborn, callSite: 19701, partyUnitIndex, isEscape ? RebornRescueMode.Return : RebornRescueMode.Continue);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public sealed partial class GameData
 
     /// <summary>Returns the support points that a rescuer earns.</summary>
     public int ReadDungeonRescuePoint(dg.dungeon.Index dungeonIndex, int startFloorIndex, int deadFloorIndex) =>
-        Send(MsgV8.ReadDungeonRescuePoint, 82917, (int)dungeonIndex, startFloorIndex, deadFloorIndex);
+        Send(MsgV8.ReadDungeonRescuePoint, callSite: 82917, (int)dungeonIndex, startFloorIndex, deadFloorIndex);
 
     public List<PartyStatus> GetHospitalizationPartyStatus() => partyWarehouse_.FindAll(status => status.IsInHospital());
 
@@ -87,7 +87,7 @@ public sealed partial class GameData
     public List<int> GetLeaveHospitalXids() => GetLeaveHospitalPartyStatus().ConvertAll(status => status.GetUniqueId());
 
     public ResultCode RecoveryFromHospitalization(int xid0, int xid1, int xid2) =>
-        (ResultCode)Send(MsgV8.RecoveryFromHospitalization, 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
+        (ResultCode)Send(MsgV8.RecoveryFromHospitalization, callSite: 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
     /// <summary>
     /// Lets characters leave hospital, in several messages to the game core if there are many. Stops at the first message that the game core refuses, and
@@ -109,9 +109,9 @@ public sealed partial class GameData
     public bool IsPartyInHospital(int partyIndex) => MembersOf(partyIndex).Any(member => member.IsInHospital());
 
     /// <summary>Returns how many items the player has that let one character leave hospital early.</summary>
-    public int GetDischargeOneCount() => Send(MsgV8.ReadDischargeOneCount, 909090);
+    public int GetDischargeOneCount() => Send(MsgV8.ReadDischargeOneCount, callSite: 909090);
     /// <summary>Returns how many items the player has that let a whole party leave hospital early.</summary>
-    public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, 909090);
+    public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, callSite: 909090);
 
     /// <summary>
     /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, the dialog only says so.

@@ -99,10 +99,10 @@ public sealed partial class GameData
     }
 
     /// <summary>Highlights a party member or monster on the floor, so that the player sees where it is.</summary>
-    public static void Highlight(uint who) => Send(MsgV8.PointupPlayerInDungeon, 3415, (int)who);
+    public static void Highlight(uint who) => Send(MsgV8.PointupPlayerInDungeon, callSite: 3415, (int)who);
 
-    public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, 900001);
-    public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, 900002);
+    public void WriteNativeTimer() => Send(MsgV8.WriteNativeTimer, callSite: 900001);
+    public void ReadNativeTimer() => Send(MsgV8.ReadNativeTimer, callSite: 900002);
 
     /// <summary>Returns the next lines of the run's play log, which are sent to the server.</summary>
     public List<string> GetDungeonLog(int count)
@@ -112,9 +112,9 @@ public sealed partial class GameData
     }
 
     public KorvoCreatureAttrParameterInDungeon GetCreatureAttrParameterInDungeon(int uniqueId) =>
-        Read<KorvoCreatureAttrParameterInDungeon>(MsgV8.ReadCreatureAttrInDungeon, 187, uniqueId);
+        Read<KorvoCreatureAttrParameterInDungeon>(MsgV8.ReadCreatureAttrInDungeon, callSite: 187, uniqueId);
     public KorvoCreatureAttrParameterInDungeon GetCreatureAttrParameterInDungeonSuketto(int uniqueId) =>
-        Read<KorvoCreatureAttrParameterInDungeon>(MsgV8.ReadSukettoCreatureAttrInDungeon, 187187, uniqueId);
+        Read<KorvoCreatureAttrParameterInDungeon>(MsgV8.ReadSukettoCreatureAttrInDungeon, callSite: 187187, uniqueId);
     public KorvoPartyUnitMarkerInDungeon ReadCurrentPartyUnitInDungeon() =>
-        Read<KorvoPartyUnitMarkerInDungeon>(MsgV8.ReadCurrentPartyUnitInDungeon, 23423459);
+        Read<KorvoPartyUnitMarkerInDungeon>(MsgV8.ReadCurrentPartyUnitInDungeon, callSite: 23423459);
 }

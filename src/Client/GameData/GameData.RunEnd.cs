@@ -10,30 +10,30 @@ public sealed partial class GameData
     const int AllRuns = 99;
 
     /// <summary>Returns 0 if no run was interrupted when the game last closed. Any other value identifies the party whose run was interrupted.</summary>
-    public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, 258);
+    public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, callSite: 258);
 
     /// <summary>Resumes the interrupted run.</summary>
     /// <returns>An error if the run's file cannot be read.</returns>
-    public static ResultCode SetDungeonFlag_DISCON() => (ResultCode)Send(MsgV8.SetDungeonFlag_DISCON, 259);
+    public static ResultCode SetDungeonFlag_DISCON() => (ResultCode)Send(MsgV8.SetDungeonFlag_DISCON, callSite: 259);
 
     /// <summary>
     /// Ends the runs of all parties, because the account has moved here from another device, and its runs are still on that device.
     /// </summary>
-    public static void ExitDungeon_SwitchMobileTerminal() => Send(MsgV8.ExitDungeon_SwitchMobileTerminal, 3196);
+    public static void ExitDungeon_SwitchMobileTerminal() => Send(MsgV8.ExitDungeon_SwitchMobileTerminal, callSite: 3196);
 
     /// <summary>Gives up the runs of all parties. The parties come home when the player's data is next loaded.</summary>
-    public static void DeleteDungeonLocalStorageFile() => Send(MsgV8.DeleteDungeonLocalStorageFile, 204, AllRuns);
+    public static void DeleteDungeonLocalStorageFile() => Send(MsgV8.DeleteDungeonLocalStorageFile, callSite: 204, AllRuns);
 
     /// <summary>Ends an interrupted run that the player does not continue. The party comes home at once and loses nothing.</summary>
     public void ExitDungeon_Emergency()
     {
-        int result = Send(MsgV8.ExitDungeon_Emergency, 3195);
+        int result = Send(MsgV8.ExitDungeon_Emergency, callSite: 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
         // Read all parties again, because this party is at home now. Otherwise the opening of the story would still believe that the party is in a run.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
-    public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, 110);
+    public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, callSite: 110);
 
     /// <summary>
     /// Ends the current run. Depending on the result, the party comes home, stays in the dungeon to continue later, or waits there for rescue.
@@ -48,13 +48,14 @@ public sealed partial class GameData
             DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
             _ => MsgV8.ExitDungeon,
         };
-        return Send(message, 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
+        return Send(message, callSite: 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
     }
 
     /// <summary>Returns what other players need to know to rescue the party.</summary>
-    public KorvoRescueRequestParameter ReadRescueRequest() => Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, 129);
-    public KorvoRescueResultParameter ReadRescueResult() => Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, 125);
+    public KorvoRescueRequestParameter ReadRescueRequest() => Read<KorvoRescueRequestParameter>(MsgV8.ReadRescueRequest, callSite: 129);
+    public KorvoRescueResultParameter ReadRescueResult() => Read<KorvoRescueResultParameter>(MsgV8.ReadRescueResult, callSite: 125);
 
-    public KorvoDungeonResultViewParameter ReadDungeonResultView() => Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, 130);
-    public KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() => Read<KorvoDungeonDeathPenaltyParameter>(MsgV8.ReadDungeonDeathPenalty, 22000005);
+    public KorvoDungeonResultViewParameter ReadDungeonResultView() => Read<KorvoDungeonResultViewParameter>(MsgV8.ReadDungeonResultView, callSite: 130);
+    public KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() =>
+        Read<KorvoDungeonDeathPenaltyParameter>(MsgV8.ReadDungeonDeathPenalty, callSite: 22000005);
 }

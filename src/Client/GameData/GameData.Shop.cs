@@ -7,24 +7,24 @@ namespace Quorlane.Client;
 public sealed partial class GameData
 {
     /// <summary>Sends the server's signature for the goods to the game core, which accepts it but does not check it.</summary>
-    public void WriteGiftShopGoodsSignature(int sig) => Send(MsgV8.WriteShopGoodsSignature, 3335, sig);
+    public void WriteGiftShopGoodsSignature(int sig) => Send(MsgV8.WriteShopGoodsSignature, callSite: 3335, sig);
     public void ResetGiftShopGoodsSignature() => WriteGiftShopGoodsSignature(0);
 
     /// <summary>Returns 0 if the player can receive these goods now; otherwise the error code of the reason.</summary>
     public int ValidateGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
-        Send(MsgV8.GiftShopGoods, 3197, param, GiftShopGoodsMode.CheckOnly, GetNowQelTime(), moneyType);
+        Send(MsgV8.GiftShopGoods, callSite: 3197, param, GiftShopGoodsMode.CheckOnly, GetNowQelTime(), moneyType);
     public void SendGiftShopGoods(KorvoShopGoodsParameter[] param, int moneyType) =>
-        Check(Send(MsgV8.GiftShopGoods, 3336, param, GiftShopGoodsMode.Execute, GetNowQelTime(), moneyType), "MsgV8.GiftShopGoods");
+        Check(Send(MsgV8.GiftShopGoods, callSite: 3336, param, GiftShopGoodsMode.Execute, GetNowQelTime(), moneyType), "MsgV8.GiftShopGoods");
 
     /// <summary>Reads what the player got from the last purchase.</summary>
     /// <param name="resultLists">Filled with the results. The array needs one element for each of the goods.</param>
-    public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, 3200, resultLists);
+    public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, callSite: 3200, resultLists);
 
     /// <summary>Returns the index that a table row with this name has. It is calculated from the name, so it does not tell whether there is such a row.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();
         SkUtil.SetKorvoCharArray(label.ToCharArray(), parameter.name);
-        return Send(MsgV8.ConvertIndexByLabel24, 3196, parameter);
+        return Send(MsgV8.ConvertIndexByLabel24, callSite: 3196, parameter);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class GameData
     {
         var label = new KorvoConvertIndexParameter();
         KorvoV8.SetStringToKorvoCharArray($"{scene}_{part}", label.name);
-        uint text = (uint)Send(MsgV8.ConvertIndexZbByLabel32, 2323, label);
+        uint text = (uint)Send(MsgV8.ConvertIndexZbByLabel32, callSite: 2323, label);
         return new XString.ID((byte)TableOf(scene), text).GetString();
     }
 

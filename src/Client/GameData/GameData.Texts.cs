@@ -59,7 +59,7 @@ public sealed partial class GameData
         if (str.Length >= KorvoTestStringParameter.SZ) return false;
         var parameter = new KorvoTestStringParameter();
         SkUtil.SetKorvoCharArray(str.ToCharArray(), parameter.v);
-        return Send(MsgV8.TestString, 188, parameter) == 0;
+        return Send(MsgV8.TestString, callSite: 188, parameter) == 0;
     }
 
     /// <summary>Returns the name of the story's hero.</summary>

@@ -7,20 +7,20 @@ namespace Quorlane.Client;
 public sealed partial class GameData
 {
     public xd.WantedPerson.Index[] ReadWantedPersonIndexList() =>
-        ReadIndexes<xd.WantedPerson.Index>(MsgV8.ReadWantedPersonIndexList, 3180, Const.ArrayLimit.WantedPersonIndex);
+        ReadIndexes<xd.WantedPerson.Index>(MsgV8.ReadWantedPersonIndexList, callSite: 3180, Const.ArrayLimit.WantedPersonIndex);
     public xd.WantedPerson.DataInfo[] ReadWantedPersons() =>
         [.. ReadWantedPersonIndexList().Select(ReadWantedPersonDataInfo).OrderBy(person => person.index)];
     public xd.WantedPerson.DataInfo ReadWantedPersonDataInfo(xd.WantedPerson.Index index) =>
-        ReadOrFail<xd.WantedPerson.DataInfo>(MsgV8.ReadWantedPersonDataInfo, 3181, (int)index);
+        ReadOrFail<xd.WantedPerson.DataInfo>(MsgV8.ReadWantedPersonDataInfo, callSite: 3181, (int)index);
 
     public KorvoWantedPersonStateParameter[] ReadWantedPersonState(DateTime time) => ReadList<KorvoWantedPersonStateParameter>(
-        MsgV8.ReadWantedPersonState, 3180, Const.GameData.WantedPersonStateMax, time.Year, time.Month, time.Day);
-    public void UpdateWantedPersonState(DateTime time) => Send(MsgV8.UpdateWantedPersonState, 3182, DateOf(time));
+        MsgV8.ReadWantedPersonState, callSite: 3180, Const.GameData.WantedPersonStateMax, time.Year, time.Month, time.Day);
+    public void UpdateWantedPersonState(DateTime time) => Send(MsgV8.UpdateWantedPersonState, callSite: 3182, DateOf(time));
 
     /// <summary>Buys a wanted person. Returns an error if the offer has ended in the meantime; all other errors throw an exception.</summary>
     public ResultCode ExecuteWantedPersonState(xd.WantedPerson.Index index, DateTime time)
     {
-        int result = Send(MsgV8.ExecuteWantedPersonState, 3182, DateOf(time), (int)index);
+        int result = Send(MsgV8.ExecuteWantedPersonState, callSite: 3182, DateOf(time), (int)index);
         if ((ResultCode)result != ResultCode.WantedPersonError_OutOfDate) Check(result, "EdiAPI.ExecuteWantedPersonState");
         return (ResultCode)result;
     }

@@ -29,13 +29,15 @@ public sealed partial class GameData
 
     public void InitWorldCache()
     {
-        worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, 178, WorldIndexMax);
-        worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, 179, Const.ArrayLimit.WorldAreaIndex);
-        dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, 179, Const.ArrayLimit.DungeonIndex);
+        worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, callSite: 178, WorldIndexMax);
+        worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
+        dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);
 
+        // The main story takes place in the areas of this world.
         var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
         var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
+        // Read the entry conditions of dungeons. ReadJCostSummary returns null for rows that cannot be used, and OfType leaves them out.
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
     }
 
@@ -52,25 +54,25 @@ public sealed partial class GameData
         return [.. dungeonSummary_.Where(dungeon => areas.Contains((world.area.Index)dungeon.areaIndex))];
     }
 
-    public world.DataInfo GetWorldDataInfo(world.Index index) => Read<world.DataInfo>(MsgV8.ReadWorldDataInfo, 177, (int)index);
+    public world.DataInfo GetWorldDataInfo(world.Index index) => Read<world.DataInfo>(MsgV8.ReadWorldDataInfo, callSite: 177, (int)index);
     public world.area.DataInfo GetWorldAreaDataInfo(world.area.Index index) =>
-        Read<world.area.DataInfo>(MsgV8.ReadWorldAreaDataInfo, 179, (int)index);
+        Read<world.area.DataInfo>(MsgV8.ReadWorldAreaDataInfo, callSite: 179, (int)index);
     public world.area.DataInfo[] GetWorldAreaDataInfoList(world.Index index) =>
-        [.. ReadIndexes<world.area.Index>(MsgV8.ReadWorldAreaIndexList, 2178, AreaIndexMax, (int)index).Select(GetWorldAreaDataInfo)];
+        [.. ReadIndexes<world.area.Index>(MsgV8.ReadWorldAreaIndexList, callSite: 2178, AreaIndexMax, (int)index).Select(GetWorldAreaDataInfo)];
 
     /// <summary>Returns the table row of a dungeon. Each call returns a new object, so that screens do not share its state.</summary>
-    public dg.dungeon.DataInfo GetDungeonDataInfo(dg.dungeon.Index index) => Read<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 181, Valid(index));
+    public dg.dungeon.DataInfo GetDungeonDataInfo(dg.dungeon.Index index) => Read<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, callSite: 181, Valid(index));
     public dg.dungeon.DataInfo ReadDungeonDataInfo(dg.dungeon.Index dungeonIndex) =>
-        ReadOrFail<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, 144, Valid(dungeonIndex), "EdiAPI.SendDungeonDataInfo");
+        ReadOrFail<dg.dungeon.DataInfo>(MsgV8.ReadDungeonDataInfo, callSite: 144, Valid(dungeonIndex), "EdiAPI.SendDungeonDataInfo");
     public dg.dungeon.DataInfo[] GetDungeonDataInfoList(world.area.Index index) =>
-        [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, 180, DungeonIndexMax, (int)index)
+        [.. ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonIndexList, callSite: 180, DungeonIndexMax, (int)index)
             .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[0])];
 
     /// <summary>Returns the dungeons that have entry conditions.</summary>
     public dg.dungeon.Index[] ReadDungeonJCostIndexList() =>
-        ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonJCostIndexList, 206, Const.ArrayLimit.DungeonJCostIndex);
+        ReadIndexes<dg.dungeon.Index>(MsgV8.ReadDungeonJCostIndexList, callSite: 206, Const.ArrayLimit.DungeonJCostIndex);
     public xd.DungeonJCost.DataInfo ReadDungeonJCostDataInfo(dg.dungeon.Index dungeonIndex) =>
-        ReadOrFail<xd.DungeonJCost.DataInfo>(MsgV8.ReadDungeonJCostDataInfo, 205, Valid(dungeonIndex));
+        ReadOrFail<xd.DungeonJCost.DataInfo>(MsgV8.ReadDungeonJCostDataInfo, callSite: 205, Valid(dungeonIndex));
 
     static int Valid(dg.dungeon.Index index) =>
         index != dg.dungeon.Index.NONE ? (int)index : throw new ArgumentException("Invalid dungeonIndex == 0");
@@ -102,5 +104,5 @@ public sealed partial class GameData
     /// Returns the recommended level of a dungeon. 0 means that the level in the dungeon's table row applies. If the level is only a minimum, the result is the
     /// level plus 1000.
     /// </summary>
-    public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, 2323, (int)dungeonIndex);
+    public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

@@ -27,7 +27,7 @@ public sealed partial class GameData : Singleton<GameData>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
     /// <summary>
-    /// The index of the party that was chosen before the current one. The home screen compares the two to see whether it must show another party.
+    /// The index of the party that was chosen before the current party. The home screen compares both indexes to see whether it must show another party.
     /// </summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 
@@ -81,10 +81,10 @@ public sealed partial class GameData : Singleton<GameData>
     }
 
     /// <summary>Tells the game core how the program was started.</summary>
-    public void WriteNativeBoot(KorvoNativeBootParameter boot) => Send(MsgV8.WriteNativeBoot, 188, boot);
+    public void WriteNativeBoot(KorvoNativeBootParameter boot) => Send(MsgV8.WriteNativeBoot, callSite: 188, boot);
 
     /// <summary>Loads the player's saved data into the game core.</summary>
-    public static Const.ResultCode WriteGameDataJSONString(string data) => (Const.ResultCode)Send(MsgJSON.WriteGameDataJSONString, 0, data);
+    public static Const.ResultCode WriteGameDataJSONString(string data) => (Const.ResultCode)Send(MsgJSON.WriteGameDataJSONString, callSite: 0, data);
 
     /// <summary>Reads the player's parties, characters, bags and options again from the game core.</summary>
     public void InitializeParameter()
@@ -132,10 +132,10 @@ public sealed partial class GameData : Singleton<GameData>
     public void RefreshWarehouse() => itemWarehosue_.UpdateFromNative();
 
     /// <summary>Tells the game core that the player is back in the hub.</summary>
-    public void CleanupGameDataOnGround() => Send(MsgV8.CleanupGameDataOnGround, 1000, GetNowQelTime());
+    public void CleanupGameDataOnGround() => Send(MsgV8.CleanupGameDataOnGround, callSite: 1000, GetNowQelTime());
 
-    public int ReadLastDungeonPartyUnit() => Send(MsgV8.ReadLastDungeonPartyUnit, 43012);
-    public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, 43013, n);
+    public int ReadLastDungeonPartyUnit() => Send(MsgV8.ReadLastDungeonPartyUnit, callSite: 43012);
+    public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, callSite: 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
     /// <summary>

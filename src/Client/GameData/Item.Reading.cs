@@ -10,6 +10,9 @@ public sealed partial class Item
     /// <summary>The value of homeItemKind for titles.</summary>
     const byte TitleKind = 2;
 
+    /// <summary>The call sites of ReadMaster: numbers that tell the game core which code reads the table row.</summary>
+    const int FromList = 204, FromSingleItem = 205;
+
     /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
     const int IconBlock = 0xF7;
 
@@ -26,7 +29,7 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, callSite: 205);
+        ReadMaster((uint)index, callSite: FromSingleItem);
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -48,9 +51,9 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, callSite: 204);
-        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel, marker.awakeTZ, marker.upperSkill,
-            marker.xclass, marker.lockStatus);
+        ReadMaster(marker.index, callSite: FromList);
+        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel,
+            awakeTerrain: marker.awakeTZ, awakeSkill: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
         Count = marker.count;
         Price = marker.pricePlayerSell;
         SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
@@ -61,8 +64,9 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, callSite: 205);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.awakeTZ, item.upperSkill, item.xclass, item.lockStatus);
+        ReadMaster(item.index, callSite: FromSingleItem);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+            awakeTerrain: item.awakeTZ, awakeSkill: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
     }
@@ -87,12 +91,13 @@ public sealed partial class Item
     /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
-        var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, 1294, xid);
-        ReadMaster(item.index, callSite: 205);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel, item.tz, item.upperSkill, item.xclass, item.lockStatus);
+        var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, callSite: 1294, xid);
+        ReadMaster(item.index, callSite: FromSingleItem);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+            awakeTerrain: item.tz, awakeSkill: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
-        var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, 2235, xid);
+        var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, callSite: 2235, xid);
         SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
     }
 
@@ -111,7 +116,7 @@ public sealed partial class Item
         info_ = new() { homeItemKind = TitleKind };
         Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
         UniqueId = index;
-        var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, 1981, (int)index);
+        var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
         Name = title.Name;
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
@@ -133,7 +138,8 @@ public sealed partial class Item
         crystalClassification_ = null;
         Name = GameData.Instance.GetItemName((MESSAGE_MD_DATABASE_ITEM_NAME)info_.messageId);
         Desc = GameData.Instance.GetItemDesc((MESSAGE_MD_DATABASE_ITEM_EXPLANATION)info_.messageId);
-        TextName = KorvoV8.GetStringByKorvoCharArray(GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, 1203, (int)index).str);
+        var nameOnIcon = GameData.Read<KorvoExplanationString>(MsgV8.ReadItemIconName, callSite: 1203, (int)index);
+        TextName = KorvoV8.GetStringByKorvoCharArray(nameOnIcon.str);
         Thumbnail = GameData.Instance.ConvertKorvoString(info_.thumbnailId);
         ReadPictures(info_.gfxIconSymbol);
         Rarity = info_.rarity;
@@ -142,6 +148,7 @@ public sealed partial class Item
         SortId = info_.sortId[InLists];
         BookNum = info_.sortId[InBook];
         SortNameId = info_.sortIdForName;
+        // "Lapis" stands for the skills that all items of this kind have.
         DefaultSkillIndexArray = [.. info_.lapis.Select(skill => (dg.skill.Index)skill)];
     }
 
@@ -151,7 +158,8 @@ public sealed partial class Item
         OnePictureImage = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(symbol, ITEM_2D_ONE_PICTURE);
     }
 
-    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel, byte terrain, uint upperSkill, byte xclass, byte lockStatus)
+    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel,
+        byte awakeTerrain, uint awakeSkill, byte weaponClass, byte lockStatus)
     {
         // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE)
@@ -166,9 +174,9 @@ public sealed partial class Item
         Level = level;
         maxLevel_ = maxLevel;
         UpperLevel = upperLevel;
-        awakeTerrainIndex_ = (dg.terrain.Index)terrain;
-        AwakeSkillIndex = (dg.skill.Index)upperSkill;
-        ClassIndex = (dg.xclass.Index)xclass;
+        awakeTerrainIndex_ = (dg.terrain.Index)awakeTerrain;
+        AwakeSkillIndex = (dg.skill.Index)awakeSkill;
+        ClassIndex = (dg.xclass.Index)weaponClass;
     }
 
     void SetValues(int physicsAttack, int skillAttack, int defence, int skillDefence)

@@ -31,11 +31,12 @@ public sealed class ItemBagSet : List<ItemBagSetItem>
     public void UpdateBagSetFromNative()
     {
         Clear();
-        foreach (var item in GameData.ReadList<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 206, Const.GameData.ItemBagSetElementMax, Index))
+        var elements = GameData.ReadList<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, callSite: 206, Const.GameData.ItemBagSetElementMax, Index);
+        foreach (var item in elements)
             AddItem(item.xid, item.index, item.nouseFlag);
     }
 
-    public void UpdateBagSetToNative() => GameData.Send(MsgV8.WriteItemBagSet, 207,
+    public void UpdateBagSetToNative() => GameData.Send(MsgV8.WriteItemBagSet, callSite: 207,
         this.Select(item => new KorvoItemBagSetElementParameter { xid = item.XId, index = item.Index, nouseFlag = item.NoUse }).ToArray(), Index);
 }
 

@@ -16,14 +16,14 @@ public sealed class ItemWarehouse : ItemPack
     {
         Clear();
         itemCountDict.Clear();
-        foreach (var marker in GameData.ReadList<KorvoItemSelectMarker>(MsgV8.ReadItemWarehouseAll, 208, Const.GameData.ItemWarehouseMax))
+        foreach (var marker in GameData.ReadList<KorvoItemSelectMarker>(MsgV8.ReadItemWarehouseAll, callSite: 208, Const.GameData.ItemWarehouseMax))
         {
             var item = new Item();
             item.ReadBaseParameter(marker);
             AddCounted(item);
         }
         // The first list leaves out items that are in use, so add the equipped ones.
-        foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, 2323, EquippedMax))
+        foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, callSite: 2323, EquippedMax))
         {
             bool isTemporary = (worn.itemflag & ItemFlag.TempEquipFlag) != 0;
             if (worn.XID == 0 || isTemporary) continue;

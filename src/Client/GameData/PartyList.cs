@@ -30,6 +30,7 @@ public class PartyList : List<PartyStatus>
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
+            // An object without an owned character becomes an empty one.
             else this[i] = new();
         }
         AllSetMatchDungeon(dungeonIndex);

@@ -43,6 +43,7 @@ public sealed partial class PartyStatus
             if (i == Weapon) ReadWeaponSymbols(item);
             // Skip the comparison of terrains, because rings have none.
             if (i == Ring) continue;
+            // Use the terrain that all items of this kind have, or the one that this item was awakened to.
             var terrain = byOrigin ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
             MarkBestMatch(item, terrain);
         }
@@ -59,6 +60,7 @@ public sealed partial class PartyStatus
             itemEquipObjectArray_[i] = item;
             if (items[i].index == 0) continue;
             item.ReadBaseParameter(items[i]);
+            // The item belongs to another player.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
             MarkBestMatch(item, item.TerrainIndex);

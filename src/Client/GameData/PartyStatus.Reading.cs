@@ -78,6 +78,7 @@ public sealed partial class PartyStatus
         unitId_ = 0;
         maxBelly_ = src.maxBelly;
         IsDead = src.deadFlag != 0;
+        // "Suketto" means helper.
         Guest = src.sukettoFlag != 0;
         badStatusList = [.. src.badStatus.Where(status => status != 0).Select(status => (dg.status.Index)status)];
         UserName = GameData.KorvoCharToString(src.sukettoName);
@@ -108,6 +109,7 @@ public sealed partial class PartyStatus
         maxBelly_ = FullBelly;
         IsDead = false;
         Awakable = false;
+        // Read the equipment.
         readFromKorvoItemSelectMarkers(items);
     }
 
@@ -130,7 +132,8 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, 7487).bitmap[(int)classIndex];
+        // Each bit stands for a node that the player has learnt in the skill tree of the class.
+        classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         if (level >= 1)
         {
             var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
@@ -144,6 +147,7 @@ public sealed partial class PartyStatus
             speed_ = new(values.speed);
             luck_ = new(values.luck);
         }
+        // The highest level depends on the rarity.
         maxLevel_ = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
     }
@@ -200,6 +204,8 @@ public sealed partial class PartyStatus
         level_ = values.level;
         maxLevel_ = values.maxLevel;
         Rank = values.synthRank;
+        // Values with P are the character's own, and values with S are added by equipment and effects.
+        // A record contains either Hp or maxHp, and the other one is 0.
         hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
         physicsAttack_ = new(values.pAttackP, values.pAttackS);
         physicsDefence_ = new(values.defenseP, values.defenseS);
@@ -225,6 +231,7 @@ public sealed partial class PartyStatus
         rarity_ = species.rarity + RarityOffset;
         compositType_ = (dg.creature.CompositType)species.compositType;
         skillIndex_ = Skills(species);
+        // Find out whether this is an awakened form, and which forms come before and after it.
         Awaked = species.awaken != 0;
         DegenerateCreatureIndex = (dg.creature.Index)species.retrogressIndex;
         EvolutionCreatureIndex = FindEvolution((dg.creature.Index)species.evolutionIndex);

@@ -144,13 +144,13 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     /// </summary>
     public PartyUnitPlayingStatus GetPlayingStatus()
     {
-        for (int unitId = 0; unitId < GameData.MAX_PARTY_UNIT; unitId++)
+        for (int index = 0; index < GameData.MAX_PARTY_UNIT; index++)
         {
             // Each bit of unitId_ stands for a party.
-            bool isMember = (unitId_ >> unitId & 1) != 0;
-            if (!isMember || GameData.Instance.GetPartyUnit(unitId) is not { } unit) continue;
-            unit.UpdateFromNative();
-            if (unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) return unit.PlayingStatus;
+            bool isMember = (unitId_ >> index & 1) != 0;
+            if (!isMember || GameData.Instance.GetPartyUnit(index) is not { } party) continue;
+            party.UpdateFromNative();
+            if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return party.PlayingStatus;
         }
         return PartyUnitPlayingStatus.OnGround;
     }
@@ -177,6 +177,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
+        // Do not copy these properties.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

@@ -37,7 +37,9 @@ public sealed class PartyWarehouse : PartyList
             var status = new PartyStatus();
             read(status, marker);
             Add(status);
-            characterCountDictionary[status.GetCreatureIndex()] = GetCreatureHaveCount(status.GetCreatureIndex()) + 1;
+            // Count the characters of each kind.
+            var kind = status.GetCreatureIndex();
+            characterCountDictionary[kind] = GetCreatureHaveCount(kind) + 1;
         }
     }
 

@@ -32,6 +32,6 @@ public static class WorldAreaNames
         public string RevivalBannerText => area.RevivalBannerTextOrNull is { Length: > 0 } banner ? banner : area.EventBannerImage;
 
         xd.WorldAreaEx.DataInfo More => more.GetValue(area,
-            row => GameData.Read<xd.WorldAreaEx.DataInfo>(KorvoConst.MsgV8.ReadWorldAreaExDataInfo, 777421, (int)row.Index));
+            row => GameData.Read<xd.WorldAreaEx.DataInfo>(KorvoConst.MsgV8.ReadWorldAreaExDataInfo, callSite: 777421, (int)row.Index));
     }
 }

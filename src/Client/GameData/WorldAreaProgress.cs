@@ -38,6 +38,7 @@ public static class WorldAreaProgress
 
             dg.dungeon.DataInfo[] ReadDungeons()
             {
+                // The opening of the story uses copies of some dungeons. Replace each copy by its original.
                 var dungeons = Data.GetDungeonIndexList(area.AreaIndex, difficulty).Select(dg.dungeon.DataInfo.NormalizeDungeonIndex).Distinct();
                 var shown = dungeons.Where(dungeon => !dg.dungeon.DataInfo.IsHidden(dungeon));
                 // Sort[1] contains the order of the story.
@@ -49,10 +50,11 @@ public static class WorldAreaProgress
         {
             var dungeons = area.GetDungeonsByDifficulty(dg.dungeon.DataInfo.NormalizeDifficulty(difficulty));
             var open = Array.FindAll(dungeons, dungeon => dungeon.DungeonCondition != DungeonCondition.StatusClose);
-            var free = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
+            // StatusFree means that the player can always enter the dungeon, and not only for the next part of the story.
+            var alwaysOpen = Array.FindAll(open, dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
             if (open.Length == 0) return world.area.AreaState.Closed;
-            if (free.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
-            if (free.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
+            if (alwaysOpen.Count(dungeon => dungeon.TotalState.bookStateStarPoint >= MaxStars) == dungeons.Length) return world.area.AreaState.Completed;
+            if (alwaysOpen.Count(dungeon => dungeon.IsCleared()) == dungeons.Length) return world.area.AreaState.Cleared;
             bool isNew = open.Length == 1 && !open[0].IsCleared();
             return isNew ? world.area.AreaState.New : world.area.AreaState.Opened;
         }

@@ -44,6 +44,7 @@ public sealed partial class UiaData
         if (await CheckServerData() is { } problem) return problem;
         // Identify the player, unless the title has already done so and no other data was opened since.
         if (identifiedData != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        // Init1 loads the player's data from the server.
         try { await Init1(); }
         catch (JsonException damage)
         {
@@ -135,6 +136,7 @@ public sealed partial class UiaData
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: OldPlayerName);
         ReadOldSetting<UiaPlayer.CStamina>(OldStaminaKey, stamina => Player.PlayerMain.Stamina = stamina);
         ReadOldSetting<UiaPlayer.CPlayerEnquete>(OldEnqueteKey, answers => Player.PlayerEnquete = answers);
+        // Make the next save contain all sections, because the server has none of them yet.
         NaData.Instance.ClearGameDataJSONDiffCache();
         await SaveEnquete();
         await _WithRetry(_AdjustFriendLimit);
@@ -224,7 +226,12 @@ public sealed partial class UiaData
     /// </summary>
     static bool IsPlausible()
     {
-        try { return GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0 && NaData.Instance.ReadUserLevel().stamina > 0; }
+        try
+        {
+            bool hasCharacters = GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
+            // At each valid level, the player has some stamina.
+            return hasCharacters && NaData.Instance.ReadUserLevel().stamina > 0;
+        }
         catch (Exception damage)
         {
             DebugSystem.PrintError($"The player's data makes no sense: {damage.Message}");

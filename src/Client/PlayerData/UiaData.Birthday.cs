@@ -37,6 +37,7 @@ public sealed partial class UiaData
         {
             if (isRegisteredCheck)
             {
+                // Ask the server for the player's age. The server knows the age only if the player has already entered a birthday.
                 await _WithRetry(_GetAageZone);
                 if (Player.AgeZone.IsRegistered) return 0;
             }

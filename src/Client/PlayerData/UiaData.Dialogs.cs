@@ -97,6 +97,7 @@ public sealed partial class UiaData
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
                 await Wait.Seconds(PauseSeconds);
+                // Give up the runs of all parties.
                 GameData.DeleteDungeonLocalStorageFile();
             });
         }
@@ -114,7 +115,9 @@ public sealed partial class UiaData
 
         async Routine<int> Ask()
         {
-            int button = await (IsBootstrap ? BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.Like(option), text) : CommonDialog.Open(option, text));
+            int button = IsBootstrap
+                ? await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.Like(option), text)
+                : await CommonDialog.Open(option, text);
             switch (nextAction)
             {
                 case EDialogNextAction.TO_APPLI_DL_PAGE when address != "":

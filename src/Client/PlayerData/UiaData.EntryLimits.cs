@@ -47,6 +47,7 @@ public sealed partial class UiaData
                 throw new OperationCanceledException("The dungeon has been entered often enough today.");
             }
             if (!isDungeonEnter || state == NONE) return;
+            // No free entry is left today, but the player can pay for new ones.
             if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);
             Player.RestrictionDungeon.IncrementEnteringInfo(dungeonIndex);
         }

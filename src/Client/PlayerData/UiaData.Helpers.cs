@@ -34,6 +34,7 @@ public sealed partial class UiaData
         choice.RemoveRescueTarget();
         CacheHelper.Clear();
         CacheHelper.AddRange(choice.GetFinalList());
+        // Save the time at which the helpers were loaded. The ids of the helpers are not saved.
         Player.DungeonGuest.Renew([]);
         await _SavePlayerData();
         _LastGuestListDungeonIndex = dungeonIndex;

@@ -53,6 +53,7 @@ public sealed partial class UiaData
             await DialogNotice(BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
             throw new OperationCanceledException("The text has signs that have a meaning of their own.");
         }
+        // The server checks the text for forbidden words.
         if (brennikCheck) await sk.CheckNgWord(text);
     }
 
@@ -84,7 +85,8 @@ public sealed partial class UiaData
             UpdateNameElementMode.TEAM_NAME => Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__NAME_EDIT__DIALOG),
             _ => Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__NAME_EDIT__DIALOG),
         };
-        return await CommonDialogNameInput.Open(option, message) == 0 ? option.InputText.Trim() : null;
+        int button = await CommonDialogNameInput.Open(option, message);
+        return button == YesButton ? option.InputText.Trim() : null;
     }
 
     async Routine<bool> IsAllowed(string name, bool brennikCheck)

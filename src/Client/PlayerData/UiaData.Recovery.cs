@@ -37,6 +37,7 @@ public sealed partial class UiaData
     /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the refill would exceed the highest possible stamina.</summary>
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
+        // A refill adds the maximum stamina to the current one. Refuse it if the result would exceed the limit.
         if (!HasRoomForBar)
         {
             DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage);
@@ -44,8 +45,9 @@ public sealed partial class UiaData
         }
         return _waitUntilUnlock(async () =>
         {
+            // Any reply of the server corrects the clock, on which the current stamina depends.
             await _Retry(async () => await sk.GetBrennikUser());
-            // Check again, because the player may have refilled the stamina in the meantime.
+            // Check again, because the player may have refilled the stamina in the meantime. Refuse shows the dialog, and then throws an exception.
             if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
                 await Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
             int before = Player.Stamina.GetCurrent();

@@ -43,6 +43,7 @@ public sealed partial class UiaData
         int ownRequest = requestedSaves;
         return _WithRetry(async () =>
         {
+            // While this request was waiting, another save may already have included its changes.
             if (ownRequest > completedSaves) await _SavePlayerData();
         });
     }
@@ -139,6 +140,7 @@ public sealed partial class UiaData
         // After an interrupted sequence of calls, only save if a save was requested. All other changes may be part of a purchase that was not paid yet.
         bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
         if (wasInterrupted && !isSaveDue) return;
+        // Read the changed sections of the game core.
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();
         sk.SavePlayerData(Join(native.Sections, Player.ToKeyValueDict()), [.. Receipts]);

@@ -38,7 +38,11 @@ public sealed partial class UiaData
         {
             bool wasAccepted = IsPushAccepted;
             if (!wasAccepted && !CheckOSPushStatus())
-                await ShowSystemSettings(CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS)));
+            {
+                // The operating system blocks notifications. Explain this to the player, and then open the system's settings.
+                string explanation = Words.Of(MESSAGE_MD_COMMON.OTHER_TOP_GAME_SETTING__DIALOG_USE_PUSH_TIPS);
+                await ShowSystemSettings(CommonDialog.Open(CommonDialog.Option.NOTICE_YES, explanation));
+            }
             await _WithRetry(wasAccepted ? UnregisterPushNotification : RegisterPushNotification);
         }
     }
@@ -54,6 +58,7 @@ public sealed partial class UiaData
         {
             try
             {
+                // Remove the old registration, and then register again.
                 await sk.BlockPushNotifications();
                 GameData.Instance.SavePushNotificationResetDate();
                 await RegisterPushNotification();

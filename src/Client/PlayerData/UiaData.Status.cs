@@ -55,6 +55,7 @@ public sealed partial class UiaData
         bool isInGame = isHub || GameData.Current?.dungeon != null;
         if (IsLocked || !isInGame) return;
         if (isHub) _LockForResume();
+        // Any reply of the server corrects the clock, which the player may have changed in the meantime.
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
         // If the server has new game files, save now, and then send a request that starts the update. If the player's next request started it instead, the

@@ -47,6 +47,7 @@ public sealed partial class GameSystem
     {
         try
         {
+            // Report now if the game core could not be loaded.
             if (failure != null) throw failure;
             OnAwake();
             Bind.Startup();

@@ -14,7 +14,7 @@ public sealed partial class GameSystem
     /// <summary>The lower of the two frame rates. At this rate, the game core runs two steps per frame, so that the game does not become slower.</summary>
     const int SlowRate = 30;
 
-    /// <summary>The higher of the two frame rates. Most displays have the same refresh rate.</summary>
+    /// <summary>The higher of the two frame rates, in frames per second. It is also the refresh rate of most displays, in Hz.</summary>
     const int UsualRate = 60;
 
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
@@ -27,13 +27,16 @@ public sealed partial class GameSystem
 
     public void Update()
     {
+        // The flag is set by RequestUpdateResolution.
         if (bResolutionLevel_)
         {
             DirectUpdateResolution();
+            // Delete the screenshot if it does not have the new size.
             MainCamera.Current?.RefleshDisplayCaptureAll(false);
             bResolutionLevel_ = false;
         }
         if (!IsPlaying) return;
+        // Find out the refresh rate of the display, if it is not known yet.
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
         // While the party walks by itself, keep touches away from the game core. A touch on the floor would give the party another goal.
@@ -121,6 +124,7 @@ public sealed partial class GameSystem
         {
             UrlSchemeReceiver.RefreshUrlScheme();
             UiaData.Instance.OnApplicationResumed();
+            // Find out the refresh rate again, because the game may be on another display now.
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
         // In both cases, the dungeon releases all buttons that the player holds.

@@ -103,11 +103,13 @@ public sealed partial class GameSystem
         HintManager.CreateInstance();
         Banner.CreateInstance(true);
         SpotView.Startup();
+        // HaraBeam colours the cells that an attack will hit.
         HaraBeam.CreateInstance(true);
         if (PopupValueController.CheckAlreadyExistInstance()) PopupValueController.CreateInstance(true);
         ToNativeController.CreateInstance();
         ToNativeController.Instance.Begin();
         CutsceneSystem.CreateInstance(true);
+        // Pass touches on to the game core.
         bTouched_ = true;
         GlobalDirectionalLight.CreateInstance(true);
         FontOffscreenSystem.CreateInstance(true);

@@ -67,6 +67,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
             Plugin_Initialize(unused: 0, GetVirtualResolutionW(), GetVirtualResolutionH(), PersistentDataPath,
                 Path.Combine(TemporaryCachePath, RuntimePlatform), DungeonTemporaryPath);
         }
+        // The boot reports the failure later.
         catch (Exception error) { failure = error; }
     }
 

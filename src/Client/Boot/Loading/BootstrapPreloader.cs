@@ -16,11 +16,11 @@ public sealed class BootstrapPreloader : Component
     /// <summary>A jump to a page can end this many seconds too early. Without this tolerance, the next touch would jump to the same page again.</summary>
     const float JumpTolerance = 0.01f;
 
-    bool splashClicked_, assetBundleLoaded_, isFirstStart;
+    bool wasSplashTouched, areBundlesLoaded, isFirstStart;
 
     public Animator SplashLogo { get; set; } = null!;
 
-    public void OnSplashClick() => splashClicked_ = true;
+    public void OnSplashClick() => wasSplashTouched = true;
 
     protected override void OnCreate()
     {
@@ -49,7 +49,7 @@ public sealed class BootstrapPreloader : Component
                 KeyValueStore.Shared.Save();
             }
         }
-        while (!assetBundleLoaded_) await NextFrame();
+        while (!areBundlesLoaded) await NextFrame();
         if (Bundles.Find<Sprite>("ui/Valve") is { } icon) Window.SetIcon(icon);
         await Scenes.Load("BootstrapMain");
     }
@@ -63,8 +63,8 @@ public sealed class BootstrapPreloader : Component
         while (SplashLogo.NormalizedTime < 1)
         {
             await NextFrame();
-            if (!splashClicked_) continue;
-            splashClicked_ = false;
+            if (!wasSplashTouched) continue;
+            wasSplashTouched = false;
             if (!isFirstStart) break;
             float length = SplashLogo.Length, now = SplashLogo.NormalizedTime * length;
             float nextPage = pageStarts.First(start => start > now + JumpTolerance);
@@ -77,7 +77,7 @@ public sealed class BootstrapPreloader : Component
     {
         foreach (string name in Bootstrap.ResidentBundles)
             if (!ResourceCache.IsExistBundle(name)) ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(name, await Bundles.LoadLater(name)));
-        assetBundleLoaded_ = true;
+        areBundlesLoaded = true;
     }
 
     static async Routine NextFrame()

@@ -26,7 +26,9 @@ public static class BootstrapIniLoader
         GameData.OpenUnderConstruction = ReadSwitch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = ReadSwitch("NoStaminaUse", GameData.DebugNoStaminaUse);
         ScreenLocker.LogEnabled = ReadSwitch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
-        Bootstrap.UseBrennik = ini.GetString("Assets", "Repository", Bootstrap.UseBrennik ? Service : "").Equals(Service, StringComparison.OrdinalIgnoreCase);
+        string presentRepository = Bootstrap.UseBrennik ? Service : "";
+        string repository = ini.GetString("Assets", "Repository", presentRepository);
+        Bootstrap.UseBrennik = repository.Equals(Service, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
 
@@ -42,6 +44,7 @@ public static class BootstrapIniLoader
         var native = BootstrapBase.nativeBootParameter;
         native.SvnRev = GameData.SubversionRevision;
         native.BuildRev = int.Parse(GameData.BuildNumber, CultureInfo.InvariantCulture);
+        // The game core ignores these two limits.
         native.v8BufferLimitCount = Bind.GetKorvoBufferV8Size();
         native.jsonBufferLimitCount = 1;
     }

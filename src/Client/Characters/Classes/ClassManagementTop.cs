@@ -18,9 +18,10 @@ public sealed class ClassManagementTop : FrameBase
 
     public override void OnInitializeFrame(FrameOption opt)
     {
+        var template = classTreeTopButtonTemplates.Object;
         foreach (var index in GameData.Instance.GetShownClassIndexList())
         {
-            var button = classTreeTopButtonTemplates.Object.Copy(classTreeTopButtonTemplates.Object.Parent!).Get<ClassSKillTreeTopButtonImpl>()!;
+            var button = template.Copy(template.Parent!).Get<ClassSKillTreeTopButtonImpl>()!;
             button.classIcon_.Sprite = IconManager.GetClassIcon(index);
             button.className_.Text = GameData.Instance.GetClassName(index);
             button.Object.Active = true;

@@ -26,8 +26,11 @@ public sealed class ClassStepUI : Component
         NextWindowCaption.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
         ShowSkillOrRecipe(step);
         Explanation.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : ExplanationOf(step);
-        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, ClassFrame.OwnProgress);
-        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
+        // BaseSelectMaterial shows the price: items and money. Hide it if the step is already learnt.
+        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, ClassFrame.OwnProgress);
+        BaseSelectMaterial.Object.Active = !isLearnt;
+        var itemCounts = step.itemIndex.Select((_, slot) => (uint)step.GetItemCount(slot));
+        BaseSelectMaterial.Setup(step.itemIndex, itemCounts, step.GetVellin());
     }
 
     void ShowSkillOrRecipe(Node step)

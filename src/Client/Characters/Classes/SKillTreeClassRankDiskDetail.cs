@@ -35,8 +35,10 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
-            skill.Object.Active = category != 0;
-            skill.SetClassParam(category == 0 ? null : new(classIndex, ClassFrame.OwnProgress, (Category)category, nodes), window);
+            bool hasAbility = category != 0;
+            skill.Object.Active = hasAbility;
+            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.OwnProgress, (Category)category, nodes), window);
+            else skill.SetClassParam(null, window);
         }
     }
 }

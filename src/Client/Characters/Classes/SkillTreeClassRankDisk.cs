@@ -43,9 +43,10 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     protected override void OnCreate()
     {
+        var firstHolder = FirstOrb.Object.Parent!;
         for (int i = 0; i < StepsOnDial; i++)
         {
-            var holder = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
+            var holder = i == 0 ? firstHolder : firstHolder.Copy(firstHolder.Parent!);
             // Place the steps clockwise in a circle. The first step is at the top.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
             holder.Rect!.AnchoredPosition = new Vector2(sin, cos) * Radius;

@@ -127,16 +127,24 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     void ShowRequested(FrameOption opt)
     {
         // The previous screen can pass the character, and the ids of the list in which the player has found it.
-        var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false).Where(member => member.GetUniqueId() > 0).ToList();
-        // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the whole list.
-        var requested = GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? givenCharacter
-            ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();
+        var passed = opt.Param as object?[];
+        var passedCharacter = passed?[0] as PartyStatus;
+        var passedIds = passed?[1] as List<int>;
+        var slots = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false);
+        var party = slots.Where(member => member.GetUniqueId() > 0).ToList();
+        int requestedId = opt.GetIntParam("UniqueId", 0);
+        var requested = GameData.Instance.GetPartyStatusFromUniqueId(requestedId) ?? passedCharacter;
+        if (requested == null)
+        {
+            // A link can name a character that the player does not have. Then show the first party member or, without a party, the player's first character.
+            var allCharacters = party.Concat(GameData.Instance.GetPartyWarehouse());
+            requested = allCharacters.First();
+        }
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
         string state = opt.GetStringParam("viewState", "");
         ShowFirst(requested, new()
         {
-            UniqueIds = comesFromIcon ? givenIds : [.. party.Select(member => member.GetUniqueId())],
+            UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrain = opt.GetStringParam("effect", "") == "True",
             IsLevelMax = state.EndsWith("max"),
             IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),

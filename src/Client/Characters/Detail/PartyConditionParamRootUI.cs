@@ -43,7 +43,8 @@ public sealed class CharaStateUI : Component
     {
         var data = GameData.Instance;
         SkillThumbnail.statusIndex = index;
-        StateName.Text = data.GetStatusName((MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId);
+        var nameId = (MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId;
+        StateName.Text = data.GetStatusName(nameId);
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () =>
         {
             SkillThumbnail.Active = true;

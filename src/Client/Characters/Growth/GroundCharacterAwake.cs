@@ -68,6 +68,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         // The first part of the scene shows how the old figure turns into the new one.
         var change = show.Scene("production/Kakusei_A", Object, scene =>
         {
+            // The layout contains placeholders ("Dummy"). Put the pictures of this character there.
             scene.Part<Image>("CharaIllust_Dummy").Sprite = oldFigure;
             string[] newFigureParts = ["CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02"];
             foreach (string name in newFigureParts) scene.Part<Image>(name).Sprite = newFigure;

@@ -136,6 +136,7 @@ public abstract class GrowthFrame : FrameBase
         if (!await AskPlayer()) return;
         var characterBefore = character;
         int moneyBefore = Data.GetMoneyForLog();
+        // Read the helpers for the log now, because they leave the player when the character grows.
         PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
         var result = Execute();
         if (result != ResultCode.NoError)
@@ -152,6 +153,7 @@ public abstract class GrowthFrame : FrameBase
         Say(Texts.StartVoice);
         await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPane, Sound, show => PlayScenes(show, characterBefore), ShowSuccess);
+        // Note that a character has changed.
         Data.BeUpdateLeftPanelInformationDetail();
         MaterialSet.Object.Active = true;
         SuccessEffect.Active = false;

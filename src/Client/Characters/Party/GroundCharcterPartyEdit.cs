@@ -83,6 +83,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         if (isOverHomeRoom && SchoolTop3DController.Current is { Ready: true } room)
         {
+            // Turn the camera of the 3D room to the party.
             float seconds = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
             var camera = MainCamera.Instance.GetMainCameraTransform();
             room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
@@ -187,6 +188,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
                 Equip(item, opt.GetIntParam("equip_uniqueId", 0));
                 break;
             case int lentCharacterId:
+                // Save which character the player lends to others.
                 Data.WriteTransferSuketto(lentCharacterId);
                 ShowLentCharacter();
                 break;
@@ -202,7 +204,13 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     {
         var member = partyList_.ElementAtOrDefault(slot);
         if (member == null || member.GetUniqueId() < 1) return;
-        CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
+        CharacterVoice.Say(member.GetCreatureIndex(), RandomGreeting);
+
+        static uint RandomGreeting(dg.voice.set.DataInfo voices)
+        {
+            int choice = Fate.Dice().Next(voices.AddPartyVoice.Length);
+            return voices.AddPartyVoice[choice];
+        }
     }
 
     /// <summary>Reads the party from the game core, and shows it.</summary>
@@ -218,8 +226,10 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
         }
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
+        bool hasFinishedErrand = GroundDispatchUtil.IsBack(unit.PlayingStatus);
         SortieWindow.Active = isOut;
-        SortieText.Text = Words.Of(GroundDispatchUtil.IsBack(unit.PlayingStatus) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        // Disable the buttons that change the whole party while it is away.
         OmakaseButton.Interactable = !isOut;
         TogeterOrganizationButton.Interactable = !isOut;
         for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
@@ -231,7 +241,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     void ShowLentCharacter()
     {
-        var lentCharacter = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
+        int lentCharacterId = Data.ReadTransferSuketto();
+        var lentCharacter = Data.GetPartyStatusFromUniqueId(lentCharacterId);
         GuestThumbnail.Object.Active = lentCharacter != null;
         if (lentCharacter == null) return;
         // First read all data of this character. If it is in no party, the game may have read only a part of its data so far.

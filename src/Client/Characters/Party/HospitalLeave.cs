@@ -87,7 +87,7 @@ public static class HospitalLeave
         if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return hasPaid;
 
-        // Called during the discharge, if the stay of some patients is not over.
+        // Takes the items from the player. Only called if the stay of some patients is not over.
         void Pay(int earlyPatients)
         {
             Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);

@@ -61,7 +61,8 @@ public sealed class PartyMemberPanel : Component, IUpdate
         InDungeonCap.Active = state == MEMBER_STATE_TYPE.DUNGEON;
         RescueApplication.Active = state == MEMBER_STATE_TYPE.RESCUE;
         InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
-        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity);
+        float opacity = state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity;
+        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(opacity);
         if (!hasMember) return;
         OutText.Text = GroundDispatchUtil.CoverTextOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;

@@ -64,11 +64,18 @@ public partial class CharcterSelect
     private protected virtual void ShowChoice()
     {
         foreach (var item in ListController.Items)
-            if (item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>() is { } tile) tile.Checked = IsChosen((PartyStatus)item.Data!);
+        {
+            // Only visible entries of the list have a card.
+            var card = item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>();
+            if (card != null) card.Checked = IsChosen((PartyStatus)item.Data!);
+        }
         int count = chosenIds.Count;
-        CharacterSelectNumText.Text = purpose == SelectTypeCharcterSale
-            ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", chosenIds.Sum(Data.GetCharacterPrice)))
-            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MaxChoice));
+        if (purpose == SelectTypeCharcterSale)
+        {
+            int price = chosenIds.Sum(Data.GetCharacterPrice);
+            CharacterSelectNumText.Text = Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", price));
+        }
+        else CharacterSelectNumText.Text = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MaxChoice));
         bool isEnough = count >= MinChoice;
         PartButton.Interactable = isEnough;
         DecideButton.Interactable = isEnough;

@@ -69,9 +69,12 @@ public partial class CharcterSelect
     {
         bool isSale = learner == null;
         var charactersToCheck = uniqueIds.Select(Read).Where(character => isSale || !IsMaterial(character)).ToList();
-        var reasons = charactersToCheck.Aggregate(SellCheckState.NONE, (all, character) => all | CheckPartyState(character));
+        // Collect the reasons why any of the characters is valuable.
+        var reasons = SellCheckState.NONE;
+        foreach (var character in charactersToCheck) reasons |= CheckPartyState(character);
         if (reasons == SellCheckState.NONE) return Promise.Resolved(true);
-        var param = new DialogSellCharacterConf.Param(charactersToCheck.ConvertAll(character => character.GetUniqueId()), learner);
+        var idsToCheck = charactersToCheck.ConvertAll(character => character.GetUniqueId());
+        var param = new DialogSellCharacterConf.Param(idsToCheck, learner);
         return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", param, GetSellCheckText(reasons), CommonDialog.Option.CONFIRM_YES_NO)
             .Then(answer => answer == SellButton);
     }
@@ -83,6 +86,7 @@ public partial class CharcterSelect
         var chosen = chosenIds;
         int moneyBefore = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
+        // The game core can refuse to sell some characters. They are still in the warehouse.
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
         await UiaData.Instance.SaveFinishedChanges();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");

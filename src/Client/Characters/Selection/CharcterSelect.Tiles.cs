@@ -82,6 +82,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>Returns what a tap on the card of this character does.</summary>
     private protected virtual TapRule RuleFor(PartyStatus character)
     {
+        // If this returns only a reason (DisableStateType), a tap does nothing, and the card shows the reason.
         int id = character.GetUniqueId();
         var type = character.GetCompositType();
         var toggle = TapRule.To(() => Toggle(id));
@@ -96,7 +97,8 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
                 bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
                 return mustStay || cannotTeach ? TapRule.Nothing : toggle;
             case SelectTypeCharcterOverLimitSet:
-                if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+                var refusal = ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character);
+                if (refusal != null) return refusal.Value;
                 return type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle;
             case SelectTypeCharcterSale:
                 if (ReasonNotToGiveAway(character) is { } reason) return reason;
@@ -119,15 +121,19 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>Returns the rule for a character at home, when the player chooses who is to grow.</summary>
     TapRule RuleForGrowth(PartyStatus character)
     {
+        // If this returns only a reason (DisableStateType), a tap does nothing, and the card shows the reason.
         int id = character.GetUniqueId();
         switch (purpose)
         {
             case SelectTypeCharcterStrengtheningTarget:
                 return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
             case SelectTypeCharcterOverLimitTarget:
-                return character.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
+                if (!character.IsMaxLevel()) return DisableStateType.LevelShortage;
+                return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id));
             default:
-                return character.IsInHospital() ? DisableStateType.Impossible : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
+                // "Impossible" stands for characters in hospital.
+                if (character.IsInHospital()) return DisableStateType.Impossible;
+                return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
         }
     }
 

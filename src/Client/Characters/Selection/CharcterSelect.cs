@@ -167,7 +167,7 @@ public partial class CharcterSelect : FrameBase
     {
         var option = SortHeader.ReadOption(settings.Sort);
         if (!Data.IsTutorialFlag) return option;
-        // The tutorial only asks for a different order once.
+        // Clear the flag of the tutorial, because the tutorial changes the order of only one list.
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
         option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;

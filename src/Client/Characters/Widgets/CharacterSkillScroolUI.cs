@@ -23,7 +23,9 @@ public sealed class CharacterSkillScroolUI : Component
         foreach (var (row, skillIndex) in shownSkillIndices.Index())
             Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
         var rankSkillRow = Skills[^1];
-        rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, limitBreakSkillIndex: 0);
+        var rankSkill = character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex;
+        // An awakening brings no new rank skill.
+        rankSkillRow.SetSkill(rankSkill, limitBreakSkillIndex: 0);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var skill in Skills) skill.SetSkillBtnAddListener(window.Open);
         SetCursorActive(false);

@@ -56,6 +56,7 @@ public sealed class ClassSkillIconUI : Component
         Description.Active = isLearnt;
         ClassSkillName.Text = uiSet?.ClassSkillNameStr ?? "";
         SkillThumbnail.OnClick.ClearListeners();
+        // Without a skill, the icon shows an empty slot instead of being invisible.
         SkillThumbnail.NoneBlankMode = true;
         if (isLearnt)
         {

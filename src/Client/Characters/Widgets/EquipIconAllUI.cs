@@ -31,12 +31,14 @@ public sealed class EquipIconAllUI : Component
     public void LoadNotIcon(EquipType type)
     {
         equipType_ = type;
-        NoItemPicture.Sprite = IconManager.GetIcon("skillicon", "UI_NotEquippedIcon_" + type switch
+        string suffix = type switch
         {
             EquipType.WEAPON => "Weapon",
             EquipType.ARMOR => "Armor",
             _ => "Accessories",
-        });
+        };
+        // This picture is visible while the slot is empty.
+        NoItemPicture.Sprite = IconManager.GetIcon("skillicon", "UI_NotEquippedIcon_" + suffix);
     }
 
     /// <summary>Shows a blank slot. Used for characters that only serve as materials, because they wear nothing.</summary>

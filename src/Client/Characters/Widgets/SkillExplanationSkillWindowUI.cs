@@ -9,7 +9,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
     /// <summary>The distance between the touch and the window, so that the window does not cover the row that was touched.</summary>
     const float DistanceToTouch = 92;
 
-    bool chaseTocuhPointEnable_;
+    bool opensBesideTouch;
 
     public SceneObject RootLayout { get; set; } = null!;
     /// <summary>Covers the whole screen, so that any touch closes the window. A screen can add its own actions to the click.</summary>
@@ -18,7 +18,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <summary>Creates the window and replaces the object with this name by it.</summary>
+    /// <summary>Creates the window. It replaces the object <paramref name="uiName"/> in the layout.</summary>
     /// <param name="chaseTocuhPointEnable">
     /// Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen, and above the touch in the lower half.
     /// </param>
@@ -29,7 +29,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
         return window;
     }
 
-    public void Init(bool chaseTocuhPointEnable) => chaseTocuhPointEnable_ = chaseTocuhPointEnable;
+    public void Init(bool chaseTocuhPointEnable) => opensBesideTouch = chaseTocuhPointEnable;
 
     public void Open(DetailSkillIconAllUI.DetailSkillParam skill) => Open(skill.SkillExplanation, skill.SkillName, skill.SkillSpOrEfficacy);
 
@@ -43,7 +43,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
         // Place the button so that it covers the whole screen, wherever the window is.
         CloseButton.Object.Position = Object.FromWorld(default);
         RootLayout.Position = default;
-        if (chaseTocuhPointEnable_) MoveBesideTouch();
+        if (opensBesideTouch) MoveBesideTouch();
         SetVisible(true);
     }
 

@@ -42,7 +42,10 @@ public class StatusBaseUI : Component
         if (!isOwned) return (character.GetBaseExp(), character.GetNextExp());
         var data = GameData.Instance;
         bool isAtHome = data.IsGround() || data.dungeon == null;
-        var bounds = isAtHome ? data.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel : data.GetCreatureAttrParameterInDungeon(id).experienceOnCurrentLevel;
+        // The game core has one record for characters at home, and another one for characters in a dungeon.
+        var bounds = isAtHome
+            ? data.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel
+            : data.GetCreatureAttrParameterInDungeon(id).experienceOnCurrentLevel;
         return ((int)bounds[0], (int)bounds[1]);
     }
 }

@@ -54,7 +54,7 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Returns a value without its bonus. In a forecast of the game core, the value itself already includes the equipment.</summary>
+    /// <summary>Returns the base value, without the bonus. In a forecast of the game core, the base value already includes the equipment.</summary>
     static int ValueWithoutBonus(PartyStatus character, int line)
     {
         var (all, bonus) = valueReaders[line](character);

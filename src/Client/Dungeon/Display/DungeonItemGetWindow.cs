@@ -9,12 +9,12 @@ namespace Quorlane.Client.Dungeon;
 /// </summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
-    const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, disp_durationtime = 2, ItemDistance = 76;
+    const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, ShownTime = 2, ItemDistance = 76;
     const float FlyTime = 0.5f, InBagScale = 0.25f, Bounce = 0.18f;
 
-    double disp_starttime;
-    bool is_disp;
-    int continuousCount;
+    double lastItemTime;
+    bool isOpen;
+    int itemsInRow;
 
     public SceneObject objWindow_ { get; set; } = null!;
     public SceneObject itemRoot_ { get; set; } = null!;
@@ -26,15 +26,15 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
 
     public void Show(Item item)
     {
-        if (!is_disp)
+        if (!isOpen)
         {
-            continuousCount = 0;
+            itemsInRow = 0;
             itemRoot_.Position = default;
             Object.Active = true;
             objWindow_.MoveXTo(WINDOW_IN_X, SlideTime, Ease.OutQuad).From(WINDOW_OUT_X);
         }
-        is_disp = true;
-        disp_starttime = Clock.Now;
+        isOpen = true;
+        lastItemTime = Clock.Now;
         itemGetTitle_.Text = Words.Of(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET);
         itemName_.Text = $"{item.Name} {item.Amount}".TrimEnd();
         AddItem(item);
@@ -42,14 +42,14 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
 
     public void Hide()
     {
-        is_disp = false;
+        isOpen = false;
         Object.Active = false;
     }
 
     public void Update()
     {
-        if (!is_disp || Clock.Now < disp_starttime + disp_durationtime + FlyTime) return;
-        is_disp = false;
+        if (!isOpen || Clock.Now < lastItemTime + ShownTime + FlyTime) return;
+        isOpen = false;
         Run(SlideOut());
     }
 
@@ -57,7 +57,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     async Routine SlideOut()
     {
         await objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
-        if (!is_disp) Object.Active = false;
+        if (!isOpen) Object.Active = false;
     }
 
     /// <summary>Adds an item to the row. It takes the place of the newest item, and the older ones move aside.</summary>
@@ -66,18 +66,20 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         var entry = baseItem_.Copy(itemRoot_);
         entry.Active = true;
         var thumbnail = entry.Get<ItemThumbnail>()!;
-        if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) thumbnail.Status = ItemThumbnail.Stat.Osen;
+        bool isTainted = (item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0;
+        // Osen is the mark for tainted items.
+        if (isTainted) thumbnail.Status = ItemThumbnail.Stat.Osen;
         thumbnail.Item = item;
-        entry.Position = new(continuousCount * ItemDistance, 0, 0);
+        entry.Position = new(itemsInRow * ItemDistance, 0, 0);
         entry.PunchScale(0.2f, SlideTime);
-        itemRoot_.MoveXTo(-continuousCount * ItemDistance, SlideTime, Ease.OutQuad);
-        continuousCount++;
+        itemRoot_.MoveXTo(-itemsInRow * ItemDistance, SlideTime, Ease.OutQuad);
+        itemsInRow++;
         Run(FlyIntoBag(entry));
     }
 
     async Routine FlyIntoBag(SceneObject entry)
     {
-        await Wait.Seconds(disp_durationtime);
+        await Wait.Seconds(ShownTime);
         entry.SetParent(Object);
         entry.ScaleTo(entry.Scale.X * InBagScale, FlyTime, Ease.InCubic);
         await entry.MoveWorldTo(Bag.WorldPosition, FlyTime, Ease.InBack);

@@ -12,7 +12,7 @@ public sealed class DungeonLeaderPanel : Component
     readonly uint[] loadedPictures = new uint[KorvoMainPanelViewData.MP];
     /// <summary>The character and the terrain of the dungeon for which the icons were last updated.</summary>
     (uint Character, dg.terrain.Index Dungeon) iconsShownFor;
-    int last_sp;
+    int lastSkillPoints;
 
     public Image leaderStatusBG_ { get; set; } = null!;
     /// <summary>The large pictures of all members, in the order of the party. Only the leader's picture is visible.</summary>
@@ -60,18 +60,21 @@ public sealed class DungeonLeaderPanel : Component
 
     void ShowGauges(KorvoMainPanelViewData view, int memberIndex, bool isNewLeader)
     {
-        float life = view.maxhp[memberIndex] > 0 ? Math.Clamp((float)view.hp[memberIndex] / view.maxhp[memberIndex], 0, 1) : 0;
+        var maxLife = view.maxhp[memberIndex];
+        float life = maxLife > 0 ? Math.Clamp((float)view.hp[memberIndex] / maxLife, 0, 1) : 0;
         if (isNewLeader) leaderHPBar_.Jump(life);
         else leaderHPBar_.GoTo(life);
         leaderHPBar_.hpGauge_.Color = DungeonStatusManager.LifeColor(view, memberIndex);
         DungeonStatusManager.Fill(leaderSPBar_, view.sp[memberIndex], DungeonStatusManager.FullSp);
         DungeonStatusManager.Fill(leaderBellyBar_, view.belly[memberIndex], view.maxbelly[memberIndex]);
-        if (!isNewLeader && view.sp[memberIndex] >= last_sp + ManyPoints) FlashPanel();
-        last_sp = view.sp[memberIndex];
+        bool hasGainedManyPoints = !isNewLeader && view.sp[memberIndex] >= lastSkillPoints + ManyPoints;
+        if (hasGainedManyPoints) FlashPanel();
+        lastSkillPoints = view.sp[memberIndex];
     }
 
     void ShowTexts(KorvoMainPanelViewData view, int memberIndex)
     {
+        // The game core sends each name, and its pronunciation (kana), in three parts.
         leaderName_.Text = KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, memberIndex);
         leaderKana_.Text = KorvoV8.GetStringByKorvoNameArray(view.kana0, view.kana1, view.kana2, memberIndex);
         leaderLevel_.Text = $"Lv.{view.level[memberIndex]}";
@@ -88,11 +91,13 @@ public sealed class DungeonLeaderPanel : Component
     void ShowSigns(KorvoMainPanelViewData view, int memberIndex)
     {
         objHaraEmpty.Active = view.belly[memberIndex] == 0;
-        bool isReady = view.skillShotFlag[memberIndex] != 0;
-        leaderSkill0Icon_.Active = !isReady;
-        leaderSkill2Icon_.Active = isReady;
+        // One icon says that the leader can use a skill now, the other one that he cannot.
+        bool canUseSkill = view.skillShotFlag[memberIndex] != 0;
+        leaderSkill0Icon_.Active = !canUseSkill;
+        leaderSkill2Icon_.Active = canUseSkill;
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
         GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
+        // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
         manualModePlateOff_.Active = givesOrdersToAll;
         manualModePlateOn_.Active = !givesOrdersToAll;
@@ -125,7 +130,9 @@ public sealed class DungeonLeaderPanel : Component
         terrainEffect.Active = characterTerrain == dungeonTerrain;
         if (loadedPictures[memberIndex] == character) return;
         loadedPictures[memberIndex] = character;
-        leaderIcon_[memberIndex].Show(IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), leaderIcon_[memberIndex].Object));
+        var picture = leaderIcon_[memberIndex];
+        string pictureName = "LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
+        picture.Show(IconManager.GetLargeImage(pictureName, picture.Object));
     }
 
     void FlashPanel()

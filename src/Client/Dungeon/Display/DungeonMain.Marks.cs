@@ -16,7 +16,7 @@ public sealed partial class DungeonMain
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>
     static readonly Vector3 aboveFinger = new(0, 130, 0);
 
-    bool nowTapDisable;
+    bool isTapDisabledShown;
     double zoomEndTime;
     Vector3 lastTouch;
 
@@ -38,6 +38,7 @@ public sealed partial class DungeonMain
         var data = GameData.Instance;
         if (Input.Touches is [var finger]) lastTouch = new(Engine.Screen.ToCanvas(finger.Position), 0);
         footButton_.Active = data.IsNeedShowFootMenu();
+        // Visible while the player lets turns pass without walking.
         fastfowrdImage_.Active = data.IsNeedShowNoMove();
         rowSwappingImage_.Active = data.IsNeedShowRowSwapping();
         turnAroundImage_.Active = data.IsNeedShowTurnAround();
@@ -48,8 +49,8 @@ public sealed partial class DungeonMain
 
     void ShowTapDisabled(bool isShown)
     {
-        if (nowTapDisable == isShown) return;
-        nowTapDisable = isShown;
+        if (isTapDisabledShown == isShown) return;
+        isTapDisabledShown = isShown;
         if (!isShown)
         {
             tapDisabledImage_.FadeTo(0, VanishTime);

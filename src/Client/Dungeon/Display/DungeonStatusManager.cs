@@ -34,9 +34,12 @@ public sealed class DungeonStatusManager : Component, IUpdate
         var view = GameData.Instance.viewData_;
         itemBagCountNumber_.Text = $"{view.itemBagCount}/{view.itemBagUsefulSize}";
         foreach (var (memberIndex, plate) in plates_.Index()) plate.Show(view, memberIndex, terrain);
-        bool isNewLeader = view.currentFaceIndex != leaderNo;
+        int leaderIndex = view.currentFaceIndex;
+        // Until the panel of the leader is updated below, leaderNo is still the previous leader.
+        bool isNewLeader = leaderIndex != leaderNo;
         if (isNewLeader && GameData.Instance.dungeon is { IsFloorPlayable_: true } screen) screen.SetLeaderChangeCutin();
-        SetLeaderParameter(view.currentFaceIndex, is_no_anim: isNewLeader);
+        SetLeaderParameter(leaderIndex, isNewLeader);
+        // Let the mascot comment on what the party is doing now.
         updateDivuAnime();
     }
 
@@ -44,6 +47,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         if (!isSurpriseShown || Clock.Now < surpriseStart + SurpriseTime) return;
         isSurpriseShown = false;
+        // The mascot now comments again on what the party is doing.
         updateDivuAnime();
     }
 
@@ -69,7 +73,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         surpriseStart = Clock.Now;
     }
 
-    public void SetLeaderParameter(int memberIndex, bool is_no_anim)
+    public void SetLeaderParameter(int memberIndex, bool isNewLeader)
     {
         var view = GameData.Instance.viewData_;
         leaderNo = memberIndex;
@@ -79,7 +83,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
             lastLeaderChangeMode = view.leaderChangeEnableMode;
             GameData.Instance.dungeon!.turnPanelWindow_.UpdateTurnPanel();
         }
-        if (view.XID[memberIndex] != 0) Leader.Show(view, memberIndex, terrain, is_no_anim);
+        if (view.XID[memberIndex] != 0) Leader.Show(view, memberIndex, terrain, isNewLeader);
     }
 
     /// <summary>Sets whether a long press on a member's plate opens the details of this member.</summary>

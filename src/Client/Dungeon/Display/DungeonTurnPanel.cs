@@ -25,7 +25,9 @@ public sealed class DungeonTurnPanel : Component
         SpeciesData = speciesData;
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(speciesData & CreatureBits));
         Face.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
-        Ground.Color = Theme.Color(creature.Xclass != 0 ? "teal" : "coral");
+        // Only characters have a class. Monsters have none.
+        bool isCharacter = creature.Xclass != 0;
+        Ground.Color = Theme.Color(isCharacter ? "teal" : "coral");
         Guest.Active = GameData.Instance.IsSuketto((int)xid);
     }
 

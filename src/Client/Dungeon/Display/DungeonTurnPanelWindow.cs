@@ -31,7 +31,7 @@ public sealed class DungeonTurnPanelWindow : Component
     void AddPanels(KorvoMainPanelViewData view)
     {
         for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
-            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(speciesData: view.turnPanelData[i], view.turnPanelXID[i]));
+            if (view.turnPanelXID[i] != 0) panels_.Add(GetOrCreatePanel(speciesData: view.turnPanelData[i], view.turnPanelXID[i]));
     }
 
     static void MoveToPlace(DungeonTurnPanel panel, int index)
@@ -52,7 +52,7 @@ public sealed class DungeonTurnPanelWindow : Component
         unusedPanels.Clear();
     }
 
-    DungeonTurnPanel makeTurnPanel(uint speciesData, uint xid)
+    DungeonTurnPanel GetOrCreatePanel(uint speciesData, uint xid)
     {
         if (unusedPanels.Find(cached => cached.Xid == xid) is { } panel)
         {

@@ -64,13 +64,16 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns the position above or below a character where the element covers no other model.</summary>
     Vector2 BesideOthers(CharacterModel character)
     {
-        bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
+        // The camera looks at the party.
+        var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
+        bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
         if (isInFrontOfParty) return BelowFeet();
         var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
         // How much of the room above the head is missing: 0 if there is enough, 1 if there is none.
         float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
         // If there is too little room, move the element to the side, so that it does not cover the face. Prefer the left side, because it has no buttons.
-        float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
+        float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
+        float shift = (characterWidth + Size.X) / 2 * missingRoom;
         bool isOnLeftSide = placeAboveHead.X < -Distance;
         float x = isOnLeftSide ? placeAboveHead.X + shift : placeAboveHead.X - shift;
         float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;

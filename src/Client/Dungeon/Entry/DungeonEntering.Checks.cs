@@ -69,6 +69,7 @@ public static partial class DungeonEntering
         bool isTest = Data.IsAgingMode();
         if (!isTest)
         {
+            // Only check the limit here. The entry is counted when the player pays for it.
             if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
@@ -83,8 +84,10 @@ public static partial class DungeonEntering
             GroundMain.SetFrame("menu/MapEventArea");
             return false;
         }
+        // "Babel" is the tower, which has rules of its own.
         bool showsRules = area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon();
         if (showsRules && await CommonDialogBabelRule.Open(confirm: true, unlock: true) != Yes) return false;
+        // Despite its name, RentalCheck asks the player to confirm if a member has no weapon.
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
 

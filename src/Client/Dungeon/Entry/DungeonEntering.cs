@@ -56,7 +56,9 @@ public static partial class DungeonEntering
 
     static bool CanEnterAlone(int partyIndex, dg.dungeon.Index dungeon)
     {
-        var result = Data.EnterDungeon(dungeon, (short)partyIndex, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false);
+        // The key and the seed do not matter for a check.
+        string anyKey = new('0', KeyLength);
+        var result = Data.EnterDungeon(dungeon, (short)partyIndex, anyKey, seedValue: 0, floor: 1, usePortal: false, checkOnly: true, isRescue: false);
         return result is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon;
     }
 
@@ -121,6 +123,7 @@ public static partial class DungeonEntering
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
+            // For new players, enteredIndex can be a special version of the dungeon that was chosen.
             Data.EnterDungeon(enteredIndex, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
             // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);

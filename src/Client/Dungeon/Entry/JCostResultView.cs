@@ -11,20 +11,22 @@ public sealed class JCostResultView
     /// <param name="ignoreCheck">Whether to list the conditions without checking the party.</param>
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
-        // For each condition, the game core sends a flag ("Ng") that is set if the party fails it. A text of null means that the dungeon has no such condition.
-        Add(jcostResult.tzNgFlag, jcost.GetTZFlag() == TZFlag.True ? JCOST_CONDITION_TZ : null);
+        // "jcost" contains the conditions of the dungeon. "jcostResult" has a flag ("Ng") for each condition, which is set if the party fails the condition.
+        if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
         Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
-        Add(jcostResult.classRankNgFlag, jcost.GetClassRank() != 0 ? JCOST_CONDITION_CLASS_RANK : null, jcost.GetClassRank());
+        if (jcost.GetClassRank() != 0) Add(jcostResult.classRankNgFlag, JCOST_CONDITION_CLASS_RANK, jcost.GetClassRank());
         Add(jcostResult.memberCountNgFlag, TextOf(jcost.GetMemberCount()));
-        Add(jcostResult.equipAwakeNgFlag, jcost.GetEquipAwakeFlag() == EquipAwakeFlag.True ? JCOST_CONDITION_EQUIP_AWAKE : null);
+        if (jcost.GetEquipAwakeFlag() == EquipAwakeFlag.True) Add(jcostResult.equipAwakeNgFlag, JCOST_CONDITION_EQUIP_AWAKE);
         var (rarityText, minRarity) = TextOf(jcost.GetEquipMode());
         Add(jcostResult.equipModeNgFlag, rarityText, minRarity);
         var (levelText, minLevel) = TextOf(jcost.GetEquipLevel());
         Add(jcostResult.equipLevelNgFlag, levelText, minLevel);
-        Add(jcostResult.sukettoNgFlag, jcost.GetSukettoNGFlag() == SukettoNGFlag.True ? JCOST_CONDITION_SUKETTO_NG : null);
+        // "Suketto" is the helper that another player lends. Some dungeons do not allow one.
+        if (jcost.GetSukettoNGFlag() == SukettoNGFlag.True) Add(jcostResult.sukettoNgFlag, JCOST_CONDITION_SUKETTO_NG);
 
         void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
         {
+            // Without a text, the dungeon does not have this condition.
             if (text is not { } id) return;
             bool isMet = !ignoreCheck && failedFlag == 0;
             Result.Add(new(isMet, new XString.ID(id).Get(("num", number))));

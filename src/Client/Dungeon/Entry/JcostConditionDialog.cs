@@ -18,7 +18,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         public int PartyNo { get; init; } = -1;
         public bool HasGuest { get; init; }
 
-        /// <summary>Whether to list the conditions without checking the party.</summary>
+        /// <summary>Despite its name, says whether to list the conditions without checking the party.</summary>
         public bool IgnoreGuest { get; init; }
         public bool Unlock { get; init; }
 

@@ -79,10 +79,12 @@ public sealed class DungeonHintBalloon : Component
     {
         foreach (var (index, mark) in Kusabi.Index())
         {
+            // odEdge contains the life points at which the boss goes into overdrive, and maxPoint0 is its full life.
             mark.Active = hasMarks && view.odEdge[index] > 0;
             if (!mark.Active) continue;
             var gauge = HPMeterBg.Rect!;
-            mark.Position = mark.Position with { X = gauge.Min.X + gauge.Size.X * view.odEdge[index] / view.maxPoint0 };
+            float distanceFromLeftEnd = gauge.Size.X * view.odEdge[index] / view.maxPoint0;
+            mark.Position = mark.Position with { X = gauge.Min.X + distanceFromLeftEnd };
         }
     }
 }

@@ -32,6 +32,7 @@ public sealed class DungeonItemExplain : Component
         if (HasFlag(KorvoConst.ItemFlag.Blessed)) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
         bool isTrapScroll = HasFlag(KorvoConst.ItemFlag.NameIdentified) && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
+        // Despite its name, warehouseCapsuleCount is the number of scrolls that lay traps.
         RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
         // Restart the opening animation, unless it is still running for the previous item.
         if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);

@@ -40,6 +40,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
+        // The record of the bag and the record of the last question, for which the player has to choose items, can both contain the item.
         var bag = GameData.Instance.itemData_;
         var question = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);
@@ -93,8 +94,13 @@ public sealed partial class DungeonItemList2Manager
         // First show the buttons as disabled. The loop below enables those whose actions are allowed.
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
-        foreach (var (method, button, caption) in acts)
-            if ((allowedMethods & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? useCaption : caption, () => Act(item, method));
+        foreach (var (method, button, usualCaption) in acts)
+        {
+            bool isAllowed = (allowedMethods & method) != 0;
+            if (!isAllowed) continue;
+            var caption = method == MethodIndex_ItemUse ? useCaption : usualCaption;
+            Commands.Offer(button, caption, () => Act(item, method));
+        }
     }
 
     void Act(Item item, uint method)

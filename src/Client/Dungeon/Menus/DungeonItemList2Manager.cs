@@ -33,7 +33,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selectedRow = NoRow;
-    /// <summary>The id of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
+    /// <summary>The id of the item that was last selected in the bag. While the player has to choose an item, his selection does not change this id.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -85,11 +85,14 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         Mode = mode;
         InfoText.Text = Words.Of(TitleFor(mode));
         SortButton.Active = mode == DoreDare.None;
-        FilterButton.Interactable = mode is not (DoreDare.Sozai or DoreDare.Dareni);
-        if (mode == DoreDare.Sozai) Synthesis.Open(GameData.Instance.doreoData_);
+        // "Sozai" means that the player chooses items to merge, and "Dareni" that he chooses a member who gets an item.
+        bool choosesMaterials = mode == DoreDare.Sozai;
+        bool choosesMember = mode == DoreDare.Dareni;
+        FilterButton.Interactable = !choosesMaterials && !choosesMember;
+        if (choosesMaterials) Synthesis.Open(GameData.Instance.doreoData_);
         else Synthesis.Close();
         ChooseFilter(keepsSelection);
-        updateItemInfo();
+        FillList();
         SelectFirst(keepsSelection);
         return slots.Count;
     }
@@ -122,7 +125,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         SoundSystem.Instance.PlaySe("SE_SYS_CURSOR");
         filter = filter < lastUsableFilter ? filter + 1 : FilterMode.All;
-        updateItemInfo();
+        FillList();
         SelectLastItem();
     }
 
@@ -139,6 +142,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (xid <= 0) return;
         int tapped = slots.FindIndex(slot => slot.Item.XId == xid);
         if (tapped < 0) return;
+        // Tell a lesson that the player has pressed something.
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
         if (Mode == DoreDare.Sozai) Synthesis.Toggle(slots[tapped].Item);
@@ -168,6 +172,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void ChooseFilter(bool keepsSelection)
     {
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
+        // The last filter shows only the unpaid goods of a shop. Leave it out if the party has none.
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
@@ -200,9 +205,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         return false;
     }
 
-    void updateItemInfo()
+    void FillList()
     {
         var data = GameData.Instance;
+        // The game core sends the items of the bag in another kind of record than the items of a choice. Convert the bag, so that the code below can read both.
         var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         var items = BagItems.ItemsOf(bag).ToList();
         slots = [.. EmptySlots(items.Count, bag.BagUsefulSize), .. FilledSlots(items)];

@@ -33,7 +33,9 @@ public sealed class DungeonItemRow : Component
     public static void Show(ItemThumbnail thumbnail, Item item, bool isChosen)
     {
         thumbnail.Object.Name = $"ItemThumbnailButton({item.Id})";
-        thumbnail.Status = (item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0 ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;
+        bool isTainted = (item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0;
+        // Osen is the mark for tainted items.
+        thumbnail.Status = isTainted ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;
         thumbnail.ShowMiniIcons = item.IsCrystal;
         thumbnail.ShowAILock = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
         thumbnail.Active = isChosen;

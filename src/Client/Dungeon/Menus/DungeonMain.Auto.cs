@@ -23,9 +23,9 @@ public sealed partial class DungeonMain
     const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool is_auto_locked, is_auto_touched, isLockOffered, isFloorCovered;
-    float auto_check_press_start_time;
-    Vector2 lastTouchPos_;
+    bool isAutoLocked, isAutoButtonHeld, isLockOffered, isFloorCovered;
+    float autoPressTime;
+    Vector2 autoPressPosition;
 
     /// <summary>
     /// All buttons beside the button for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
@@ -42,28 +42,28 @@ public sealed partial class DungeonMain
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
 
-    public bool IsAutoLocked() => is_auto_locked;
+    public bool IsAutoLocked() => isAutoLocked;
 
     public void OnDownAutoButton()
     {
         if (!TrySteer()) return;
         PlaySe("SE_SYS_AUTO_ON");
-        is_auto_locked = false;
-        is_auto_touched = true;
-        auto_check_press_start_time = (float)Clock.Now;
-        lastTouchPos_ = getMyTouchPos(buttonAuto);
+        isAutoLocked = false;
+        isAutoButtonHeld = true;
+        autoPressTime = (float)Clock.Now;
+        autoPressPosition = PositionOfFingerOn(buttonAuto);
         SendAuto(Held);
     }
 
     /// <summary>Called when the player releases the button for automatic play. Locks automatic play if the finger was swiped up, or is on the lock.</summary>
     public void OnUpAutoButton()
     {
-        bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
-        bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
-        if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
+        bool isLifted = isAutoButtonHeld && buttonAuto.Get<Holdable>()!.IsLifted;
+        bool isTap = isLifted && Clock.Now - autoPressTime < ShortTap;
+        if (isLifted && !isAutoLocked && IsLockWanted()) OnClickAutoLockButton();
         ReleaseAutoButton();
         // A player who only taps the button probably expects that the party now walks on by itself. Tell him that he has to lock the button for this.
-        if (isTap && !is_auto_locked) Run(ExplainLock());
+        if (isTap && !isAutoLocked) Run(ExplainLock());
     }
 
     /// <summary>Explains how to lock automatic play, as soon as the turn is over. Before that, the game core may still ask the player something.</summary>
@@ -76,28 +76,28 @@ public sealed partial class DungeonMain
     /// <summary>Returns whether the finger was swiped up, or is on the lock.</summary>
     bool IsLockWanted()
     {
-        bool isQuick = Clock.Now - auto_check_press_start_time < autoLockThresholdTime;
-        bool isSwipe = isQuick && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+        bool isQuick = Clock.Now - autoPressTime < autoLockThresholdTime;
+        bool isSwipe = isQuick && PositionOfFingerOn(buttonAuto).Y - autoPressPosition.Y > autoLockThresholdValue;
         return isSwipe || (isLockOffered && IsOverLock());
     }
 
     void ReleaseAutoButton()
     {
-        if (!is_auto_touched) return;
-        is_auto_touched = false;
+        if (!isAutoButtonHeld) return;
+        isAutoButtonHeld = false;
         isLockOffered = false;
-        if (is_auto_locked) ShowAuto();
+        if (isAutoLocked) ShowAuto();
         else SendAuto(Off);
     }
 
     public void OnClickAutoLockButton()
     {
-        if (is_auto_locked)
+        if (isAutoLocked)
         {
             DisableAutoLock(silent: false);
             return;
         }
-        is_auto_locked = true;
+        isAutoLocked = true;
         PlaySe("SE_SYS_AUTO_LOCK");
         SoundSystem.Current?.PlayVoice("VO_090_AI_02");
         SendAuto(LockedOn);
@@ -109,9 +109,9 @@ public sealed partial class DungeonMain
     /// <param name="silent">Whether to end it without the usual sound.</param>
     public void DisableAutoLock(bool silent)
     {
-        if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
-        is_auto_locked = false;
-        is_auto_touched = false;
+        if (isAutoLocked && !silent) PlaySe("SE_SYS_AUTO_OFF");
+        isAutoLocked = false;
+        isAutoButtonHeld = false;
         isLockOffered = false;
         SendAuto(Off);
     }
@@ -126,21 +126,24 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Returns the position of the finger that holds an object, in canvas units from the middle of the screen; (0, 0) if no finger holds it.</summary>
-    static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
+    static Vector2 PositionOfFingerOn(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
     void UpdateAutoPlay()
     {
         // While automatic play is locked, any new touch on the screen ends it. Only touches on a story or a dialog do not.
-        bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
+        bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
-        if (is_auto_touched && !is_auto_locked) OfferLock();
-        if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, (is_auto_locked ? LockedTurn : HeldTurn) * Clock.Delta);
+        if (isAutoButtonHeld && !isAutoLocked) OfferLock();
+        bool isWalking = isAutoButtonHeld || isAutoLocked;
+        if (!isWalking) return;
+        float degreesPerSecond = isAutoLocked ? LockedTurn : HeldTurn;
+        rotateAutoImage_.Angles -= new Vector3(0, 0, degreesPerSecond * Clock.Delta);
     }
 
     /// <summary>Shows the lock when the player has held the button for a while, and locks automatic play when the finger reaches the lock.</summary>
     void OfferLock()
     {
-        bool isHeldForAWhile = Clock.Now - auto_check_press_start_time > OffersLockAfter;
+        bool isHeldForAWhile = Clock.Now - autoPressTime > OffersLockAfter;
         if (!isLockOffered && isHeldForAWhile)
         {
             isLockOffered = true;
@@ -152,7 +155,7 @@ public sealed partial class DungeonMain
 
     bool IsOverLock()
     {
-        for (var touched = Canvas.Hit(getMyTouchPos(buttonAuto)); touched != null; touched = touched.Parent)
+        for (var touched = Canvas.Hit(PositionOfFingerOn(buttonAuto)); touched != null; touched = touched.Parent)
             if (touched == buttonLock_) return true;
         return false;
     }
@@ -166,11 +169,11 @@ public sealed partial class DungeonMain
 
     void ShowAuto()
     {
-        statAuto_.Active = !is_auto_locked;
-        statLocking_.Active = is_auto_locked;
-        objAutoLockBlocker_.Active = is_auto_locked;
-        buttonLock_.Active = isLockOffered && !is_auto_locked;
-        bool hidesOthers = isLockOffered || is_auto_locked || HasPanel;
+        statAuto_.Active = !isAutoLocked;
+        statLocking_.Active = isAutoLocked;
+        objAutoLockBlocker_.Active = isAutoLocked;
+        buttonLock_.Active = isLockOffered && !isAutoLocked;
+        bool hidesOthers = isLockOffered || isAutoLocked || HasPanel;
         manualButtons.ScaleTo(hidesOthers ? 0 : 1, ChangeTime);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class DungeonMain
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
-    void openItemMenu(DoreDare mode)
+    void OpenBag(DoreDare mode)
     {
         bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
         if (!isRefresh) PrepareForMenu();
@@ -58,8 +58,11 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(itemList_.Panel);
-        if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(member: 0);
-        else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);
+        bool wasChoosingMember = itemList_.Mode == DoreDare.Dareni;
+        bool wasOnlyLooking = itemList_.Mode == DoreDare.None;
+        if (wasChoosingMember) AnswerTarget(member: 0);
+        else if (wasOnlyLooking) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);
+        // Otherwise the player had to choose items ("Doreo"). Answer that he has chosen none.
         else GameData.AnswerDoreoMenu([]);
     }
 
@@ -71,19 +74,23 @@ public sealed partial class DungeonMain
             data.SetOpenItemMenu(false);
             // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TryLeaveFloor(data.itemData_)) openItemMenu(DoreDare.None);
+            if (!TryLeaveFloor(data.itemData_)) OpenBag(DoreDare.None);
         }
+        // "Doreo" means that the player has to choose items from the bag.
         if (data.IsNeedOpenDoreoMenu())
         {
             data.SetOpenDoreoMenu(false);
-            openItemMenu(data.doreoData_.SelectMode switch
-            {
-                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo,
-                KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base,
-                _ => DoreDare.Sozai,
-            });
+            OpenBag(ChoiceFor(data.doreoData_.SelectMode));
         }
     }
+
+    /// <summary>Returns what the player has to choose: any item, an item into which others are merged (Base), or these others (Sozai).</summary>
+    static DoreDare ChoiceFor(int selectMode) => selectMode switch
+    {
+        KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo,
+        KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base,
+        _ => DoreDare.Sozai,
+    };
 
     /// <summary>
     /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
@@ -91,6 +98,7 @@ public sealed partial class DungeonMain
     bool TryLeaveFloor(KorvoItemMenuParameter bag)
     {
         bool hasPressedFootButton = bag.footFlag != 0;
+        // Despite its name, footItemMethod contains bit flags for all actions that are allowed. "Kaidan" are stairs.
         uint stairsOrPortal = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
         bool mayUse = (bag.footItemMethod & MethodIndex_ItemUse) != 0;
         if (!hasPressedFootButton || stairsOrPortal == 0 || !mayUse) return false;

@@ -17,7 +17,7 @@ public sealed partial class DungeonMain
     /// </summary>
     const float MaxFoeDistance = 3;
 
-    bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
+    bool isWaitButtonHeld, isShortPressRunning, isGridShown;
 
     /// <summary>Lies behind all buttons and takes the touches on the floor.</summary>
     public SceneObject touchScreen_ { get; set; } = null!;
@@ -53,8 +53,8 @@ public sealed partial class DungeonMain
     /// <summary>Updates the lamp beside the switch for the grid. Whether the floor has a grid is an option of the player.</summary>
     public void UpdateGridDisp()
     {
-        is_grid_disp = GameData.Instance.ReadGameOption()[(int)Const.GameOptionIndex.GridViewMode] != 0;
-        ShowLamp(textGridDisp_, is_grid_disp);
+        isGridShown = GameData.Instance.ReadGameOption()[(int)Const.GameOptionIndex.GridViewMode] != 0;
+        ShowLamp(textGridDisp_, isGridShown);
     }
 
     public void OnClickMapDispButton()
@@ -73,14 +73,14 @@ public sealed partial class DungeonMain
     public void OnDownSteppingButton()
     {
         if (!TrySteer()) return;
-        is_stepping_touched = true;
+        isWaitButtonHeld = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
 
     public void OnUpSteppingButton()
     {
-        if (!is_stepping_touched) return;
-        is_stepping_touched = false;
+        if (!isWaitButtonHeld) return;
+        isWaitButtonHeld = false;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(false);
     }
 
@@ -90,7 +90,7 @@ public sealed partial class DungeonMain
         if (IsChoosingMember) ChooseTouchedMember();
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
         bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
-        if (isCloseUp || is_auto_touched || !TakesFloorTouches) return;
+        if (isCloseUp || isAutoButtonHeld || !TakesFloorTouches) return;
         ContinueLesson();
         AutoMap.Current?.HideFlag();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
@@ -98,8 +98,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Called when a touch on the floor ends. Usually stops reporting touches to the game core. If the player has lifted the finger, the game core must still
-    /// see this, because the touch may be a tap.
+    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core still gets this touch, because it may be a tap. If the touch
+    /// was interrupted instead, the game core gets no more touches.
     /// </summary>
     public void OnUpTouchScreen()
     {
@@ -115,7 +115,7 @@ public sealed partial class DungeonMain
         var cellCenter = CenterOfCell(target.X, target.Y);
         var foe = target.IsFoe ? FoeNear(cellCenter) : null;
         bool isFoeGone = target.IsFoe && foe == null;
-        if (isFoeGone || !TakesPresses || is_auto_touched) return false;
+        if (isFoeGone || !TakesPresses || isAutoButtonHeld) return false;
         int[] touchedModelIds = foe == null ? [] : [foe.NativeControlId];
         AutoMap.Current?.HideFlag();
         ReportTouches(false);
@@ -126,7 +126,7 @@ public sealed partial class DungeonMain
     /// <summary>Sends the party to the place that the balloon describes.</summary>
     public void GoToPlaceInBalloon()
     {
-        if (!TakesPresses || is_auto_touched) return;
+        if (!TakesPresses || isAutoButtonHeld) return;
         AutoMap.Current?.HideFlag();
         ReportTouches(false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
@@ -147,7 +147,7 @@ public sealed partial class DungeonMain
     /// <summary>Releases everything that the player holds, before something else uses the screen.</summary>
     public void ResetTouchedEvent(bool keepAutoLock)
     {
-        if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
+        if (!keepAutoLock && isAutoLocked) DisableAutoLock(silent: true);
         OnUpRingButton();
         ReportTouches(false);
         ReleaseAutoButton();
@@ -168,16 +168,16 @@ public sealed partial class DungeonMain
     /// <param name="reportIsPressed">Sends the state of the button to the game core.</param>
     void PressBriefly(Action<bool> reportIsPressed)
     {
-        if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
+        if (!TakesPresses || isAutoButtonHeld || isShortPressRunning) return;
         ContinueLesson();
-        is_button_invoke_wait = true;
+        isShortPressRunning = true;
         reportIsPressed(true);
         Run(ReleaseLater());
 
         async Routine ReleaseLater()
         {
             await Wait.Seconds(ShortPress);
-            is_button_invoke_wait = false;
+            isShortPressRunning = false;
             reportIsPressed(false);
         }
     }

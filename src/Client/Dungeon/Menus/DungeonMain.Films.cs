@@ -5,8 +5,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// Short films over the floor, such as a warning of a boss. The game core asks for each film in advance. It then waits until the film is loaded, and later
-// until it is over.
+// Short films over the floor, such as a warning of a boss. The game core first asks the client to load a film, and later to play it. Both times, the game core
+// waits until the client has finished.
 public sealed partial class DungeonMain
 {
     const float MaxFilmTime = 5;
@@ -36,7 +36,9 @@ public sealed partial class DungeonMain
 
         async Routine Play()
         {
-            var film = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), aDungeonAnimNames[(int)anim])?.Copy(panel2DAnime_);
+            string layoutName = aDungeonAnimNames[(int)anim];
+            var layout = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), layoutName);
+            var film = layout?.Copy(panel2DAnime_);
             if (film?.Get<Animator>() is { } animator)
             {
                 double end = Clock.Now + MaxFilmTime;

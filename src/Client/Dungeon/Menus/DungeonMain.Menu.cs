@@ -11,7 +11,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed partial class DungeonMain
 {
     /// <summary>Whether the next menu opens the party's settings at once.</summary>
-    bool is_direct_party_config;
+    bool menuOpensPartyOptions;
     bool isShownByCore = true;
 
     public SceneObject menuPanel_ { get; set; } = null!;
@@ -26,8 +26,8 @@ public sealed partial class DungeonMain
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Always set this, also to false. An earlier press may have asked for the settings without success, and the player does not expect them any more.
-        is_direct_party_config = opensPartyOptions;
+        // Overwrite the previous request. If the menu did not open after that request, the player no longer expects the party's settings.
+        menuOpensPartyOptions = opensPartyOptions;
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
@@ -36,8 +36,8 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DECIDE");
         BeginPanelMenu();
-        if (!is_direct_party_config) return;
-        is_direct_party_config = false;
+        if (!menuOpensPartyOptions) return;
+        menuOpensPartyOptions = false;
         // Close the menu together with the settings, because the player wanted nothing else from it.
         OpenPartyOptions().Finally(OnClickMenuCloseButton);
     }
@@ -46,9 +46,11 @@ public sealed partial class DungeonMain
     {
         if (menuPanel_.Active) return;
         ResetTouchedEvent(keepAutoLock: false);
+        // Show a screenshot of the dungeon behind the menu instead of the 3D world.
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
         menuPanel_.Active = true;
+        // This button opens web pages for streaming. Hide it if the server names no such page.
         streamingButton_.Active = DialogMirrativ.IsThere;
         ScreenLocker.PushBackKeyHandler(OnClickMenuCloseButton);
     }
@@ -125,7 +127,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Hides the interface while the game core shows something else, and shows it again afterwards.</summary>
-    void checkUIDisp()
+    void UpdateInterfaceVisibility()
     {
         if (GameSceneManager.Current is not { } scenes || isShownByCore == scenes.IsNativeUIDisp) return;
         isShownByCore = !isShownByCore;

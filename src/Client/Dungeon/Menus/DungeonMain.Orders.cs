@@ -29,9 +29,11 @@ public sealed partial class DungeonMain
 
     static void SwitchOrders(KorvoMainPanelViewData view)
     {
-        bool hasAllOrders = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        // ScrambleMove means that the player gives orders to all members, and not only to the leader.
+        bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
         // If another member than the leader waits for an order, this member would now act by itself. So ask the player first.
-        bool isTurnInterrupted = hasAllOrders && view.turnInputLeaderFlag == 0;
+        bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
         if (!isTurnInterrupted)
         {
             GameData.SwitchCommand();
@@ -52,10 +54,10 @@ public sealed partial class DungeonMain
 
     void ShowOrders()
     {
-        bool hasAllOrders = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
-        if (isOrdersLampOn == hasAllOrders) return;
-        isOrdersLampOn = hasAllOrders;
-        ShowLamp(textAllCommand_, hasAllOrders);
+        bool givesOrdersToAll = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        if (isOrdersLampOn == givesOrdersToAll) return;
+        isOrdersLampOn = givesOrdersToAll;
+        ShowLamp(textAllCommand_, givesOrdersToAll);
     }
 
     /// <summary>Selects the next of the party's three sets of options.</summary>
@@ -80,13 +82,14 @@ public sealed partial class DungeonMain
         if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
         if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
         string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), bOnlyHistory: false, mode: 0);
+        string message = Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text));
+        LogWindow.Current?.PrintStringStack(message, bOnlyHistory: false, mode: 0);
     }
 
     /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;
+        if (!IsInputEnable_ || !IsFloorFree || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
         Run(OpenMenuWithOptions());
 

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Dungeon;
 // What happens when the player presses the party's plates: another member leads, a member is chosen for an item or a skill, or the details of a member open.
 public sealed partial class DungeonMain
 {
-    bool is_detail_open;
+    bool areDetailsOpen;
 
     /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
@@ -32,14 +32,14 @@ public sealed partial class DungeonMain
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
     {
         ParamDareni = param;
-        openItemMenu(DungeonItemList2Manager.DoreDare.Dareni);
+        OpenBag(DungeonItemList2Manager.DoreDare.Dareni);
     }
 
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
     {
         ParamDareni = param;
         IsDareni = true;
-        openSkillMenu();
+        OpenSkills();
     }
 
     /// <summary>Selects the plate of a member. If the index is below 0, selects no plate.</summary>
@@ -54,25 +54,26 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         ContinueLesson();
-        GameData.ShowStatus(GameData.Instance.viewData_.XID[memberIndex < 0 ? LeaderIndex : memberIndex]);
+        int shownMember = memberIndex < 0 ? LeaderIndex : memberIndex;
+        GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
     /// <summary>Opens the details of a member. If the player holds a button of the run, only releases this button.</summary>
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
-        if (is_auto_touched || is_stepping_touched)
+        if (isAutoButtonHeld || isWaitButtonHeld)
         {
             ResetTouchedEvent(keepAutoLock: true);
             return;
         }
-        if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
+        if (!IsInputEnable_ || ScreenLocker.IsModaled || isShortPressRunning || areDetailsOpen) return;
         if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
         ResetTouchedEvent(keepAutoLock: false);
-        is_detail_open = true;
+        areDetailsOpen = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
-        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => is_detail_open = false);
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => areDetailsOpen = false);
     }
 
     /// <summary>
@@ -112,7 +113,9 @@ public sealed partial class DungeonMain
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
-        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
+        var finger = PositionOfFingerOn(touchScreen_);
+        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(finger));
+        // A touched model can also be a foe. FindMemberIndex returns null for it.
         int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
@@ -126,6 +129,7 @@ public sealed partial class DungeonMain
         // Despite its name, partyIndex contains the species of each member.
         uint species = (uint)figure.CreatureIndex;
         var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == species);
+        // Convert the indices to int?, because MinBy then returns null if there is no such member.
         return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
         float DistanceTo(int memberIndex)

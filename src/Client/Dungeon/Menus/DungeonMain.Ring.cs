@@ -17,8 +17,8 @@ public sealed partial class DungeonMain
 
     /// <summary>The direction in which the party is sent now, in radians; null if the ring is released.</summary>
     float? sentAngle;
-    float arrow_angle;
-    bool is_ring_mode, isRingHeld;
+    float arrowAngle;
+    bool isRingMode, isRingHeld;
 
     public SceneObject ringController_ { get; set; } = null!;
     public SceneObject[] aboveRing_ { get; set; } = [];
@@ -28,16 +28,20 @@ public sealed partial class DungeonMain
     /// <summary>Switches between the ring and automatic play. The choice is saved, and is used in later runs as well.</summary>
     public void OnClickRingButton()
     {
-        SetRingMode(!is_ring_mode);
-        KeyValueStore.Shared.Set(ModeKey, is_ring_mode ? 1 : 0);
+        SetRingMode(!isRingMode);
+        KeyValueStore.Shared.Set(ModeKey, isRingMode ? 1 : 0);
     }
 
     public void SetRingMode(bool active)
     {
         ResetTouchedEvent(keepAutoLock: false);
-        if (active != is_ring_mode)
-            foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, active ? RingRise : -RingRise);
-        is_ring_mode = active;
+        if (active != isRingMode)
+        {
+            // Make room for the ring, which is higher than the button in its place.
+            float rise = active ? RingRise : -RingRise;
+            foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, rise);
+        }
+        isRingMode = active;
         ringController_.Active = active;
         buttonAuto.Active = !active;
         ShowLamp(textRingDisp_, active);
@@ -50,14 +54,14 @@ public sealed partial class DungeonMain
     /// </summary>
     public void LendRingPlace()
     {
-        if (!is_ring_mode) return;
+        if (!isRingMode) return;
         SetRingMode(false);
         Run(ShowRingWhenIdle());
 
         async Routine ShowRingWhenIdle()
         {
             do await Wait.NextFrame;
-            while (IsLessonOn() || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
+            while (IsLessonOn() || isAutoButtonHeld || isAutoLocked || Input.Touches.Count > 0);
             SetRingMode(true);
         }
     }
@@ -69,7 +73,7 @@ public sealed partial class DungeonMain
         if (!TrySteer()) return;
         isRingHeld = true;
         // A press on the arrow sends the party one step in the direction of the arrow.
-        SendRing(getRingTouchAngle() ?? arrow_angle);
+        SendRing(AngleOfFingerOnRing() ?? arrowAngle);
     }
 
     public void OnUpRingButton()
@@ -82,22 +86,22 @@ public sealed partial class DungeonMain
     public void SetArrowDirection(int dir)
     {
         uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
-        arrow_angle = MathF.PI / 2 + dir * MathF.PI / 4;
+        arrowAngle = MathF.PI / 2 + dir * MathF.PI / 4;
     }
 
     void UpdateRing()
     {
-        if (isRingHeld) SendRing(getRingTouchAngle());
+        if (isRingHeld) SendRing(AngleOfFingerOnRing());
     }
 
     /// <summary>
     /// Returns the direction of the finger, seen from the middle of the ring, in radians; null while the finger is on the arrow. 0 is to the right, and a
     /// quarter turn is up.
     /// </summary>
-    float? getRingTouchAngle()
+    float? AngleOfFingerOnRing()
     {
         var ring = ringController_.WorldPosition;
-        var finger = getMyTouchPos(ringController_) - new Vector2(ring.X, ring.Y);
+        var finger = PositionOfFingerOn(ringController_) - new Vector2(ring.X, ring.Y);
         return finger.Length() > ArrowRadius ? MathF.Atan2(finger.Y, finger.X) : null;
     }
 

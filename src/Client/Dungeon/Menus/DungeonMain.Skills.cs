@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
     bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
-    void openSkillMenu()
+    void OpenSkills()
     {
         bool asksForMember = IsDareni;
         bool isRefresh = isOpenSkillMenu_ && !asksForMember;
@@ -74,6 +74,6 @@ public sealed partial class DungeonMain
         if (!GameData.Instance.IsNeedOpenSkillMenu()) return;
         GameData.Instance.SetOpenSkillMenu(false);
         IsDareni = false;
-        openSkillMenu();
+        OpenSkills();
     }
 }

@@ -10,7 +10,9 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>Increases when new content arrives, and when the panel begins to wait for it. A wait that began with another number is out of date.</summary>
+    /// <summary>
+    /// Increases when new content arrives, and when the panel begins to wait for new content. If the number has changed since a wait began, this wait is over.
+    /// </summary>
     int contentCount;
     Action? onBack;
 

@@ -36,7 +36,8 @@ public sealed class DungeonSkillDialog : Component
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
         Fill(allSkills.Where(entry => entry.Skill != 0), asksForMember: false);
-        int index = skillBefore != 0 ? skills.FindIndex(skill => skill.Skill == skillBefore) : skills.FindIndex(skill => skill.IsUsable);
+        // Select the same skill as before the question. Without a question, select the first skill that can be used now.
+        int index = skillBefore != 0 ? skills.FindIndex(entry => entry.Skill == skillBefore) : skills.FindIndex(entry => entry.IsUsable);
         Select(Math.Max(0, index));
     }
 

@@ -29,6 +29,7 @@ public sealed class StatusDialog : Modal
         var member = data.GetCreatureAttrParameterInDungeon((int)param.creatureXID);
         titleText_.Text = GameData.KorvoCharToString(member.name);
         var creature = data.ReadCreatureDataInfo((dg.creature.Index)member.index);
+        // Only characters have a class. Foes have none.
         bool isFriend = creature.Xclass != 0;
         ShowValues(member, isFriend);
         Traits.Text = isFriend ? "" : string.Join('\n', TraitsOf(creature));
@@ -62,6 +63,7 @@ public sealed class StatusDialog : Modal
             row.Object.Active = index < skills.Length;
             if (!row.Object.Active) continue;
             row.SetSkill((dg.skill.Index)skills[index], limitBreakSkillIndex: 0);
+            // Show all skills of a foe as active skills.
             if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
         }
     }

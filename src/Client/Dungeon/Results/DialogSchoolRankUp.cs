@@ -68,6 +68,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public static IReadOnlyList<Page> PagesOf(KorvoDungeonResultViewParameter run)
     {
         int bought = UiaData.Instance.Player.Friend.BoughtCount;
+        // Each page has the numbers before and after the run, a message, and a comment of the mascot. Despite its name, TEXT_DIVU_STAMINA is about the rank.
         Page[] all =
         [
             new(DispMode.RankUp, run.userLevel[Before], run.userLevel[After], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),

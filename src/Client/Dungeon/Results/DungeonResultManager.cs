@@ -72,6 +72,7 @@ public sealed partial class DungeonResultManager : Component
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
+        // After a defeat, close all dialogs that are still open, and unlock the screen. Otherwise the player could not use the results.
         if (isDefeat) ScreenLocker.UnlockAll();
         await SequenceResult(isDefeat, isPenalty);
     }
@@ -118,7 +119,12 @@ public sealed partial class DungeonResultManager : Component
         await Gains.Collect(pace);
         await CelebrateNewRank();
         await OfferFriendship();
-        if (isPenalty) await Tell(StandIns.HasHealthyCharacter() ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
+        if (isPenalty)
+        {
+            // Tell the player that the party is in hospital. The text also says whether he can go out with other characters, or has to wait.
+            bool hasHealthyCharacter = StandIns.HasHealthyCharacter();
+            await Tell(hasHealthyCharacter ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
+        }
         await AchievementUnlocker.UnlockCurrentProgress();
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
     }
@@ -139,6 +145,7 @@ public sealed partial class DungeonResultManager : Component
         while (Score.IsLanding) await Wait.NextFrame;
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
+        // This dialog tells the player about a new high score in the tower.
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
         await ShowRewards(winnings);
         await WaitForNext(ScoreButtons);
@@ -155,6 +162,7 @@ public sealed partial class DungeonResultManager : Component
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
     async Routine ShowRewards(Winning[] winnings)
     {
+        // Send the rewards that the player got, and the items that the party has carried, to the server's log. Row is null if there was no reward.
         KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);

@@ -44,7 +44,7 @@ public sealed class DungeonStageResultManager : Modal
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
         var bonusPoints = stage.scoreBonusHit.Take(Score.Rows.Length);
-        var rows = bonusPoints.Select((points, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{points:N0}"));
+        var rows = bonusPoints.Select((points, index) => (ConditionOf(index), $"+{points:N0}"));
         Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
         Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
         await pace.Beat(SlideDelay + SlideTime);
@@ -53,6 +53,8 @@ public sealed class DungeonStageResultManager : Modal
         await pace.Count(Score.Points, stage.score64bit);
         while (Score.IsLanding) await Wait.NextFrame;
         if (stage.firstClearFlag != 0) await ShowGift(GiftOf(stage));
+
+        string ConditionOf(int bonusIndex) => KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, bonusIndex);
     }
 
     static async Routine ShowGift(KorvoGiftRewardResult gift)

@@ -34,8 +34,10 @@ public sealed class ResultGains : Component
         Rank.Text = $"{run.userLevel[Before]}";
         Gauge.Fill = ProgressOf(run.userLevel[Before], run.userExperience[Before]);
         Experience.InitValue(run.userExperience[After] - run.userExperience[Before]);
-        Earned.InitValue(run.carryVellinCount);
-        Money.InitValue(GameData.Instance.GetMoneyForLog() - run.carryVellinCount);
+        int earnedMoney = run.carryVellinCount;
+        Earned.InitValue(earnedMoney);
+        // The game core has already given the earned money to the player. Subtract it here, because the page adds it later with an animation.
+        Money.InitValue(GameData.Instance.GetMoneyForLog() - earnedMoney);
         ShowRate(ExperienceRate, run.boostMultipleUserExperience);
         ShowRate(MoneyRate, run.boostMultipleVellin);
     }
@@ -46,14 +48,15 @@ public sealed class ResultGains : Component
     public async Routine Collect(ResultPace pace)
     {
         bool hasExperience = run.userExperience[After] > run.userExperience[Before];
-        bool hasMoney = run.carryVellinCount > 0;
+        int earnedMoney = run.carryVellinCount;
+        bool hasMoney = earnedMoney > 0;
         if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, delay: 0);
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
         await pace.Beat(FlightTime);
         // Count the earned values down to 0, while they are added to the rank and to the player's money.
         Experience.Value = 0;
-        Money.Value += run.carryVellinCount;
+        Money.Value += earnedMoney;
         Earned.Value = 0;
         if (hasExperience) FillTo(IsPromoted ? 1 : ProgressOf(NewRank, run.userExperience[After]));
         await pace.Beat(FlightTime);
@@ -95,7 +98,10 @@ public sealed class ResultGains : Component
         for (int i = 0; i < Copies; i++)
         {
             var copy = icon.Copy(Object);
-            copy.WorldPosition = icon.WorldPosition + new Vector3(random.NextSingle() * 2 - 1, random.NextSingle() - 0.5f, 0) * Scatter;
+            // Begin at a random place around the icon, up to twice as far to the side as up or down.
+            float aside = random.NextSingle() * 2 - 1;
+            float up = random.NextSingle() - 0.5f;
+            copy.WorldPosition = icon.WorldPosition + new Vector3(aside, up, 0) * Scatter;
             copy.MoveWorldTo(target.WorldPosition, FlightTime, Ease.InOutQuad).After(delay + i * CopyInterval).AtEnd(copy.Destroy);
         }
     }

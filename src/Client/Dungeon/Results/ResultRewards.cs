@@ -41,9 +41,13 @@ public sealed class ResultRewards : Component
             return;
         }
         var offered = dungeon.Reward(winning.Kind);
-        // "Magic" and "Vestrel" both stand for the premium currency.
-        if (offered == null) icon.Object.Active = false;
-        else if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
+        if (offered == null)
+        {
+            icon.Object.Active = false;
+            return;
+        }
+        // If the reward is premium currency, show its amount. "Magic" and "Vestrel" both stand for this currency.
+        if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
         else icon.Reward = offered;
     }
 

@@ -49,8 +49,14 @@ public sealed class ResultScore : Component, IUpdate
             Prepare(goals: [], wonDiamonds: 0, PartsOfTower(floors: run.scoreParameter[0], fights: run.scoreParameter[1], sum: run.GetScore64bit()));
             return;
         }
-        var bonuses = Rows.Select((_, index) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index), $"+{dungeon.BonusData.rate[index]}%"));
-        Prepare(dungeon.MinScore, run.starPoint, [.. bonuses]);
+        var bonusRows = Rows.Select((_, index) => BonusRow(index));
+        Prepare(dungeon.MinScore, run.starPoint, [.. bonusRows]);
+
+        (string, string) BonusRow(int index)
+        {
+            string condition = KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, index);
+            return (condition, $"+{dungeon.BonusData.rate[index]}%");
+        }
     }
 
     /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>

@@ -55,9 +55,10 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     {
         // Read the fields of this reward. The record has the same fields for each reward, and only the beginning of their names differs.
         int eventPoints = Get<int>("EventPoint");
+        short itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
         var gift = new KorvoGiftRewardResult
         {
-            itemIndex = Get<uint>("ItemIndex"), itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount"),
+            itemIndex = Get<uint>("ItemIndex"), itemCount = itemCount,
             creatureXID = Get<uint>("CreatureXID"), creatureCount = Get<short>("CreatureCount"), recipeIndex = Get<uint>("RecipeIndex"),
             xtitleIndex = (int)Get<uint>("XTitleIndex"), vellin = Get<int>("Vellin"), guildPoint = short.CreateSaturating(Get<uint>("GuildPoint")),
             guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
@@ -70,6 +71,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
             gift.creatureIndex = character.index;
             gift.creatureLevel = character.level;
         }
+        // "Magic" stands for the premium currency.
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 

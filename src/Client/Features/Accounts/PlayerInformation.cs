@@ -79,6 +79,7 @@ public sealed class PlayerInformation : FrameBase
     /// <param name="icon">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int icon)
     {
+        // In the addresses below, "?" and "&" both separate parameters.
         if (icon == Title)
         {
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
@@ -128,7 +129,7 @@ public sealed class PlayerInformation : FrameBase
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
-        // This number is the size of the bag.
+        // Show how many items fit into the bag. "Bug" is a misspelled "bag".
         itemBugNumber_.Text = $"{Data.GetUserLevelParameter().itemBagUsefulSize}";
     }
 

@@ -36,7 +36,10 @@ public sealed class SNSDataLinkage : Component
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>Whether the title screen is open. There the player can take another account over. Everywhere else he can link his own.</summary>
+    /// <summary>
+    /// Whether the title screen is open. There, the player takes over another account. Everywhere else, the player links the current account with another
+    /// service.
+    /// </summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
     /// <summary>Opens the dialog in which a player in the hub links the account.</summary>

@@ -41,7 +41,9 @@ public static class SocialSharing
         }
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
         // Put the file name on a line of its own.
-        string folderAndFile = path.Insert(path.Length - Path.GetFileName(path).Length, "\n");
+        string fileName = Path.GetFileName(path);
+        string parentPath = path[..^fileName.Length];
+        string folderAndFile = $"{parentPath}\n{fileName}";
         // Insert the path with Replace and not as a tag, because tags are too short for some paths.
         string message = Words.Of(MESSAGE_MD_COMMON.SOCIAL_SHARING__SAVED, ("text", text)).Replace("{path}", folderAndFile, StringComparison.Ordinal);
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, message);

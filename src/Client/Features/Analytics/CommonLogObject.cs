@@ -44,7 +44,7 @@ public sealed class CommonLogObject
         payd_vestrel = vestrel?.Paid ?? 0;
         non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
-        // The player's progress is the next dungeon of the story.
+        // Log the next dungeon of the story as the player's progress.
         progress = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
         // The fields "friend_character" describe the character that the player lends to others.
         int lentCharacter = data.ReadTransferSuketto();
@@ -57,6 +57,7 @@ public sealed class CommonLogObject
     /// </summary>
     public void FillAtStart()
     {
+        // The player's data and options are not loaded yet, so write the values that the log expects in this case.
         stamina = 0;
         max_stamina = 0;
         player_exp = 0;

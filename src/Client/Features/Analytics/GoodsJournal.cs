@@ -17,6 +17,7 @@ public sealed class GoodsJournal(UiaData server)
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         long firstResultId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
+        // "Stone" lotteries cost jewels, and "free" lotteries cost support points.
         switch (product.Label)
         {
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:

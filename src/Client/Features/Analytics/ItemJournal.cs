@@ -36,14 +36,17 @@ public sealed class ItemJournal(UiaData server)
     /// <param name="crystal">The crystal that was used up in addition to the materials.</param>
     public void LimitBreak(KorvoItemEnhanceMaxLevelResult result, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
     {
-        var used = WithCounts([.. result.materialIndex, (uint)crystal], [.. result.materialCount, 1]);
+        // Besides the materials, this uses up one crystal.
+        uint[] usedItems = [.. result.materialIndex, (uint)crystal];
+        uint[] usedCounts = [.. result.materialCount, 1];
+        var used = WithCounts(usedItems, usedCounts);
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_LIMIT_BREAK, new
             {
                 item_id = itemId, resource_id = result.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
-                // Raising an item's highest level never costs junk.
+                // Raising an item's highest level never costs junk, which is called "garakuta" here.
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
                 before_max_level = result.nowItemMaxLevel, after_max_level = result.newItemMaxLevel,
             }),

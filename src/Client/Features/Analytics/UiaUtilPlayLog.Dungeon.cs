@@ -17,7 +17,9 @@ public sealed partial class UiaUtilPlayLog
         {
             if (line.Mode is not { } mode) return [];
             if (mode == Mode.START_DUNGEON) return CreateStartDungeon(line, seqNo);
-            return Describe(line, mode, seqNo) is (var kind, var content) ? [Create(kind, content)] : [];
+            // Lines of other kinds do not belong into the log.
+            if (Describe(line, mode, seqNo) is not (var kind, var content)) return [];
+            return [Create(kind, content)];
         }
         catch (Exception problem)
         {

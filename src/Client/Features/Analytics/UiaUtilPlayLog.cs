@@ -16,7 +16,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
     /// <summary>The time at which the player last entered or continued a run.</summary>
     DateTime dungeonStartDate;
 
-    /// <summary>Starts to count the seconds of a run. Called just before the player enters or continues it.</summary>
+    /// <summary>Starts to measure how long the run takes. Called just before the player enters or continues a run.</summary>
     public void EnterDungen()
     {
         GameData.Instance.WriteNativeTimer();

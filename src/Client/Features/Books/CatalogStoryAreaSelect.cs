@@ -22,7 +22,7 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        // The next screen has the same tabs, and returns the one that the player selected last.
+        // Begin with the first tab. The next screen has the same tabs, so when the player comes back from there, open the tab that he selected last.
         if (!opt.IsBack) tabNo = 0;
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();

@@ -8,7 +8,7 @@ public sealed class CatalogStoryDungeonItem : Component
 {
     const float ClosedHeight = 120, FoldTime = 0.2f;
 
-    Action<CatalogStoryDungeonItem>? onTurn;
+    Action<CatalogStoryDungeonItem>? onTap;
 
     public Label DungeonNameText { get; set; } = null!;
     public Label DramaCountText { get; set; } = null!;
@@ -17,9 +17,9 @@ public sealed class CatalogStoryDungeonItem : Component
     public SceneObject Content { get; set; } = null!;
     public SceneObject Scene { get; set; } = null!;
 
-    public void Setup(List<ScenarioEvent> scenes, Action<CatalogStoryDungeonItem> turn, Action<string> play)
+    public void Setup(List<ScenarioEvent> scenes, Action<CatalogStoryDungeonItem> tap, Action<string> play)
     {
-        onTurn = turn;
+        onTap = tap;
         DungeonNameText.Text = GameData.Instance.GetDungeonDataInfo(scenes[0].dungeon_).Name;
         DramaCountText.Text = Words.Of(CATALOG_STORY__TEXT_STORY_COUNT, ("n0", scenes.Count));
         foreach (var scene in scenes)
@@ -31,10 +31,10 @@ public sealed class CatalogStoryDungeonItem : Component
         Content.Active = false;
     }
 
-    public void Turn() => onTurn?.Invoke(this);
+    public void Turn() => onTap?.Invoke(this);
 
     /// <summary>Opens or closes the list of scenes. The row changes its height step by step, so the rows below it move along.</summary>
-    public async Routine Fold(bool isOpen)
+    public async Routine SetOpen(bool isOpen)
     {
         // Keep the scenes invisible while the row changes its height. They must be active, because inactive ones have no size.
         Content.Active = true;

@@ -41,7 +41,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         {
             var row = Item.Copy(Scroll.Content);
             row.Active = true;
-            row.Get<CatalogStoryDungeonItem>()!.Setup(scenes, Turn, story => Run(StoryReplay.Play(story, Object)));
+            row.Get<CatalogStoryDungeonItem>()!.Setup(scenes, item => Run(OpenOrClose(item)), story => Run(StoryReplay.Play(story, Object)));
         }
         Scroll.NormalizedPosition = new(0, 1);
     }
@@ -64,22 +64,21 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     /// <summary>If there is only one dungeon, opens it at once, so that the player does not have to tap it.</summary>
     public override void OnActivateFrame()
     {
-        if (Scroll.Content.Children is [var only]) Run(Fold(only.Get<CatalogStoryDungeonItem>()!));
+        if (Scroll.Content.Children is [var only]) Run(OpenOrClose(only.Get<CatalogStoryDungeonItem>()!));
     }
 
-    void Turn(CatalogStoryDungeonItem item) => Run(Fold(item));
-
-    async Routine Fold(CatalogStoryDungeonItem item)
+    /// <summary>Opens a dungeon, and closes the one that was open before. If it is already open, only closes it.</summary>
+    async Routine OpenOrClose(CatalogStoryDungeonItem item)
     {
         var unlock = ScreenLocker.Hold();
         try
         {
             var previous = openDungeon;
             openDungeon = null;
-            if (previous != null) await previous.Fold(isOpen: false);
+            if (previous != null) await previous.SetOpen(false);
             // A tap on the open dungeon only closes it.
             if (previous == item) return;
-            await item.Fold(isOpen: true);
+            await item.SetOpen(true);
             openDungeon = item;
             ShowWhole(item.Object);
         }

@@ -37,6 +37,7 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
         opt.Particle = FrameParticleType.Fire;
         sortMode_ = KeyValueStore.Shared.GetInt(SortModeKey);
         Entries = ReadEntries();
+        // The states after "Encount" stand for beaten monsters and for characters that the player has had.
         int ownedOrDefeated = Entries.Count(entry => entry.State > GroundPictureBookMonsterDetail.Mode.Encount);
         CountText.Text = $"{ownedOrDefeated} / {Entries.Count}";
         Redraw();

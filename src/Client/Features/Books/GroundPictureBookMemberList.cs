@@ -58,6 +58,7 @@ public sealed class GroundPictureBookMemberListContent : Component
     public void Show(PictureBookEntry entry, Action choose)
     {
         var creature = entry.Creature;
+        // Characters that the player has had count as beaten, which are the states after "Encount".
         bool isOwned = entry.State > GroundPictureBookMonsterDetail.Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isOwned;

@@ -61,6 +61,7 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         var mode = option.mode_;
         var creature = option.creature_;
         bool isMet = mode != Mode.Unkwnon;
+        // All modes after "Encount", a first meeting, show a monster that the player has beaten, or a boss.
         bool isBeaten = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;

@@ -111,6 +111,7 @@ public sealed class GroundPictureBookMonsterListContent : Component
     {
         var creature = entry.Creature;
         bool isMet = entry.State != Mode.Unkwnon;
+        // "Encount" means that the player has met the monster. The states after it mean that he has beaten it.
         bool isBeaten = entry.State > Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isMet;

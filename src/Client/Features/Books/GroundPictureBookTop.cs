@@ -34,7 +34,7 @@ public sealed class GroundPictureBookTop : FrameBase
         // Look only at the first episode of each character, because that episode decides whether the character is listed.
         var visibleEpisodes = episodes.DistinctBy(episode => episode.characterIndex).Where(IsVisible).ToList();
         charactersWithEpisodes = [.. visibleEpisodes.Select(episode => ReadCharacter((dg.creature.Index)episode.characterIndex))];
-        // Characters that the player does not own cannot tell their episodes yet, so their episodes do not count as new.
+        // Only count new episodes of characters that the player owns, because the others cannot tell their episodes yet.
         NewEpisodes.Active = visibleEpisodes.Exists(episode => episode.newIconFlag != 0 && FindOwned((dg.creature.Index)episode.characterIndex) != null);
     }
 

@@ -15,6 +15,7 @@ public static class StoryReplay
         isPlaying = true;
         Action showHeaderAndFooter = Production.HideFurniture();
         Show(screen, false);
+        // With _bDebug, the story removes its fades from the screen when it ends.
         try { await ScenarioScriptManager.Instance.ExecuteDrama(story, _bDebug: true, bEpisode: true); }
         finally
         {

@@ -44,7 +44,8 @@ public sealed partial class GroundDispatchPreparation
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
-            // Mark members who cannot go, for example because they are in hospital. All of them belong to a party, so do not mark that.
+            // Mark members who cannot go, for example because they are in hospital. Do not mark members for being in a party, because all of them are in this
+            // one.
             icon.ShowNotSelectFrame = IsPreparing;
             icon.ShowNotSelectFrameButNotParty = true;
         }

@@ -39,8 +39,9 @@ public sealed partial class GroundDispatchPreparation
         switch (result)
         {
             case ResultCode.NoError:
-                // Select the player's usual party again. This one was only selected for the errand.
+                // Select the player's usual party again. The party that has just left was only selected to send it away.
                 StandIns.SelectUsual();
+                // "Dispatching0" shows a party that has just left.
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:

@@ -89,6 +89,7 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         KozeniText.Text = $"{money:#,0}";
         DungeonNameText.Text = dungeon.Name;
+        // The factor for found money is a percentage. 0 means that there is no boost, just like the usual percentage.
         bool isMoneyBoosted = view.boostMultipleVellin != 0 && view.boostMultipleVellin != UsualPercent;
         KozeniMultiplyText.Object.Parent!.Active = isMoneyBoosted;
         KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)UsualPercent:0.0}";

@@ -22,7 +22,7 @@ public static partial class GroundDispatchUtil
             return;
         }
         int firstToReturn = partiesAway.MinBy(GetRemainTime);
-        // Only one party can be away. Ask whether it shall come home early, or bring it home if its errand is finished.
+        // Only one party can be away. If its errand is not finished, ask whether it shall come home early. Otherwise bring it home.
         if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
         else TellReturn(firstToReturn).AsPromise();
     }

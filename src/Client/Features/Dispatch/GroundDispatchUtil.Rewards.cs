@@ -15,16 +15,24 @@ public static partial class GroundDispatchUtil
     public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view)
     {
         if (view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet) return null;
-        return GetReward(view.everyClearRewardItemIndex, view.everyClearRewardItemName, view.everyClearRewardItemCount, view.everyClearRewardCreatureXID,
-            view.everyClearRewardRecipeIndex, view.everyClearRewardRecipeName, view.everyClearRewardXTitleIndex, view.everyClearRewardXTitleName, view.everyClearRewardVellin);
+        return GetReward(
+            item: view.everyClearRewardItemIndex, itemName: view.everyClearRewardItemName, count: view.everyClearRewardItemCount,
+            character: view.everyClearRewardCreatureXID,
+            recipe: view.everyClearRewardRecipeIndex, recipeName: view.everyClearRewardRecipeName,
+            title: view.everyClearRewardXTitleIndex, titleName: view.everyClearRewardXTitleName,
+            money: view.everyClearRewardVellin);
     }
 
     /// <summary>Returns what the boss has dropped; null if there was nothing.</summary>
     public static KorvoRewardParameter? GetBossDropRewardItem(KorvoDungeonResultViewParameter view)
     {
         if (view.enableFlag == 0) return null;
-        return GetReward(view.bossDropRewardItemIndex, view.bossDropRewardItemName, view.bossDropRewardItemCount, view.bossDropRewardCreatureXID,
-            view.bossDropRewardRecipeIndex, view.bossDropRewardRecipeName, view.bossDropRewardXTitleIndex, view.bossDropRewardXTitleName, view.bossDropRewardVellin);
+        return GetReward(
+            item: view.bossDropRewardItemIndex, itemName: view.bossDropRewardItemName, count: view.bossDropRewardItemCount,
+            character: view.bossDropRewardCreatureXID,
+            recipe: view.bossDropRewardRecipeIndex, recipeName: view.bossDropRewardRecipeName,
+            title: view.bossDropRewardXTitleIndex, titleName: view.bossDropRewardXTitleName,
+            money: view.bossDropRewardVellin);
     }
 
     /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>
@@ -60,7 +68,7 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
-        // WithName copies the name into the field that the last argument returns.
+        // WithName copies the name into the reward. The last argument selects the field for the name.
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);
         if (character != 0) return new() { type = (byte)Reward.Type.CREATURE, creatureIndex = Data.GetCreatureAttrParameterOnGround((int)character).index };
         if (recipe != 0) return WithName(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);

@@ -81,6 +81,7 @@ public static partial class GroundDispatchUtil
             // If the game core refuses, show its error code, and return to the title.
             if (problem is KorvoAPIException core) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
         });
+        // The result is always true. If the party cannot come home, the promise is rejected instead.
         return homecoming.Then(() => Promise.Resolved(true));
     }
 

@@ -35,16 +35,17 @@ public sealed class FriendDungeons(UiaData server)
         bool isSure = points >= SurePoints;
         int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
         if (!isSure && Fate.Dice().Next(100) >= percent) return null;
-        List<world.area.DataInfo> candidates = [.. GameData.Instance.GetActiveFriendDungeonArea()
-            .Where(area => !dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index))];
+        var candidates = Array.FindAll(GameData.Instance.GetActiveFriendDungeonArea(), area => !IsOpenForPlayer(area));
         var chosen = Draw(candidates, Weigh);
         if (chosen == null) return null;
         var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
         var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
         dungeonsOfPlayer.AddDiscoveredArea(discovery);
-        // The player has to collect new points for his next discovery.
+        // Set the points back to 0, because the player has to collect new points for the next discovery.
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
+
+        bool IsOpenForPlayer(world.area.DataInfo area) => dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index);
 
         int Weigh(world.area.DataInfo area)
         {

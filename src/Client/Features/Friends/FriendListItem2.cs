@@ -35,6 +35,7 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
+        // Let the terrain icon glow if the character has the same terrain as the dungeon that the player has chosen.
         CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
         CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
         // The player cannot change another player's character, so do nothing after he closes its details.
@@ -57,7 +58,7 @@ public sealed class FriendListItem2 : Component
         user_ = null;
         party_ = party;
         ShowCharacter();
-        // Update the row after the player has closed the details of the character, where he can change it.
+        // Update the row when the player closes the details of the character, because he can change the character there.
         CharacterThumbnail.SetFinishAction(UpdateParty);
         if (TimeText != null) TimeText.Object.Active = false;
         FriendMark.Active = false;
@@ -83,6 +84,7 @@ public sealed class FriendListItem2 : Component
         if (ItemThumbnails.Length < Const.GameData.ItemEquipMax) return;
         foreach (var (item, thumbnail) in party_.GetItemObjectArray().Zip(ItemThumbnails))
         {
+            // An empty slot has no item, or one with the ID 0.
             thumbnail.Object.Active = item is { XId: not 0 };
             if (thumbnail.Object.Active) thumbnail.Item = item;
         }
@@ -92,6 +94,7 @@ public sealed class FriendListItem2 : Component
     public void DrawXTitle(UiaOtherPlayer? user)
     {
         if (TitleThumbnail == null) return;
+        // Without another player, the row shows the title of the player himself, who can change it here.
         uint title = user != null ? (uint)user.PublicData.TitleIndex : (uint)GameData.Instance.GetCurrentXTitleIndex();
         TitleThumbnail.Object.Active = title != 0;
         if (title == 0) return;

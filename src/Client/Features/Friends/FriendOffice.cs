@@ -115,11 +115,11 @@ public sealed class FriendOffice(UiaData server)
         var changed = new List<UiaOtherPlayer>();
         // The value is 1 to lock the friends, and 0 to unlock them.
         var reply = await server.sk.SetFriendsFavoriteValue(targetIds, favorite);
-        foreach (var row in reply["friends"].Select(row => row["friend"]))
+        foreach (var friendship in reply["friends"].Select(row => row["friend"]))
         {
-            var friend = Friends.Records.Find(known => known.PlayerId == row["target_player_id"].AsInt);
+            var friend = Friends.Records.Find(known => known.PlayerId == friendship["target_player_id"].AsInt);
             if (friend == null) continue;
-            friend.Favorite = row["favorite"].AsInt;
+            friend.Favorite = friendship["favorite"].AsInt;
             changed.Add(friend);
         }
         return changed;
@@ -131,7 +131,7 @@ public sealed class FriendOffice(UiaData server)
         var reply = await request;
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
-        // Each row of a friend contains the friendship as "friend". The row of a request is the request itself.
+        // In the list of friends, each row contains the data of the friendship as "friend". In a list of requests, the row itself is the request.
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);

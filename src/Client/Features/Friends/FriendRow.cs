@@ -24,6 +24,7 @@ public sealed class FriendRow : Component
         Player.SetUser(user);
         Below.Active = join != null || leave != null;
         Background.Color = background;
+        // "Join" is the positive button, such as for accepting a request, and "Leave" the negative one.
         Show(Join, join);
         Show(Leave, leave);
     }

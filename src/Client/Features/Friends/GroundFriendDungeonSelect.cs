@@ -50,6 +50,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
 
     async Routine Choose(Place place)
     {
+        // The player's wishes are called "attention" in his data.
         var previousWishes = Found.AttentionList;
         var newWish = new CAttention((int)place.Area.Index, place.Item);
         Found.SetAttentionList([.. Put(wishes, targetIndex_, newWish)]);

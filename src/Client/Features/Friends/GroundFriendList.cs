@@ -54,27 +54,27 @@ public sealed class GroundFriendList : PlayerListFrame
     }
 
     protected override (int Now, int Most) Count() => (Players.Count, Data.Player.Friend.Limit);
-    protected override DateTime SinceWhen(UiaOtherPlayer player) => player.FriendDate;
+    protected override DateTime DateAddedOf(UiaOtherPlayer player) => player.FriendDate;
     protected override Color ColorOf(UiaOtherPlayer player) => mode == Mode.List && player.IsLocked ? lockedColor : base.ColorOf(player);
 
     protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
     {
-        Mode.Allow => (new(FRIEND_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptFriendRequest(player.PlayerId)))),
-            new(FRIEND_APPROVAL__BUTTON_REFUSE, () => Run(Change(Data.RefuseFriendRequest(player.PlayerId))))),
-        Mode.Sending => (null, new(FRIEND_APPLICATION__BUTTON_WITHDRAW, () => Run(Change(Data.DeleteFriendRequest(player.PlayerId))))),
+        Mode.Allow => (new(FRIEND_APPROVAL__BUTTON_APPROVAL, () => Run(ReloadAfter(Data.AcceptFriendRequest(player.PlayerId)))),
+            new(FRIEND_APPROVAL__BUTTON_REFUSE, () => Run(ReloadAfter(Data.RefuseFriendRequest(player.PlayerId))))),
+        Mode.Sending => (null, new(FRIEND_APPLICATION__BUTTON_WITHDRAW, () => Run(ReloadAfter(Data.DeleteFriendRequest(player.PlayerId))))),
         // A locked friend only has a button for unlocking him, so that the player does not remove him by mistake.
         _ when player.IsLocked => (new(FRIEND_LIST__BUTTON_UNLOCK, () => Lock(player, Free)), null),
         _ => (new(FRIEND_LIST__BUTTON_LOCK, () => Lock(player, Locked)), new(FRIEND_LIST__BUTTON_RELEASE, () => Run(Release(player)))),
     };
 
-    void Lock(UiaOtherPlayer friend, int favorite) => Run(Change(Data.SetFriendFavorite(friend.PlayerId, favorite)));
+    void Lock(UiaOtherPlayer friend, int favorite) => Run(ReloadAfter(Data.SetFriendFavorite(friend.PlayerId, favorite)));
 
     async Routine Release(UiaOtherPlayer friend)
     {
         string name = friend.PublicData.Name;
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(FRIEND_LIST__DIALOG_RELEASE_WARNING, ("name", name))) == 0;
         if (!agrees) return;
-        if (await Change(Data.DeleteFriend(friend.PlayerId)))
+        if (await ReloadAfter(Data.DeleteFriend(friend.PlayerId)))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(FRIEND_LIST__DIALOG_RELEASE_COMPLETE, ("name", name)));
     }
 }

@@ -35,7 +35,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
     protected abstract (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player);
 
     /// <summary>Returns the date since which a player has been in the list.</summary>
-    protected abstract DateTime SinceWhen(UiaOtherPlayer player);
+    protected abstract DateTime DateAddedOf(UiaOtherPlayer player);
     protected virtual Color ColorOf(UiaOtherPlayer player) => usualColor;
     protected abstract (int Now, int Most) Count();
     /// <summary>The text that an empty list shows.</summary>
@@ -79,7 +79,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
 
     public void Redraw()
     {
-        ListController.SetItems(OtherPlayerSorting.SortFilterOtherPlayer(Players, sortOpt_, SinceWhen));
+        ListController.SetItems(OtherPlayerSorting.SortFilterOtherPlayer(Players, sortOpt_, DateAddedOf));
         ListController.RedrawAll();
         ListController.WhyEmpty = Words.Of(Players.Count > 0 ? MESSAGE_MD_COMMON.SORT_DIALOG__TEXT_ALL_HIDDEN : TextWhenEmpty);
         EmptyListSubText?.Object.Active = Players.Count == 0;
@@ -91,13 +91,13 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
 
     /// <summary>Waits for a change on the server, and then loads the list again, even if the change has failed. Touches are blocked in the meantime.</summary>
     /// <returns>Whether the change was successful.</returns>
-    protected async Routine<bool> Change(Promise change, Action? whenDone = null)
+    protected async Routine<bool> ReloadAfter(Promise change, Action? onSuccess = null)
     {
         var unlock = ScreenLocker.Hold();
         try
         {
             await change.Settled();
-            if (change.IsResolved) whenDone?.Invoke();
+            if (change.IsResolved) onSuccess?.Invoke();
             Players = await Load();
             Redraw();
         }

@@ -21,7 +21,8 @@ class DrawForJewels(UiaData server, CProduct product, int quantity) : LotteryDra
         int amount = Product.Price * Quantity;
         string caption = Words.Of(Product.IsSingleGacha ? GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__CAPTION_CONFIRMATION_TEN);
         string text = Words.Of(Product.IsSingleGacha ? GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_SINGLE : GACHA_MAIN_VESTREL__TEXT_CONFIRMATION_TEN);
-        return Agree("gacha/GachaConfirmDialog", new GachaConfirmDialog.Param(Server.gachaBannerObject, true, amount, Jewels, Jewels - amount), $"{caption}\n{text}");
+        var content = new GachaConfirmDialog.Param(Server.gachaBannerObject, isStoneGacha: true, amount, before: Jewels, after: Jewels - amount);
+        return Agree("gacha/GachaConfirmDialog", content, $"{caption}\n{text}");
     }
 
     protected override async Routine Draw()

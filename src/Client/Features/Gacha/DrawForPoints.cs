@@ -21,8 +21,9 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
     protected override Routine Ask()
     {
         int amount = Product.Price * Quantity;
-        return Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(Server.gachaBannerObject, false, "", amount, Points, Points - amount),
-            Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{Quantity}")));
+        var content = new GachaConfirmDialog2.Param(
+            Server.gachaBannerObject, isEventPointGacha: false, eventIconName: "", amount, before: Points, after: Points - amount);
+        return Agree("gacha/GachaConfirmDialog2", content, Words.Of(GACHA_MAIN_POINT__DIALOG_TEN, ("n0", $"{Quantity}")));
     }
 
     protected override async Routine Draw()

@@ -22,14 +22,14 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override Routine Ask()
     {
         string pointIcon = GameData.Instance.GetEventIconName((world.area.Index)lottery.EventArea);
-        return Agree("gacha/GachaConfirmDialog2", new GachaConfirmDialog2.Param(Server.gachaBannerObject, true, pointIcon, Cost, Points, Points - Cost),
-            Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
+        var content = new GachaConfirmDialog2.Param(Server.gachaBannerObject, isEventPointGacha: true, pointIcon, Cost, before: Points, after: Points - Cost);
+        return Agree("gacha/GachaConfirmDialog2", content, Words.Of(GACHA_MAIN_EVENT__DIALOG_TEN, ("n0", $"{Quantity}")));
     }
 
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
-        // Let the home screen load again how many presents are waiting.
+        // Make the home screen load the number of presents again, because the prizes go to the present box.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");

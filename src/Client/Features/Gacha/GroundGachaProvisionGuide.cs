@@ -39,9 +39,9 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         opt.BGM = "BGM_GACHA";
         opt.InfoButtonEntry = "LIST_GACHA";
         // The calling screen passes the lottery and, if it draws from a box, the box.
-        if (!opt.IsBack && opt.Param is object?[] and [GroundGachaTop.GachaBannerItem lottery, .. var rest])
+        if (!opt.IsBack && opt.Param is object?[] passed && passed.FirstOrDefault() is GroundGachaTop.GachaBannerItem lottery)
         {
-            var box = rest.FirstOrDefault() as UiaCacheLotBox.CLotBox;
+            var box = passed.ElementAtOrDefault(1) as UiaCacheLotBox.CLotBox;
             Fill(lottery, box);
         }
         // Keep the lists off the screen until their rows are placed. Update brings them back after these frames.
@@ -67,7 +67,7 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         prizesOfGuaranteedDraws = lottery.IsBox ? null : lottery.data.GetProbabilityFixed();
         TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
         InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
-        // A box has no probabilities, so hide their texts and tabs. Its list shows how many lots of each prize are left.
+        // A box has no probabilities, so hide their texts, which are called "Realitys", and their tabs. Its list shows how many lots of each prize are left.
         Realitys.Active = !lottery.IsBox;
         tab_.Object.Active = !lottery.IsBox;
         BoxAmountText_.Object.Active = lottery.IsBox;

@@ -83,7 +83,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         listing?.Stop();
         ClearContentList();
         // Leave the camera at the machine if the next screen is the menu or the lottery. Move it back on a new day, because the room then opens anew.
-        bool keepsCamera = GroundMain.Instance?.GetTransitionInfo() is { IsBack: false, PostFrame.LocalPath: "/menu/OtherTop" or $"/{LotteryScreen}" };
+        var transition = GroundMain.Instance?.GetTransitionInfo();
+        bool opensMenuOrLottery = transition?.PostFrame.LocalPath is "/menu/OtherTop" or $"/{LotteryScreen}";
+        bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false };
         if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
         Room?.MoveTransGachaObject(isBack: true);

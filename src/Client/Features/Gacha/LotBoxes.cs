@@ -28,7 +28,7 @@ public sealed class LotBoxes(UiaData server)
     {
         bool isLast = Find(id).IsLastRound;
         var notice = CommonDialog.Option.NOTICE_YES.Unasked();
-        // The calling screen has blocked all touches. Allow them while the dialog is open, so that the player can close it.
+        // The calling screen has blocked all touches. Allow touches while this dialog is open, so that the player can close it.
         notice.UnlockForErrorDialog = true;
         await CommonDialog.Open(notice, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));
         if (isLast) return;

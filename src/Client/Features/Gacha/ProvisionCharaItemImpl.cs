@@ -27,6 +27,7 @@ public sealed class ProvisionCharaItemImpl : Component
         characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.PartyStatus = character;
+        // "tz" is the character's terrain.
         tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         classText_.Text = GameData.Instance.GetClassName(character.classIndex);
         Show(character.Name, probability, isCharacter: true);

@@ -10,7 +10,8 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class Redraws(UiaData server)
 {
     /// <summary>
-    /// The server's time at which the last result was drawn; 0 if the player can keep no result. Not saved, so he loses the result when the program ends.
+    /// The server's time at which the last result was drawn; 0 if the player can keep no result. This time is not saved, so the player loses the result when
+    /// the program ends.
     /// </summary>
     public long LastDate { get; set; }
 

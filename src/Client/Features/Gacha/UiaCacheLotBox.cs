@@ -17,7 +17,7 @@ public sealed class UiaCacheLotBox
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        // Leave out segments that are missing in the player's own box.
+        // Each segment holds the lots for one prize. Leave out segments that are missing in the player's own box.
         var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
         if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
         var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
@@ -28,6 +28,7 @@ public sealed class UiaCacheLotBox
             MaxRound = fullBox.MaxRound,
             ItemList = [.. items.OrderBy(item => item.SortNo)],
             RestAll = segments.Sum(segment => lotsLeftById[segment.Id]),
+            // "Norm" is the number of lots in the full box.
             NormAll = segments.Sum(segment => segment.Norm),
             CanUpgrade = segments.All(segment => lotsLeftById[segment.Id] == 0),
         };
@@ -67,6 +68,7 @@ public sealed class UiaCacheLotBox
             public CSegment(SkJsonNode sjn)
             {
                 Id = sjn["id"].AsInt;
+                // "Norm" is the number of lots in the full box, and "Amount" how many pieces of the prize each lot brings.
                 Norm = sjn["norm"].AsInt;
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;

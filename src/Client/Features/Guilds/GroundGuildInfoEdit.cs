@@ -58,6 +58,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
             inputGuildName_.Text = "";
             inputGuildInfo_.Text = "";
         }
+        // The button for saving is only enabled if both texts are filled in.
         ActiveDecideButton();
     }
 

@@ -141,7 +141,7 @@ public sealed class GroundGuildTop : FrameBase
         var request = Online.DeleteGuildRequest();
         await request.Settled();
         if (request.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
-        // Show the current state also if the server refuses. The guild may have answered the request in the meantime.
+        // Load the screen again even if the server refuses, because the guild may have answered the request in the meantime.
         Reopen();
     }
 

@@ -66,7 +66,9 @@ public sealed class GuildRoster(UiaData server)
         });
     }
 
-    /// <summary>Marks the players who are in the player's guild. If the player is its master, also marks those who ask to join.</summary>
+    /// <summary>
+    /// Marks the players who are in the player's guild. If the player is the guild's master, also marks the players who ask to join the guild.
+    /// </summary>
     /// <returns>The given list.</returns>
     public async Routine<List<UiaOtherPlayer>> _MarkGuildRelations(List<UiaOtherPlayer> players)
     {

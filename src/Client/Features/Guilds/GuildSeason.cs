@@ -46,7 +46,7 @@ public sealed class GuildSeason(UiaData server)
                 server.Player.Mission.GuildEventPoints = points;
                 return;
             }
-            // The reply was lost. Send the points again, unless the guild's points have grown in the meantime.
+            // The reply was lost. The loop sends the points again, unless the guild's points have grown in the meantime.
             catch (SkError) { }
             await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
         }
@@ -64,13 +64,13 @@ public sealed class GuildSeason(UiaData server)
             Guild.SetGuildEvent(null);
             return;
         }
-        var pointsRecord = await _FindStore(seasonKey);
+        var pointsRecord = await _FindPointsRecord(seasonKey);
         // No member of the guild has created the record yet.
         if (pointsRecord == null)
         {
             await server.sk.SRCreateResourceWithUniqueIgnoreErrorKeyAlreadyCreated(
                 SkConst.SR_TYPE_GUILD_MISSION, seasonKey, SkConst.SR_GUILD_MISSION_STORE, SkConst.SR_GUILD_MISSION_SECONDS);
-            pointsRecord = await _FindStore(seasonKey);
+            pointsRecord = await _FindPointsRecord(seasonKey);
         }
         Guild.SetGuildEvent(pointsRecord);
     }
@@ -82,6 +82,6 @@ public sealed class GuildSeason(UiaData server)
     static async Routine<string?> _FindSeason() =>
         (await Native.NaData.Instance.ReadMissionState(KorvoConst.ReadMissionStateMode.GuildReward)) is [var first, ..] ? $"{first.season}" : null;
 
-    async Routine<SkJsonNode?> _FindStore(string season) =>
+    async Routine<SkJsonNode?> _FindPointsRecord(string season) =>
         (await server.sk.SRGetResourcesByUniqueKeys(SkConst.SR_TYPE_GUILD_MISSION, [season]))["shared_resources"].FirstOrDefault();
 }

@@ -52,7 +52,9 @@ public sealed partial class BingoMain
         var timeRequest = Online.AdjustClientTime();
         await timeRequest.Settled();
         if (!timeRequest.IsResolved) return false;
-        MESSAGE_MD_COMMON[] hindrances = [.. card.DueRewards.Select(MissionRewards.HindranceOf).OfType<MESSAGE_MD_COMMON>().Distinct()];
+        var hindranceOfEach = card.DueRewards.Select(MissionRewards.HindranceOf);
+        // Leave out null, which stands for a reward that the player can take. Tell him each reason only once.
+        MESSAGE_MD_COMMON[] hindrances = [.. hindranceOfEach.OfType<MESSAGE_MD_COMMON>().Distinct()];
         foreach (var hindrance in hindrances) await ShowDialog(() => MissionRewards.Tell(hindrance));
         if (hindrances.Length > 0) return false;
 

@@ -44,7 +44,7 @@ public sealed partial class GroundMissionSelectSystem
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in received)
         {
-            await MissionRewards.Present(mission, reward, isFollowed: mission != received[^1].Mission);
+            await MissionRewards.ShowReceived(mission, reward, isFollowed: mission != received[^1].Mission);
             await PromiseFactory.StartDelay(PauseBetween).WithScreenLock();
         }
         foreach (var hindrance in hindrances) await MissionRewards.Tell(hindrance);

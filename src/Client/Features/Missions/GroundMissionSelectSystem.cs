@@ -45,6 +45,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
             // The tabs have the same order as ViewMode, but no tab for its first value, None.
             var view = (ViewMode)(tab + 1);
             tabObject_.onClickArray[tab].Add(() => Show(view));
+            // Put the badge on its tab.
             badge.SetParent(tabObject_.impl!.tabEnableObject[tab].Object.Parent, keepWorld: false);
         }
         bulkButton_.Click.Add(OnBulkGetButton);

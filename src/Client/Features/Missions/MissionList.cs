@@ -42,7 +42,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         // Returns whether the mission was closed before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
-        // "hitDateTime" is the time when the mission was achieved. It is 0 for missed missions.
+        // Returns when the mission ends. Returns 0 for all missed missions, because their "hitDateTime", the time of the achievement, is 0.
         static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 
@@ -77,6 +77,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             ListType.Guild => ReadMissionStateMode.Guild,
             ListType.GuildReward => ReadMissionStateMode.GuildReward,
             ListType.Episode => ReadMissionStateMode.Episode,
+            // The other lists are parts of the same list in the game core. BelongsHere chooses the missions for each.
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);

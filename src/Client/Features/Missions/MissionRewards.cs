@@ -24,12 +24,12 @@ static class MissionRewards
         }
         var request = Online.GetMissionReward((int)mission.xid);
         await request.Settled();
-        if (request.IsResolved) await Present(mission, request.Value);
+        if (request.IsResolved) await ShowReceived(mission, request.Value);
     }
 
     /// <summary>Shows the reward that the player has received.</summary>
     /// <param name="isFollowed">Whether another reward follows. If so, the dialog closes without a tap.</param>
-    public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed = false)
+    public static async Routine ShowReceived(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed = false)
     {
         Online.SendLogMissionClear(mission.index, reward);
         if (IsRefusedTitle(reward)) await Tell(MISSION_SELECT_SYSTEM__DIALOG_ERROR_TITLE_WAREHOUSE_FULL);

@@ -50,7 +50,9 @@ public sealed class LoginBonus
     {
         public LoginBonusItem(SkJsonNode sjn, int count)
         {
+            // A day has one prize. If the server sends several items for the day, the last one counts.
             var item = sjn["items"].Last();
+            // The player gets the prize on this day of the card. The first day is 1.
             Id = sjn["required_count"].AsInt;
             ReceivedFlag = count >= Id;
             Count = item["item_count"].AsInt;

@@ -73,6 +73,7 @@ public sealed class LoginBonus2 : Modal
         titleText_.Text = bonus.Name;
         specialInfoText_.Text = isSpecial ? bonus.Message : "";
         specialInfoText_.Object.Active = isSpecial;
+        // "Divu" is the mascot, who presents the prize.
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
         ShowPrize(bonus.GetTodayBonus(), isToday: true);
@@ -102,7 +103,7 @@ public sealed class LoginBonus2 : Modal
             mark.Parent!.Part("Thing").Active = false;
             mark.Active = false;
         }
-        // The client only knows the first prize of the next card, because it is the same on all cards.
+        // Show only the first prize of the next card. It is the same on all cards, and the client does not know the other prizes yet.
         bonusMarks_[0].Parent!.Part("Thing").Active = true;
         ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
     }

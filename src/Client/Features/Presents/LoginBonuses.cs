@@ -41,7 +41,9 @@ public sealed class LoginBonuses(UiaData server)
             else ForFestivals.Add(loginBonus);
         }
         ForFestivals.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
-        var prizes = ForFestivals.Prepend(Regular).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
+        LoginBonus?[] allBonuses = [Regular, .. ForFestivals];
+        // OfType leaves out null, which stands for a bonus without a prize for today.
+        var prizes = allBonuses.Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
         server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 

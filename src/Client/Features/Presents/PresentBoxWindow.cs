@@ -35,6 +35,7 @@ public sealed class PresentBoxWindow : FrameBase
         isReceiving = false;
         ClearList();
         tab_.SetTabNumber(PresentTab);
+        // Allow the player to open the other tab.
         tab_.diabaleTabChange = false;
         opt.Caption = new(new XString.ID(PRESENT_BOX_WINDOW__CAPTION), []);
         opt.InfoButtonEntry = "talkhelp_present";
@@ -82,6 +83,7 @@ public sealed class PresentBoxWindow : FrameBase
     async Routine GetPresent(UiaCacheInventory.CInventory[] presents)
     {
         isReceiving = true;
+        // The player cannot open the other tab until he has received the presents.
         tab_.diabaleTabChange = true;
         try
         {

@@ -36,7 +36,7 @@ public sealed class PresentOffice(UiaData server)
         async Routine Work()
         {
             // Check the room now, because it may have changed since the page was loaded.
-            var fitting = UiaCacheInventory.CInventory.FindRoom(list);
+            var fitting = UiaCacheInventory.CInventory.ChooseFitting(list);
             if (fitting.Count > 0)
             {
                 bool isTaken = await Take([.. fitting.Select(present => present.Id)]);

@@ -37,6 +37,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     {
         var drawn = Read(reply, keyname).Where(good => types.Contains(good.KorvoShopGoodsParam.type)).ToList();
         var firstRare = drawn.Find(IsRareCharacter);
+        // Move the first rare character to the end, so that it is shown last.
         if (firstRare != null)
         {
             drawn.Remove(firstRare);
@@ -81,7 +82,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             ClosedAt = record["closed_at"].AsDateTime;
             ReceivedAt = record["received_at"].AsDateTime;
             KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, price: 0);
-            ReceivableFlag = FindRoom([this]).Count == 1;
+            ReceivableFlag = ChooseFitting([this]).Count == 1;
             FirstAcquisitionFlag = KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.IsNewPartyMember(GetIndex());
         }
 
@@ -122,7 +123,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         }
 
         /// <summary>Returns the presents that the player has room for, if he takes them in the given order.</summary>
-        public static List<CInventory> FindRoom(IReadOnlyList<CInventory> presents)
+        public static List<CInventory> ChooseFitting(IReadOnlyList<CInventory> presents)
         {
             var goods = new UiaUtilKorvoShopGoods();
             var fitting = new List<CInventory>();

@@ -108,6 +108,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
 
     void ShowKind()
     {
+        // "Kozeni" is money, and "Vestrel" are jewels.
         var (icon, name) = param_.Kind switch
         {
             Kind.Kozeni => ("Ui_Result_Kozeni_Icon", SHOP_LIST__TEXT_CONSUMPTION_KOZENI),
@@ -116,6 +117,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         };
         IconImage.Sprite = IconManager.GetIcon("ui", icon);
         KindText.Text = Words.Of(name);
+        // This button opens the legal notice about sales. Only sales for jewels need it.
         LawButton.Active = param_.Kind == Kind.Vestrel;
     }
 

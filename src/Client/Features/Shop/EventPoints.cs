@@ -14,7 +14,7 @@ public sealed class EventPoints(UiaData server)
     /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
-        // Goods and lotteries cost the same points, so the game core must know how many were spent on lotteries.
+        // Tell the game core how many points were spent on lotteries, because the player pays for goods with the same points.
         WriteSpentPoints();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
@@ -28,7 +28,8 @@ public sealed class EventPoints(UiaData server)
     {
         var used = new KorvoUsedEventPointParameter();
         var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);
-        foreach (var (position, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
+        const int MaxLotteries = KorvoUsedEventPointParameter.LC;
+        foreach (var (position, gacha) in eventLotteries.Take(MaxLotteries).Index())
         {
             used.areaIndex[position] = (uint)gacha.EventArea;
             used.usedPoint[position] = PointsSpentOn(gacha);

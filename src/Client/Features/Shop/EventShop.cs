@@ -51,13 +51,14 @@ public sealed class EventShop(UiaData server)
         {
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
             bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
+            // "noMessage" replaces the tag "msg" in the text of a notice with nothing.
             if (isOver)
                 await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
                 await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
-            // Check the room for characters here. The game core accepts more characters than
-            // there is room for, because the server may already have drawn them.
+            // Check here whether the player has room for the character. The game core does not refuse characters without room, because a lottery may already
+            // have drawn them on the server.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
                 await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);
@@ -70,9 +71,10 @@ public sealed class EventShop(UiaData server)
         bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
         string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
         // Products are usually read from the server's JSON. The goods of events are in a table, so create such JSON from the row.
-        return new(new(new JsonObject
+        var json = new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,
-        })) { shopSpecialEvent = row };
+        };
+        return new(new SkJsonNode(json)) { shopSpecialEvent = row };
     }
 }

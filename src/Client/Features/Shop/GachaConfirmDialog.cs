@@ -22,6 +22,7 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
     protected override void Fill(Param param)
     {
         ShowBanner(param.banner, bannerContent_);
+        // "Stone" lotteries cost jewels, which are also called "Vestrel". The others cost support points.
         vestrelBase_.Active = param.isStoneGacha;
         supportBase_.Active = !param.isStoneGacha;
         var amountText = param.isStoneGacha ? vestrelAmount_ : supportAmount_;

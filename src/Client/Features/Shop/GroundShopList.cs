@@ -68,9 +68,10 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         opt.Background = FrameBackgroundType.Shop;
         opt.Particle = FrameParticleType.Ash;
         ScrollList.AwaitItems();
-        // If a link names a counter that does not exist, open the daily shop.
         string modeName = opt.GetStringParam("Mode", "");
-        Open(Array.Find(counters, counter => $"{counter.Mode}".Equals(modeName, StringComparison.OrdinalIgnoreCase)) ?? daily);
+        var requestedCounter = Array.Find(counters, counter => $"{counter.Mode}".Equals(modeName, StringComparison.OrdinalIgnoreCase));
+        // If a link names a counter that does not exist, open the daily shop.
+        Open(requestedCounter ?? daily);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -133,8 +134,10 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ListCountText.Text = Words.Of(SHOP_LIST__TEXT_COUNT, ("num", offers.Count));
         if (resetScroll) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         PointCountText.Text = $"{counter.Balance:#,0}";
-        UpdatePanel.Active = counter == daily && !daily.IsBulkMode;
-        BulkModePanel.Active = counter == daily && daily.IsBulkMode;
+        // In the daily shop, the player can buy one product at a time or, in "bulk mode", several at once. Each way has its own buttons.
+        bool isDailyShop = counter == daily;
+        UpdatePanel.Active = isDailyShop && !daily.IsBulkMode;
+        BulkModePanel.Active = isDailyShop && daily.IsBulkMode;
     }
 
     void Open(ShopCounter newCounter)

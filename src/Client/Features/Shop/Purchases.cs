@@ -48,7 +48,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Notes what the player has received for each of the goods that he has bought last.</summary>
+    /// <summary>Saves in each record of the last purchase what the player has received for it.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
@@ -95,12 +95,14 @@ public sealed class Purchases(UiaData server)
         if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
-        if (result != 0) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
+        bool isHandedOut = result == 0;
+        if (!isHandedOut) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
         _AddResults(goods);
     }
 
     async Routine BuyStamina(CProduct p, int quantity)
     {
+        // If the server has new content files, this request leads back to the title before anything is sold.
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         var stamina = server.Player.Stamina;
         int staminaBefore = stamina.GetCurrent();
@@ -180,6 +182,7 @@ public sealed class Purchases(UiaData server)
     async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
     {
         bool isEarly = GroundDispatchUtil.GetRemainTime(unitIndex) > 0;
+        // Bring the party home with everything that it has found.
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");

@@ -55,9 +55,10 @@ static class Sale
     {
         int refusal = FindRefusal(server, goods, money, area);
         if (refusal == 0) return;
+        bool hasSeveralGoods = goods.Distinct().Count() > 1;
         var notice = (Const.ResultCode)refusal switch
         {
-            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when goods.Distinct().Count() > 1 =>
+            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when hasSeveralGoods =>
                 server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL),
             GiftShopError_HomeItemFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM),
             GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),

@@ -39,12 +39,14 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
+        // These are check values, which are passed on unchanged.
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
     {
         type = (short)type, index = RowNumberOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
+        // These are check values, which are passed on unchanged.
         magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
     };
 
@@ -52,6 +54,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowNumberOf(shopEvent.Label),
         Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
+        // These are check values, which are passed on unchanged.
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
@@ -80,6 +83,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         if (sjn == null) return [];
         var goods = sjn[keyName].Select(good => CreateKorvoShopGoodsParameter(good, price)).Where(good => types.Contains(good.type)).ToList();
         var firstRare = goods.Find(good => good.type == Type_Creature && CharacterDataOf(good).Rarity >= RareFrom);
+        // Move the first rare character to the end, so that it is shown last.
         if (firstRare != null)
         {
             goods.Remove(firstRare);

@@ -36,7 +36,8 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // Replace goods that the server hands out by empty ones, so that each result has the same index as its good.
+            // The server hands out some goods itself. Pass an empty good for each of these to the game core, so that each result has the same index as its
+            // good.
             KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
@@ -62,7 +63,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         Clear();
     }
 
-    /// <summary>Returns what the player has received for each of the last goods.</summary>
+    /// <summary>Returns what the player has received for each of the goods that were handed out last.</summary>
     public List<KorvoGiftRewardResult> ReadResult(int count)
     {
         var results = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a
-/// control. Or it only suggests one: then the player can do anything, and the next touch ends the highlight.
+/// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a control. It
+/// can also only suggest a control: then the player can touch anything, and the next touch ends the highlight.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
@@ -47,7 +47,7 @@ public sealed class GroundMaskController : GuideMask
         await Wait.NextFrame;
         try
         {
-            if (await Await(obj_name) is not { } marker) return;
+            if (await WaitForControl(obj_name) is not { } marker) return;
             SetMaskCore(obj_name, marker);
             ScreenLocker.UnlockForTutorial(UnlockDelay);
             // OnMaskTap sets targetObject_ to null when the player taps the control.
@@ -60,7 +60,7 @@ public sealed class GroundMaskController : GuideMask
 
     /// <summary>Waits until a control is active.</summary>
     /// <returns>The control; null if it does not appear in time.</returns>
-    public async Routine<GuideMaskMarker?> Await(string name)
+    public async Routine<GuideMaskMarker?> WaitForControl(string name)
     {
         double latestTime = Clock.Now + LongestSearch;
         while (Clock.Now < latestTime)
@@ -143,8 +143,8 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>
-    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters in the room: if the player taps once more after it has
-    /// closed, he only greets a character.
+    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters in the room. If the player taps once more after the
+    /// balloon has closed, the tap only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 
@@ -160,9 +160,11 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
     void FollowTouch()
     {
-        // The control may not have been on the screen until now.
+        // If the control was not on the screen until now, try again to highlight it.
         if (highlighted == null) Show(controlsToTap);
-        if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
+        if (!ScreenLocker.IsEventSystemEnabled || Input.Touches.Count == 0) return;
+        var touch = Input.Touches[0];
+        if (touch.Phase != TouchPhase.Began) return;
         // A touch on the highlighted control leads to the next one. Any other touch ends the suggestion.
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         LetFukidashiGo();

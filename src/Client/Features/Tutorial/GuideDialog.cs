@@ -78,6 +78,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Mask?.ClearFukidashi();
         var delay = GuideDelay.Take(ref message);
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
+        // Without a delay, or outside of a run, the guide speaks at once.
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
         // If the caller does not wait for the guide, let it go on now. The guide speaks later.
@@ -168,9 +169,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         bool hasYesAndNo = option.Mode is CommonDialog.Mode.CONFIRM or CommonDialog.Mode.INPUT;
         CommonDialog.ShowButton(YesButton, hasYesAndNo, option.ButtonOk);
         CommonDialog.ShowButton(NoButton, hasYesAndNo, option.ButtonCancel);
+        var captions = option.Mode == CommonDialog.Mode.CUSTOM ? option.ButtonTexts : null;
         foreach (var (i, button) in MultiButtons.Index())
         {
-            string caption = option.Mode == CommonDialog.Mode.CUSTOM ? option.ButtonTexts?.ElementAtOrDefault(i) ?? "" : "";
+            string caption = captions?.ElementAtOrDefault(i) ?? "";
             CommonDialog.ShowButton(button, caption != "", caption);
         }
     }
@@ -178,8 +180,9 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        // While the guide has more to say, no arrow asks the player to tap something else.
+        // Hide the arrow while the guide has more to say, because the arrow asks the player to tap something else.
         Mask?.IsGuideSpeaking = !BalloonStays;
+        // Only the last page of a balloon that stays on the screen does not ask for a tap.
         form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
         if (text.IsBalloon)
         {
@@ -199,6 +202,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (page.Mask != null) mask.SetMask(page.Mask);
         foreach (string control in page.Disable) mask.SetDisable(control);
         foreach (string control in page.Enable) mask.SetEnable(control);
+        // SetMask replaces the frame of the previous page. Without a new mask, remove that frame here.
         if (page.Mask == null) mask.ClearCheck();
         if (page.Check != null) mask.SetCheck(page.Check);
     }

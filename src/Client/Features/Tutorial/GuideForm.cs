@@ -48,10 +48,11 @@ public sealed class GuideForm : Component
         Plate.Object.Active = teller != null;
         Face.Object.Active = teller != null;
         if (teller == null) return;
+        // The portrait is among the icons of the characters or, for some guides, among those of the interface.
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
         Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
-        // Fade the portrait in if another guide speaks now.
+        // Fade the portrait in if the speaker has changed.
         if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
         lastTeller = teller.dummyName;
     }

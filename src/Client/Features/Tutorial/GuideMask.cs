@@ -109,6 +109,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <param name="laterPages">The pages that are left. A tap beside the highlight shows the next one.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
+        // Remove the previous balloon. "Fukidashi" means balloon.
         ClearFukidashi();
         balloon_ = balloon;
         pageShownAt = Clock.Now;
@@ -116,6 +117,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         // The balloon was a part of the guide's dialog, which closes now. Move it out of the dialog, without its buttons.
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
+        // Let the balloon itself receive taps, too. They show the next page.
         balloon.Ground?.HitTarget = true;
     }
 
@@ -133,8 +135,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void LetFukidashiGo() => isBalloonLeaving = true;
 
     /// <summary>
-    /// Shows the next page of the balloon. After the last page, removes the balloon if the player
-    /// need not touch anything. Ignores taps that come before he can have read the page.
+    /// Shows the next page of the balloon. After the last page, removes the balloon if the player need not touch anything. Ignores taps that come too early for
+    /// the player to have read the page.
     /// </summary>
     public void OnPointerClick(PointerEvent e)
     {
@@ -195,7 +197,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         {
             secondsMissing = 0;
             // Move the highlight with the object, or show it if it was hidden until now.
-            if (filterTop_.Object.Active) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
+            bool isScreenDark = filterTop_.Object.Active;
+            if (isScreenDark) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
             else Darken(hole.Value);
         }
         else if (IsMasked)

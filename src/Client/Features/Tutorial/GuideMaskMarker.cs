@@ -24,6 +24,7 @@ public sealed class GuideMaskMarker : Component
     /// <summary>Updates the marked part of the hub: shows it if the player has unlocked it, and hides it otherwise.</summary>
     public void Lock()
     {
+        // In spite of its name, this method also shows the part again once it is unlocked. Parts without a condition are always visible.
         if (Unlock == GameOption.UiUnlock.None) return;
         bool isUnlocked = !IsLocked;
         var group = Object.GetOrAdd<AlphaGroup>();

@@ -36,10 +36,12 @@ static class GuideSpot
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? Ground(string part)
     {
-        var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
+        var cells = from floor in World.GetObjectList<RandomMapModel>()
+                    from place in floor.Find(part)
+                    select new CellOfFloor(floor, place);
         // Choose free ground at some distance, so that the player can watch the party walk. Choose anything else as near as possible.
         float distance = part == "floor" ? GroundDistance : 0;
-        var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
+        var nearest = Nearest(cells, placeOf: cell => cell.Place, distance, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
         // Return null while a control covers the place. This can happen until the camera has stopped.
         return () => IsFree(OnScreen(nearest.Place)) ? nearest.Place : null;

@@ -65,7 +65,7 @@ sealed record GuidePage
 
     /// <summary>What the player has to touch next; null for nothing.</summary>
     public string? Mask { get; private init; }
-    /// <summary>What is only framed for the player to look at; null for nothing.</summary>
+    /// <summary>What the page shows the player in a frame, without asking for a touch; null for nothing.</summary>
     public string? Check { get; private init; }
     /// <summary>The names of controls that are disabled from now on.</summary>
     public string[] Disable { get; private init; } = [];
@@ -116,8 +116,8 @@ sealed record GuidePage
 }
 
 /// <summary>
-/// How long a guide waits before he speaks. The mark "[delay:1.5]" at the beginning of a
-/// text means 1.5 seconds. With a number below 0, he waits until the player can act.
+/// How long a guide waits before speaking. The mark "[delay:1.5]" at the beginning of a text means 1.5 seconds. With a number below 0, the guide waits until
+/// the player can act.
 /// </summary>
 /// <param name="IsAside">Whether an "@" stands before the number. It reverses <see cref="IsAwaited"/>.</param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>

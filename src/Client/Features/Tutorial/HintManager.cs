@@ -114,17 +114,19 @@ public sealed class HintManager : Singleton<HintManager>
         var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
         // Some notices do not darken the screen behind them.
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
+        bool isCoreWaiting = nativeControlId != 0;
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
+        // Release all buttons of the run, so that the party does not walk on behind the notice.
         GameData.Instance.dungeon?.ResetTouchedEvent(keepAutoLock: false);
         var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
         return dialog.Finally(() =>
         {
             // The game core waits until the notice is closed. Let it go on.
-            if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
+            if (isCoreWaiting) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             // Do not count the notice as read if the player has left the screen instead of closing it.
             if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
-            if (nativeControlId != 0) UiaData.Instance.SaveDuringRun();
+            if (isCoreWaiting) UiaData.Instance.SaveDuringRun();
         });
     }
 

@@ -31,7 +31,7 @@ public sealed class UIGuideMaskManager : GuideMask
     };
 
     readonly Queue<string> laterTargets = [];
-    string description = "";
+    string shownTargets = "";
     Gesture awaitedGesture;
     bool isRestricted;
     double delayEnds;
@@ -67,8 +67,8 @@ public sealed class UIGuideMaskManager : GuideMask
     public override void SetMask(string obj_name)
     {
         // Keep the highlight if the next page is about the same target.
-        if (IsMasked && obj_name == description) return;
-        description = obj_name;
+        if (IsMasked && obj_name == shownTargets) return;
+        shownTargets = obj_name;
         string[] items = obj_name.Split(',');
         foreach (string later in items[1..]) laterTargets.Enqueue(later);
         ShowTarget(items[0]);
@@ -83,9 +83,12 @@ public sealed class UIGuideMaskManager : GuideMask
             base.SetCheck(targetsOrArea);
             return;
         }
-        // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
         foreach (string item in targetsOrArea.Split(','))
-            if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
+        {
+            // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
+            if (TrySetBagTopic(item)) continue;
+            if (FindTarget(item) is { } target) ShowFrame(target);
+        }
     }
 
     public override void ClearCheck()
@@ -100,7 +103,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// </summary>
     public void Check()
     {
-        // If the player did not have to touch anything, a frame only showed him something. Remove it.
+        // If the player does not have to touch anything, the frame only showed him something. He has seen it now, so remove the frame.
         if (!IsMasked)
         {
             LetFukidashiGo();
@@ -207,7 +210,7 @@ public sealed class UIGuideMaskManager : GuideMask
             return;
         }
         Mask(target);
-        // End the current touch. The player has pressed something to get here, and does not want the party to walk.
+        // End the touch with which the player has pressed the previous target. Otherwise the party would start to walk.
         Data.dungeon?.OnUpTouchScreen();
     }
 
@@ -293,6 +296,7 @@ public sealed class UIGuideMaskManager : GuideMask
 
     SceneObject FrameMapArea(string rectangle)
     {
+        // The text has the form "x|y|width|height".
         string[] fields = rectangle.Split('|');
         objMapMarker_.Position = new(NumberAt(0), NumberAt(1), 0);
         objMapMarker_.Rect!.Size = new(NumberAt(2), NumberAt(3));
@@ -313,7 +317,7 @@ public sealed class UIGuideMaskManager : GuideMask
     void SetControlEnabled(string name, bool isOn)
     {
         if (name == "Button(BackKey)") ScreenLocker.Instance.BackKeyDisabled = !isOn;
-        // "Ashibumi" is waiting for a turn without moving.
+        // "Ashibumi" is the button with which the party waits for a turn without moving. The value 1 forbids this.
         else if (name == "Button(Ashibumi)") Data.RestrictInput(new() { asibumi = (byte)(isOn ? 0 : 1) });
         else if (name.Contains("Button") && FindControl(name) is { } control)
         {

@@ -64,6 +64,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         if (!IsAvailable) return null;
         eventInstanceIdSequence++;
         sound.EventInstanceId = eventInstanceIdSequence;
+        // Remove the sound from the list of playing sounds when it stops.
         sound.Initialized(callbacks with { Stop = stopped => eventDictionary.Remove(stopped.EventInstanceId) });
         eventDictionary.Add(sound.EventInstanceId, sound);
         return sound;

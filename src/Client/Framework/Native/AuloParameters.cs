@@ -33,6 +33,7 @@ public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params o
     {
         bw.Write((int)FunctionNumber);
         foreach (object value in Values) Write(bw, value);
+        // Of each string, only the length has been written. Now write the characters of all strings.
         foreach (string text in Values.OfType<string>())
         {
             bw.WriteAscii(text);
@@ -136,8 +137,10 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
         if (eventNames.Length != inStartVolumes.Length) throw new ArgumentException("Each track needs its name and its volume.");
         base.Write(bw);
         bw.Write((long)eventNames.Length);
+        // Write the addresses of copies, instead of the names and volumes themselves.
         bw.Write((long)Copy(bankName));
-        bw.Write((long)Copy<nint>([.. eventNames.Select(Copy)]));
+        nint[] nameAddresses = [.. eventNames.Select(Copy)];
+        bw.Write((long)Copy<nint>(nameAddresses));
         bw.Write((long)Copy<float>(inStartVolumes));
     }
 

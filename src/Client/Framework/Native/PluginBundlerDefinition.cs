@@ -59,6 +59,7 @@ public static class PluginBundlerDefinition
         var tasks = job[Job.HeaderSize..];
         while (tasks.Length > 0)
         {
+            // Each task begins with its size. The pointer of its plug-in follows at byte 8.
             int size = BinaryPrimitives.ReadInt32LittleEndian(tasks);
             long address = BinaryPrimitives.ReadInt64LittleEndian(tasks[8..]);
             Execute(address, tasks[Job.TaskHeaderSize..size]);

@@ -36,6 +36,7 @@ public sealed partial class CharacterModel
     {
         var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
         string hand = look.stAttachBoneName;
+        // Symbol 0 stands for no item.
         if (gfxSymbol == 0) ClearEquip(RightHand);
         else if (ModelObject.Find(hand) is { } bone)
         {

@@ -75,8 +75,12 @@ public sealed partial class CharacterModel
     /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or at most this far from one of its corners.</summary>
     bool IsOnShape(Vector2 onCanvas, float maxDistance)
     {
+        // Calculate the corners only once per frame, because several touches can ask for them.
         if (shapeCornersFrame != Clock.Frame)
-            shapeCorners = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
+        {
+            var worldCorners = ModelObject.GetBelow<MeshRenderer>().SelectMany(part => part.Corners);
+            shapeCorners = [.. worldCorners.Select(corner => MainCamera.Instance.OnCanvas(corner))];
+        }
         shapeCornersFrame = Clock.Frame;
         var toCorners = shapeCorners.Select(corner => corner - onCanvas);
         if (toCorners.Any(toCorner => toCorner.Length() < maxDistance)) return true;
@@ -84,6 +88,7 @@ public sealed partial class CharacterModel
         // shape.
         float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
         if (angles.Length == 0) return false;
+        // After the last angle comes the first one again, a full turn later.
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);
         return angles.Zip(nextAngles, (angle, next) => next - angle).Max() < MathF.PI;
     }

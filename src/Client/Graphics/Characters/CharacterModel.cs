@@ -125,6 +125,7 @@ public sealed partial class CharacterModel : NormalModel
         if (parts != WholeBody) return;
         var movement = GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(key);
         hidesHeldItems = movement is { bEquipVisibleOff: true };
+        // The faces of monsters never change.
         if (graphicsData.bMonster) return;
         var expression = (EyeType)(movement?.eEyeType ?? 0);
         eyes.Change(expression == EyeType.NONE ? EyeType.NORMAL : expression);
@@ -183,6 +184,7 @@ public sealed partial class CharacterModel : NormalModel
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
         var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
+        // If the countdown is already shown, only change its digits.
         if (countdown?.ValueType == type) countdown.ReSetKetaValue(value, color);
         else
         {

@@ -13,8 +13,8 @@ sealed class HeadLean
 
     HeadLean(SceneObject bone)
     {
-        // Lean the head with an extra parent object for the neck bone, because animations already rotate the bone itself.
         neckPosition = bone.Position;
+        // Create a parent object for the neck bone, and lean the head with it, because animations already rotate the bone itself.
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);
     }

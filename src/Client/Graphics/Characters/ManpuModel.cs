@@ -34,6 +34,7 @@ public sealed class ManpuModel : ModelBase
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
+        // If a skill or a story scene darkens the figure, it darkens the sign too.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         // Read the look of the sign. A manpu is a sign over the head of a figure that shows its mood.
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);

@@ -44,7 +44,13 @@ public sealed partial class GraphicsSystem
         var stream = Open(list);
         characterMotions.Clear();
         for (int count = stream.ReadS32(); count > 0; count--)
-            characterMotions.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
+        {
+            uint symbol = stream.ReadU32();
+            string fileName = stream.ReadString(Encoding.ASCII);
+            int eyeType = stream.ReadS32();
+            bool hidesHeldItems = stream.ReadBool();
+            characterMotions.Add(symbol, new(fileName, eyeType, hidesHeldItems));
+        }
     }
     const int MotionListSize = 0x10000;
 

@@ -154,6 +154,7 @@ public sealed partial class BMEffect
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
+        // Calculate how dark it is at the position of the effect.
         SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true,
             ref darkness, ref previousDarkness);
         // An effect that has been in the light once stays bright, even if its surroundings become dark.

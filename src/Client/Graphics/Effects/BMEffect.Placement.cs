@@ -30,6 +30,7 @@ public sealed partial class BMEffect
         var place = character.GetBonePosition(part.Point);
         if (!bAttach)
         {
+            // Appear where the part of the body is now, and stay there.
             SetPosition(placeObject.Parent!.FromWorld(place));
             return;
         }

@@ -88,6 +88,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
         var (usualStart, usualEnd) = eFadeType == FadeType.OUT ? (0f, 1f) : (1f, 0f);
+        // A negative argument stands for the usual opacity.
         float start = _start < 0 ? usualStart : _start;
         float end = _end < 0 ? usualEnd : _end;
         if (eFadeType is not (FadeType.OUT or FadeType.IN))

@@ -74,7 +74,8 @@ public partial class MapModel
     /// <summary>Creates the particles in the air around the camera. Dungeons without such particles get an effect too, which always stays invisible.</summary>
     static BMEffect CreateAirEffect(uint symbol)
     {
-        var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        uint symbolOrDust = symbol != 0 ? symbol : Crc32.Of(Dust);
+        var effect = BMEffect.Create(symbolOrDust, pos: Vector3.Zero, rotateDegree: Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
         effect.SetAutoDestroy(false);
         effect.SetLoop(true);
         // Keep this effect when all other effects are removed.
@@ -100,6 +101,7 @@ public partial class MapModel
     /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
     void UpdateAirEffect()
     {
+        // Cut-scenes hide the particles. A skill or story scene can also turn the whole world black.
         bool isWorldHidden = SceneObjectManager.Instance.IsCutSceneProduction || AllMultMaterialColorRate.IsBlack;
         bool isQualityHigh = GameData.Current == null || GameData.Current.IsBGEffectQuality();
         bool isVisible = !isAirEffectOff && !isWorldHidden && isQualityHigh;

@@ -46,6 +46,7 @@ public abstract class NodeRenderMapModel : MapModel
         stream.WriteS32(parts.Count);
         for (int i = 0; i < parts.Count; i++)
         {
+            // The game core knows the parts by names that begin with an underscore.
             stream.WriteString("_" + parts[i].Name, Encoding.ASCII);
             stream.WriteS32(i);
         }

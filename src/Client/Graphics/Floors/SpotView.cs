@@ -55,6 +55,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
+        // In passages, which are called roads here, the shader draws a bright circle around the party. With ROAD_X2, the circle is larger.
         bool isRoad = Visible && IsRoadType;
         foreach (var material in materials)
         {
@@ -88,6 +89,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <param name="extraSight">How much farther away a large object can still be seen, in metres.</param>
     float DarknessAt(Vector3 place, float extraSight)
     {
+        // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
         if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, brightSquared: 4, startSquared: 2, radius: extraSight + 4);
         if (SpotType == Type.ROAD) return DarknessInSmallCircle();
         float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));

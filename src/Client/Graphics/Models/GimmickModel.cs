@@ -117,6 +117,7 @@ public sealed class GimmickModel : NormalModel
         void ShowCurrent()
         {
             if (pictures.Length == 0) return;
+            // Each face of the board is one banner ahead of the face before it.
             for (int face = 0; face < faces.Length; face++)
             {
                 SetPicture(face, "_MainTex", pictures[(index + face) % pictures.Length]);

@@ -133,21 +133,21 @@ public sealed class AnimationController(ClipPlayer player)
 
     public void UpdateAnimation(int nativeControlId)
     {
-        foreach (string part in partNames)
+        foreach (string name in partNames)
         {
-            var bodyPart = Find(part);
+            var bodyPart = Find(name);
             Update(bodyPart);
             if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) Report(nativeControlId, bodyPart);
         }
     }
 
-    BodyPart Find(string part)
+    BodyPart Find(string name)
     {
-        if (!parts.TryGetValue(part, out var found))
+        if (!parts.TryGetValue(name, out var found))
         {
-            found = new(part);
-            parts[part] = found;
-            partNames.Add(part);
+            found = new(name);
+            parts[name] = found;
+            partNames.Add(name);
         }
         return found;
     }
@@ -201,9 +201,11 @@ public sealed class AnimationController(ClipPlayer player)
         if (part.Current is not { } motion) return;
         var state = player.Find(part.StateName);
         if (state != null) Advance(state, part);
-        bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
+        bool isPlaying = state is { IsPlaying: true };
+        bool isAtEnd = !isPlaying || state!.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
+        // Each cycle of walking or waiting can be a variant that leans to one side.
         bool isCycle = next.PureKey is WalkMotion or WaitMotion;
         if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
         else part.Set(next);

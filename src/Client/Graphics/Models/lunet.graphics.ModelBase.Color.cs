@@ -114,6 +114,7 @@ public abstract partial class ModelBase
     {
         isColorChanged = false;
         var color = baseColor * colorRate;
+        // Apply the colour by which a skill or a story scene darkens the world. Some models keep their own colour.
         if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
         // W is the opacity.

@@ -37,6 +37,7 @@ public partial class NormalModel
             min = Vector3.Min(min, box.Min);
             max = Vector3.Max(max, box.Max);
         }
+        // Cut the box off where it extends farther than maxReach to a side. Its height has no limit.
         var limit = new Vector3(maxReach, float.PositiveInfinity, maxReach);
         min = Vector3.Max(min, -limit);
         max = Vector3.Min(max, limit);

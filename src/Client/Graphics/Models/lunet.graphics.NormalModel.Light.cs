@@ -46,7 +46,9 @@ public partial class NormalModel
     {
         bool isForced = mustUpdate;
         mustUpdate = false;
-        bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, !IsCutProduction, ref darkness, ref previousDarkness);
+        // During a cut-scene, the model counts as lit, wherever it stands.
+        bool mayBeDark = !IsCutProduction;
+        bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, mayBeDark, ref darkness, ref previousDarkness);
         bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
         return isChanged || isForced;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Shows the name of a floor when the party enters it, between two bands. It already appears while the player is asked whether to go to that floor.
+/// Shows the name of a floor between two bands when the party enters the floor. The name already appears while the player is asked whether to go there.
 /// </summary>
 public sealed class Banner : SingletonComponent<Banner>
 {

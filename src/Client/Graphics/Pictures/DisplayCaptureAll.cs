@@ -15,7 +15,9 @@ public sealed class DisplayCaptureAll : Component
     public void Request(int guiDepth)
     {
         isRequested = true;
-        Painter.Capture(upTo: int.MaxValue - guiDepth).Done(newPicture =>
+        // Layers with a higher drawing order are left out.
+        int lastLayer = int.MaxValue - guiDepth;
+        Painter.Capture(upTo: lastLayer).Done(newPicture =>
         {
             // Delete the old screenshot only now, because it may have been displayed until this frame.
             picture?.Dispose();

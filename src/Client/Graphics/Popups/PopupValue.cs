@@ -80,6 +80,7 @@ sealed class PopupValue : IPopupValue
         if (content == null) Appear();
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
+        // End the popup if its model was removed before the popup could be placed.
         if (hasLostModel && !wasPlaced) return true;
         // If the model has been removed, the popup stays where it was.
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
@@ -152,7 +153,9 @@ sealed class PopupValue : IPopupValue
         holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
         content = owner.GetPrefab(ValueType).Copy(holder);
         anim = content.Get<Animator>()!;
+        // Animate() advances the animation, after the popup's delay.
         anim.ByHand = true;
+        // Create the images for the digits.
         if (ValueType.IsNumber()) SetKetaValue();
         float offsetY = givenOffsetY;
         if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());

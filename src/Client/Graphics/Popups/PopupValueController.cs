@@ -78,7 +78,9 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     internal float FindFreeOffset(PopupValue newNumber, Vector2 place)
     {
         float y = place.Y;
-        foreach (var other in popups.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
+        var popupsInTheWay = popups.Where(other => other.IsOverlapping(newNumber, place.X));
+        // Begin with the lowest popup, and move the new one up past each that it would cover.
+        foreach (var other in popupsInTheWay.OrderBy(other => other.Place.Y))
         {
             float minDistance = newNumber.GetMinDistanceTo(other);
             if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;

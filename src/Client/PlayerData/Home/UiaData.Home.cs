@@ -89,6 +89,7 @@ public sealed partial class UiaData
         }
         await AskServer(async () =>
         {
+            // Any reply of the server corrects the clock, which decides who may leave hospital.
             await _Retry(async () => await sk.GetBrennikUser());
             LeaveHospital();
             await _Retry(() => _SavePlayerData());
@@ -109,6 +110,7 @@ public sealed partial class UiaData
     /// <summary>Updates everything that changes daily. Can be called at any time, because each part checks whether it has already been updated today.</summary>
     void BeginDay()
     {
+        // Let the home screen tell the player about the paid support points, except in an endurance test, where nobody is watching.
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
         Player.DailyShop.Renew();
         FriendDungeons.ForgetGone();

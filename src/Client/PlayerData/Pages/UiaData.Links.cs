@@ -32,11 +32,13 @@ public sealed partial class UiaData
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
         if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
         CacheHelper.Clear();
-        Run(GoTo($"{link}{(message.Query == "" ? '?' : '&')}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
+        // Add an argument that marks the link as one from a web page.
+        string separator = message.Query == "" ? "?" : "&";
+        Run(GoTo($"{link}{separator}from_web_view={SkUtil.ToUnixTime(GameData.GetNow())}"));
         return true;
     }
 
-    static async Routine GoTo(string frame)
+    static async Routine GoTo(string screenPath)
     {
         var unlock = ScreenLocker.Hold();
         try
@@ -45,7 +47,7 @@ public sealed partial class UiaData
             await Fader.Instance.WaitAll();
         }
         finally { unlock(); }
-        await GroundMain.SetFrameAndWait(frame);
+        await GroundMain.SetFrameAndWait(screenPath);
         // A screen that opens fades in by itself. Fade in here too, in case the link has opened no screen.
         Fader.Instance.FadeRemove(Fader.DefaultSec, FadeConst.Pattern.TOP);
     }

@@ -106,10 +106,13 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public bool CanUseAdministerNPC() => IsAdministerNPC && UsesToday < AdministerNPCCountDayLimit;
 
     /// <summary>Increases the number of times that the guest has helped today.</summary>
-    public void AdministerNPCCountDayIncrement() => GameData.Instance.WriteAdministerGuestState(new()
+    public void AdministerNPCCountDayIncrement()
     {
-        xid = PlayerId, value = Math.Max(1, Math.Min(UsesToday + 1, AdministerNPCCountDayLimit)), time = (int)SkUtil.ToUnixTime(GameData.GetNow()),
-    });
+        int newCount = Math.Min(UsesToday + 1, AdministerNPCCountDayLimit);
+        // The guest has just helped, so the count is at least 1.
+        newCount = Math.Max(1, newCount);
+        GameData.Instance.WriteAdministerGuestState(new() { xid = PlayerId, value = newCount, time = (int)SkUtil.ToUnixTime(GameData.GetNow()) });
+    }
 
     int UsesToday
     {
@@ -125,6 +128,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 
     PartyStatus ReadCharacter()
     {
+        // The game core converts the JSON text to a character.
         try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {

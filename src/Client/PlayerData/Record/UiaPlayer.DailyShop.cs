@@ -44,7 +44,8 @@ public sealed partial class UiaPlayer
             if (chances.All(chance => chance.Weight < 1)) return false;
 
             var possible = chances.Where(chance => chance.Weight > 0);
-            Draw(row.ListCount, [.. possible.Select(chance => (chance.Weight, GoodsOf(chance.Category)))]);
+            var categories = possible.Select(chance => (chance.Weight, GoodsOf(chance.Category)));
+            Draw(row.ListCount, [.. categories]);
             // The shop offers the goods of this category every day.
             ItemList.AddRange(GoodsOf(CATEGORY_FIXED));
             LastUpdated = now;

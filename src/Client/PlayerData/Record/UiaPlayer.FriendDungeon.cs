@@ -33,7 +33,8 @@ public sealed partial class UiaPlayer
         /// </summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
-            if (!HasRoom || OpenAreas.Exists(entry => entry.AreaIndex == areaIndex)) return;
+            bool isAlreadyOpen = OpenAreas.Exists(entry => entry.AreaIndex == areaIndex);
+            if (!HasRoom || isAlreadyOpen) return;
             DeleteDiscoveredArea(areaIndex);
             if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX)
             {

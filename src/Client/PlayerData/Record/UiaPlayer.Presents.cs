@@ -55,6 +55,7 @@ public sealed partial class UiaPlayer
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_ITEM => KorvoShopGoodsParameter.Type_Item,
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE => KorvoShopGoodsParameter.Type_Creature,
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_RECIPE => KorvoShopGoodsParameter.Type_Recipe,
+                // All these names stand for the premium currency.
                 SkConst.PRESENT_TYPE.PRESENT_TYPE_MAGIC or SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE => KorvoShopGoodsParameter.Type_Magic,
                 _ => 0,
             };
@@ -62,8 +63,12 @@ public sealed partial class UiaPlayer
 
         sealed class NumberInFront : JsonConverter<int>
         {
-            public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-                int.TryParse(SkJson.ReadText(ref reader)?.Split("__")[0], CultureInfo.InvariantCulture, out int number) ? number : 0;
+            public override int Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+            {
+                // The text consists of an id, "__" and a name. Only the id is needed.
+                string? id = SkJson.ReadText(ref reader)?.Split("__")[0];
+                return int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? number : 0;
+            }
 
             public override void Write(Utf8JsonWriter writer, int value, JsonSerializerOptions options) => writer.WriteNumberValue(value);
         }
@@ -73,6 +78,7 @@ public sealed partial class UiaPlayer
             public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
             {
                 string? text = SkJson.ReadText(ref reader);
+                // The server sends 0 for a present that is received at this moment.
                 if (text == "0") return GameData.GetNow();
                 return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never;
             }

@@ -42,7 +42,8 @@ public sealed partial class UiaPlayer
             public void AddWorker(SkMessageQueue mq, bool succeed)
             {
                 var others = Workers.Where(other => other.PlayerId != mq.FromPlayerId);
-                var successfulFirst = others.Append(new(mq, succeed)).OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt);
+                var all = others.Append(new(mq, succeed));
+                var successfulFirst = all.OrderByDescending(worker => worker.Succeed).ThenBy(worker => worker.UpdatedAt);
                 ReplaceAll(Workers, successfulFirst.Take(SkConst.RESCUE_REQUEST_HISTORY_WORKER_COUNT));
             }
 

@@ -21,7 +21,7 @@ public sealed partial class UiaPlayer
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // What was paid out last. The home screen shows these numbers to the player.
+        // The points of the last payment, and how many times the player had helped for them. The home screen shows these numbers.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class UiaPlayer
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // The counts only include help that has earned points.
+            // Pay out what the player has earned since the last payment. If this help has earned no points, it does not count.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);

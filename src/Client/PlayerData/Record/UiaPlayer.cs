@@ -11,9 +11,9 @@ namespace Quorlane.Client.PlayerData;
 /// </summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {
-    static readonly (string Name, PropertyInfo Place)[] sections =
-        [.. typeof(UiaPlayer).GetProperties().Where(place => place.IsDefined(typeof(SectionAttribute)))
-            .Select(place => (place.GetCustomAttribute<SectionAttribute>()!.Name, place))];
+    static readonly (string Name, PropertyInfo Property)[] sections =
+        [.. typeof(UiaPlayer).GetProperties().Where(property => property.IsDefined(typeof(SectionAttribute)))
+            .Select(property => (property.GetCustomAttribute<SectionAttribute>()!.Name, property))];
 
     /// <summary>The sections as the server last confirmed them, as JSON strings, by their names.</summary>
     readonly Dictionary<string, string> uploaded = [];
@@ -41,6 +41,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(sjn);
         if (version == "")
         {
+            // The version may only be missing if there are no sections of the game core either. Otherwise the data is damaged.
             if (SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
             return;
@@ -52,12 +53,12 @@ public sealed partial class UiaPlayer(int playerId = 0)
         }
 
         // Read all sections before the record changes, because any of them can be damaged.
-        object[] values = Array.ConvertAll(sections, section => Read(section.Place, section.Name, sjn[section.Name].AsObject));
+        object[] values = Array.ConvertAll(sections, section => Read(section.Property, section.Name, sjn[section.Name].AsObject));
         DataStatus = PlayerDataStatus.REGISTERD;
         uploaded.Clear();
-        foreach (var ((name, place), value) in sections.Zip(values))
+        foreach (var ((name, property), value) in sections.Zip(values))
         {
-            place.SetValue(this, value);
+            property.SetValue(this, value);
             if (sjn.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
         }
     }
@@ -66,16 +67,16 @@ public sealed partial class UiaPlayer(int playerId = 0)
     /// Prepares the serializer for all sections. The preparation takes longer than the serialization itself, so the boot does it early. Can be called from any
     /// thread.
     /// </summary>
-    public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Place.PropertyType));
+    public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Property.PropertyType));
 
     /// <summary>Returns the sections that have changed since the last successful save, by their names.</summary>
     public Dictionary<string, JsonNode> ToKeyValueDict()
     {
         Renew();
         var changed = new Dictionary<string, JsonNode>();
-        foreach (var (name, place) in sections)
+        foreach (var (name, property) in sections)
         {
-            var json = SkJson.Write(place.GetValue(this)!);
+            var json = SkJson.Write(property.GetValue(this)!);
             if (uploaded.GetValueOrDefault(name) != json.ToJsonString()) changed.Add(name, json);
         }
         return changed;
@@ -92,13 +93,13 @@ public sealed partial class UiaPlayer(int playerId = 0)
     /// <returns>An action that restores this state.</returns>
     public Action Remember()
     {
-        var remembered = Array.ConvertAll(sections, section => SkJson.Write(section.Place.GetValue(this)!));
+        var remembered = Array.ConvertAll(sections, section => SkJson.Write(section.Property.GetValue(this)!));
         return () =>
         {
-            foreach (var ((_, place), json) in sections.Zip(remembered))
+            foreach (var ((_, property), json) in sections.Zip(remembered))
             {
-                bool isUnchanged = JsonNode.DeepEquals(json, SkJson.Write(place.GetValue(this)!));
-                if (!isUnchanged) place.SetValue(this, SkJson.Read(json, place.PropertyType));
+                bool isUnchanged = JsonNode.DeepEquals(json, SkJson.Write(property.GetValue(this)!));
+                if (!isUnchanged) property.SetValue(this, SkJson.Read(json, property.PropertyType));
             }
         };
     }
@@ -110,9 +111,9 @@ public sealed partial class UiaPlayer(int playerId = 0)
         if (GameData.Current != null) PublicData.Renew(GuildRank);
     }
 
-    static object Read(PropertyInfo place, string name, JsonNode? json)
+    static object Read(PropertyInfo property, string name, JsonNode? json)
     {
-        try { return SkJson.Read(json, place.PropertyType); }
+        try { return SkJson.Read(json, property.PropertyType); }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             throw new JsonException($"{name}: {damage.Message}", damage);

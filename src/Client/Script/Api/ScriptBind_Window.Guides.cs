@@ -49,7 +49,7 @@ public sealed partial class ScriptBind_Window
         try
         {
             // The marker hides the button of a locked feature. Without a button on the screen, there is no marker.
-            if (await hub.MaskController.Await(msg) is { } marker)
+            if (await hub.MaskController.WaitForControl(msg) is { } marker)
             {
                 await Wait.Seconds(RevealPause);
                 await marker.UnlockMask();

@@ -59,6 +59,8 @@ public sealed partial class MainCamera
     /// </summary>
     void CatchUp()
     {
+        // Pull vAutoCameraTempAt_, the point that the camera looks at, towards vMainCameraAt_, the party's position. The formulas are those of a spring that
+        // does not swing past its target (critical damping).
         float stiffness = 2 / NEAR_CAMERA_SPEED;
         float passed = Clock.Delta;
         float decay = MathF.Exp(-stiffness * passed);

@@ -9,7 +9,7 @@ public sealed partial class MainCamera
     static readonly Vector2 lowerArea = new(1, 0.3f);
 
     /// <summary>
-    /// How far a wallpaper extends beyond the edges of the screen, relative to the screen's size. So its own edges stay invisible while it shakes.
+    /// How far a wallpaper extends beyond the edges of the screen, relative to the screen's size. So the player never sees its edges while it shakes.
     /// </summary>
     static readonly Vector2 overhang = new(0.055555f, 0.03115f);
 
@@ -55,6 +55,7 @@ public sealed partial class MainCamera
     {
         if (!bStarted_) return;
         bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
+        // Leave out the filters while a run hides its user interface.
         if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
         // Draw the 2D graphics of the game core.
@@ -74,6 +75,7 @@ public sealed partial class MainCamera
     /// <param name="size">The width and height of the covered area, relative to the screen. The area begins in the lower left corner.</param>
     void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
+        // The opacity is 1 with the near camera, and 0 with the normal camera.
         float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
         if (near == normal) Draw(near, 1);
         else

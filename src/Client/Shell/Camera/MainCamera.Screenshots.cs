@@ -70,6 +70,7 @@ public sealed partial class MainCamera
     {
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
+        // Keep the screenshot while another screen needs it.
         if (nObject3dStopScreenCounter_ > 0) return;
         // Forget a screenshot that is requested but not taken yet, so that it does not appear later.
         dramaScreenshotRequest = null;
@@ -88,6 +89,7 @@ public sealed partial class MainCamera
     void RequestDramaScreenShot(bool show)
     {
         bRequestDramaScreenshotShow_ = show;
+        // If a screenshot is already requested, it serves this call too.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;

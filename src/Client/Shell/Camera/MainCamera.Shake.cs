@@ -37,6 +37,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             bEnable = true;
             vOffset = vSize;
             fWaitSec = _fWaitSec;
+            // With both an x and a y part, each jump flips only one of them, chosen at random.
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }
 

@@ -75,7 +75,11 @@ public sealed partial class MainCamera
         var origin = ray.Origin;
         var direction = ray.Direction;
         Bind.Collision_SendNativeRay(origin.X, origin.Y, origin.Z, direction.X, direction.Y, direction.Z);
-        if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
+        if (isHit)
+        {
+            var touchedModels = TouchedAt(finger).Concat(ThingsAt(finger));
+            Bind.Collision_SendNativeTouchedModels([.. touchedModels.Select(model => model.NativeControlId)]);
+        }
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
     }
 
@@ -102,6 +106,7 @@ public sealed partial class MainCamera
         var commands = lunet.NativeController.Instance;
         commands.BeginCommandBuffer();
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
+        // Give the game core the buffers into which it writes its 2D graphics.
         commands.FeedbackToNaitve();
         GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
@@ -122,6 +127,7 @@ public sealed partial class MainCamera
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
         ApplyZoom(toEye);
+        // If a camera animation is running, it now moves the camera away from this position.
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         // During a cut-scene, keep the root at the origin, so that the cut-scene can place the camera in world coordinates.
         if (bCutSceneOverWriteCamereMode_)
@@ -167,6 +173,7 @@ public sealed partial class MainCamera
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
+        // CircuitRate tells which camera is in use. During a camera animation, this is always the normal camera.
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 

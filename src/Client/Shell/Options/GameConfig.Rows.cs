@@ -29,7 +29,12 @@ public sealed partial class GameConfig
         public Func<uint, uint> LabelIndex { get; init; } = value => value;
 
         /// <summary>Returns the text for a value. Values higher than the last index use the last text.</summary>
-        public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(LabelIndex(value), Labels.Length - 1)]);
+        public string Label(uint value)
+        {
+            if (Labels == null) return $"{value}";
+            long index = Math.Min(LabelIndex(value), Labels.Length - 1);
+            return Words.Of(Labels[index]);
+        }
     }
 
     static readonly Text[]

@@ -100,6 +100,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
         bool isDialog = !m_directParent.IsAlive();
+        // A lesson of the tutorial may be waiting for a change in these settings.
         if (!isDialog) CheckGuideMask();
         else ScreenLocker.Close(this);
         Object.Destroy();

@@ -39,7 +39,9 @@ public sealed partial class GameSceneManager
     static void ClearResources()
     {
         if (!ResourceCache.IsValid) return;
+        // This bundle contains the pictures for lotteries and for new characters.
         if (ResourceCache.IsExistBundle("uigacha")) ResourceCache.GetBundle("uigacha").ClearCache();
+        // Destroy the unused copies in all pools.
         ResourceCache.Instance.ClearRent();
         lunet.SceneObjectManager.Instance.AllDestroyObject();
         ResourceCache.ClearAllCache();

@@ -39,7 +39,7 @@ public sealed partial class GameSceneManager
     /// </summary>
     public void RestartApplicationForUiaData(Promise dfd, float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, dfd));
 
-    async Routine RestartLater(float fDelay, bool is_dungeon, Promise? waiting)
+    async Routine RestartLater(float fDelay, bool hasRunEnded, Promise? waiting)
     {
         ScreenLocker.Lock();
         await Wait.RealSeconds(fDelay);
@@ -47,7 +47,7 @@ public sealed partial class GameSceneManager
         await Fader.Instance.WaitAllForSceneChange();
         ScreenLocker.Unlock();
         waiting?.Reject(new OperationCanceledException("The game goes back to the title."));
-        RestartApplication(bDungeonExited: is_dungeon);
+        RestartApplication(bDungeonExited: hasRunEnded);
     }
 
     async Routine Restart()

@@ -10,10 +10,12 @@ public sealed class AtmOfficeLady : Component
     {
         foreach (var previousFigure in Object.Children.ToArray()) previousFigure.Destroy();
         if (type == AtmLadyType.None) return;
-        // BowToNormal plays two animations: first the bow, and then the normal one.
+        // BowToNormal stands for two animations. Play the bow first. The normal animation follows below.
         string name = type == AtmLadyType.BowToNormal ? "bow" : $"{type}".ToLowerInvariant();
         var figure = Layouts.Create($"gacha_anim_atmol_{name}/anim_atmol_{name}", Object);
-        if (waitsForEnd || type == AtmLadyType.BowToNormal) await Wait.For(() => !figure.IsAlive() || figure.Get<Animator>()!.NormalizedTime >= 1);
-        if (type == AtmLadyType.BowToNormal && figure.IsAlive()) await SetAtmLady(AtmLadyType.Normal, waitsForEnd);
+        bool isFollowed = type == AtmLadyType.BowToNormal;
+        if (waitsForEnd || isFollowed) await Wait.For(() => !figure.IsAlive() || figure.Get<Animator>()!.NormalizedTime >= 1);
+        // A later call may have removed the figure in the meantime.
+        if (isFollowed && figure.IsAlive()) await SetAtmLady(AtmLadyType.Normal, waitsForEnd);
     }
 }

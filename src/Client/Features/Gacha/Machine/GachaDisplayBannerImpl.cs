@@ -69,6 +69,7 @@ public sealed class GachaDisplayBannerImpl : Component
         statusValueSpDefense_.Text = $"{character.GetSkillDefence()}";
         var skill = character.GetSkillIndex(0);
         skillNameText_.Text = skill == 0 ? "" : GameData.Instance.GetSkillName(skill);
+        // In spite of its name, this text explains the skill.
         catchcopyB_Text_.Text = skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(skill);
         foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < character.GetRarity();
     }

@@ -16,7 +16,7 @@ public sealed class GachaDrawButton : Component
     /// <param name="price">The price of one product.</param>
     public void Offer(int quantity, int price, Action draw)
     {
-        // Center may have moved the button, so move it back to the position that the layout gave it.
+        // Remember the position from the layout at the first call. Then move the button back there, because Center may have moved it.
         startX ??= Object.Position.X;
         Place(startX.Value);
         Price.Text = $"{price * quantity:#,0}";

@@ -50,7 +50,7 @@ public sealed partial class GroundGachaLottery2
         bool asksToKeepResult = hasResults && lottery.data.IsRedraw;
         if (asksToKeepResult)
         {
-            ShowHub(false);
+            ShowHeaderAndFooter(false);
             // Until the player has decided, the back key only tells him that he cannot go back.
             SetBackKeyAction(OnHardReturnButton_null);
             RedrawConfirmDialog_.Active = true;
@@ -59,13 +59,19 @@ public sealed partial class GroundGachaLottery2
         if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
         if (lottery.CostsSupportPoints)
-            OfferForPoints(singleFreeButton_, multiFreeButton_, GameData.Instance.GetRestructurePoint(), lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
+        {
+            int supportPoints = GameData.Instance.GetRestructurePoint();
+            OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
+        }
         else if (lottery.IsBox)
-            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotBox?.RestAll ?? 0, hasResults);
+        {
+            int lotsLeft = lotBox?.RestAll ?? 0;
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotsLeft, hasResults);
+        }
         else OfferForJewels(lottery.data, hasResults, isSingle);
         if (hasResults) OfferReturn();
         ShowSideButtons(lottery);
-        ShowHub(true);
+        ShowHeaderAndFooter(true);
         GroundMain.Instance?.SetFooterVisible(!hasResults);
         // After a draw with rare characters, ask the player for a review as soon as the results are closed.
         if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
@@ -95,7 +101,7 @@ public sealed partial class GroundGachaLottery2
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
     {
         if (price <= 0) return;
-        // Offer one draw even if the points are not enough for it.
+        // Offer as many draws as the points pay for, up to the maximum. If the points are not enough for any, still offer one.
         int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
         // Below the results of a draw, offer only the same kind of draw again: one, or several at once.
         bool offersSingle = !hasResults || numberOfGacha <= 1;
@@ -135,9 +141,11 @@ public sealed partial class GroundGachaLottery2
         // This button opens the legal notice about sales.
         ActOnSpecifiedCommercialTransactionsButton_1_.Active = !lottery.IsBox;
         bool costsJewels = !lottery.CostsSupportPoints && !lottery.IsBox;
+        // This button lists how likely each prize is.
         provisionPercentageButton_.Active = costsJewels && HasProbabilities(lottery.data);
         bool showsBox = lottery.IsBox && lotBox is { IsLastRound: false };
         bool showsFeatured = costsJewels && CanGiveFeatured(lottery.data);
+        // This button lists the prizes that are left in the box, or the characters that the lottery features.
         provisionCatalogButton_.Active = showsBox || showsFeatured;
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;

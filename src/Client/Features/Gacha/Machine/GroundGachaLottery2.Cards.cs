@@ -31,12 +31,13 @@ public sealed partial class GroundGachaLottery2
         var character = new PartyStatus();
         var characterData = result.Character;
         character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level: 1);
-        var animation = Open(no, result, character.Name);
+        var animation = CreateAnimation(no, result, character.Name);
         animation.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
         animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
         animation.classIcon.Object.Active = animation.classIcon.Sprite != null;
-        await Begin(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
+        await StartAnimation(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
+        // Characters that are only used to strengthen others have no voice.
         bool hasVoice = (dg.creature.CompositType)characterData.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
         if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
@@ -46,8 +47,8 @@ public sealed partial class GroundGachaLottery2
     {
         var item = new Item();
         item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
-        var animation = Open(no, cacheInventory.Records[no], item.Name);
-        await Begin(animation, IconManager.GetItemPicture(item.OnePictureImage, animation.Object));
+        var animation = CreateAnimation(no, cacheInventory.Records[no], item.Name);
+        await StartAnimation(animation, IconManager.GetItemPicture(item.OnePictureImage, animation.Object));
     }
 
     void CloseGetAnimation()
@@ -58,7 +59,7 @@ public sealed partial class GroundGachaLottery2
 
     bool IsDisguised(int no) => (rarityUpFlag & 1 << no) != 0;
 
-    OnePictureAnimeImpl Open(int no, CInventory result, string name)
+    OnePictureAnimeImpl CreateAnimation(int no, CInventory result, string name)
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
@@ -92,11 +93,12 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 have the same animation. So have all rarities from 6 on for
-    /// characters, and from 5 on for items. Results that the player already had get a short animation.
+    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 share an animation. The highest animation is for rarity 6 and
+    /// above, or for rarity 5 and above if the result is an item. Results that the player already had get a short animation.
     /// </summary>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
     {
+        // Higher rarities have no animation of their own.
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
@@ -105,7 +107,7 @@ public sealed partial class GroundGachaLottery2
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }
 
-    static async Routine Begin(OnePictureAnimeImpl animation, Promise<Sprite?> picture)
+    static async Routine StartAnimation(OnePictureAnimeImpl animation, Promise<Sprite?> picture)
     {
         await picture.Settled();
         if (picture.IsResolved)

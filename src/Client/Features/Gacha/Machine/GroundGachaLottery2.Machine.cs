@@ -67,7 +67,7 @@ public sealed partial class GroundGachaLottery2
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
-        ShowHub(false);
+        ShowHeaderAndFooter(false);
         CountRareResults(results);
         ChooseDisguises(results);
         gachaStartFrame_.Active = false;
@@ -84,8 +84,9 @@ public sealed partial class GroundGachaLottery2
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
         await PlayMachineAnimation(results);
+        // If the player skipped the animation before the closed cards appeared, show them now.
         if (!wereClosedCardsShown) await resultThumbnailView();
-        await Reveal(cacheInventory);
+        await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         IsThumbnailMode = true;
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
@@ -99,6 +100,7 @@ public sealed partial class GroundGachaLottery2
         returnButton_.Active = false;
         gachaStartFrame_.Active = true;
         ResetBackKeyAction();
+        // Let the glowing tubes below the monitor show that the machine is idle.
         ChangeNixiTube(NixiTubeType.Idle);
         gachaThumbnailFrame_.Close();
         IsThumbnailMode = false;
@@ -123,9 +125,11 @@ public sealed partial class GroundGachaLottery2
     {
         var rareResults = results.FindAll(result => result.Rarity >= RareFrom);
         rarity5Count += rareResults.Count;
-        bool leadsToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
-        if (leadsToReview) reviewCount += rareResults.Count(IsNormalCharacter);
+        // After a draw with rare characters, the player is asked for a review, but not if the draw was free or from a box.
+        bool canLeadToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
+        if (canLeadToReview) reviewCount += rareResults.Count(IsNormalCharacter);
 
+        // Characters that are only used to strengthen others do not count.
         static bool IsNormalCharacter(CInventory result) =>
             result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
     }
@@ -133,6 +137,7 @@ public sealed partial class GroundGachaLottery2
     async Routine PlayMachineAnimation(List<CInventory> results)
     {
         SetBlackFilter(false);
+        // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
         // Draws for support points have a movie of their own.
@@ -189,7 +194,7 @@ public sealed partial class GroundGachaLottery2
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // By skipping, the player ends only the fall of the cards. Show him the closed cards anyway.
+        // The player has only skipped the fall of the cards. Forget the skip, so that the closed cards are still shown.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
@@ -207,7 +212,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>
     /// Opens the cards one after the other, with an animation for each. When the player skips an animation, the animations of the remaining cards are left out.
     /// </summary>
-    async Routine Reveal(UiaCacheInventory cacheInventory)
+    async Routine OpenCards(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
         NotificationWindow.Instance.CloseMessage();
@@ -247,6 +252,7 @@ public sealed partial class GroundGachaLottery2
         if (detectSkip) return;
         anyTapSensor_.Active = true;
         prompt.Active = true;
+        // A tap anywhere sets anyTap, and the button for skipping sets detectSkip.
         anyTap = false;
         await Wait.For(() => anyTap || detectSkip);
         anyTapSensor_.Active = false;

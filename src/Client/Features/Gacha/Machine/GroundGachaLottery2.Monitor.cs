@@ -31,7 +31,7 @@ public sealed partial class GroundGachaLottery2
     {
         if (type == currentNixiTubeType) return;
         nextNixiTubeType = type;
-        // Turn the tubes on or off at once. Fade from one tube to another.
+        // "None" means that all tubes are dark. Turn the tubes on or off at once, but fade from one tube to another.
         if (currentNixiTubeType == NixiTubeType.None || type == NixiTubeType.None) ShowTube();
         else Object.Tween(1, 0, TubeSeconds, alpha => atmNixiCanvasGroup_.Alpha = alpha).AtEnd(() =>
         {

@@ -180,7 +180,7 @@ public sealed partial class GroundGachaLottery2
             }
         }
         OnClickReturnButton();
-        ShowHub(true);
+        ShowHeaderAndFooter(true);
     }
 
     void SetBackKeyAction(Action action)

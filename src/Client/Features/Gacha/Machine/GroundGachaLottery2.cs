@@ -77,7 +77,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         rarity5Count = 0;
         reviewCount = 0;
         GachaButtonVisible(false);
-        // If the player comes back to this screen, keep these values, because the results of his last draw appear again.
+        // Reset these values, unless the player comes back to this screen. Then the results of his last draw appear again.
         if (!opt.IsBack)
         {
             IsProdSingle = false;
@@ -89,7 +89,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        // The screen that lists the lotteries passes the selected one here. After a link, only its ID is known.
+        // The screen that lists the lotteries passes the selected lottery in "Param". After a link, only the lottery's ID is known.
         if (opt.Param is Dictionary<string, object> savedState)
         {
             gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
@@ -158,8 +158,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         try
         {
             await StopGachaDisplay();
+            // Turn off the glowing tubes below the monitor.
             ChangeNixiTube(NixiTubeType.None);
-            ShowHub(true);
+            ShowHeaderAndFooter(true);
             returnButton_.Active = false;
             ResetBackKeyAction();
             gachaBannerRotateView.RemoveAll();
@@ -240,7 +241,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     void OpenGuide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
 
     /// <summary>Shows or hides the header, footer and menu of the hub. They are hidden during a draw, so that the player cannot leave the screen.</summary>
-    static void ShowHub(bool isShown)
+    static void ShowHeaderAndFooter(bool isShown)
     {
         if (GroundMain.Instance is not { } hub) return;
         hub.SetFooterVisible(isShown);

@@ -44,6 +44,7 @@ public sealed class ResultCharaThumbnail : Component
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
+            // If bit i is set, the closed card of result i looks less rare than the result is.
             bool isDisguised = (rarityUpFlag & 1 << i) != 0;
             card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, isDisguised);
             if (!isNewDraw) continue;

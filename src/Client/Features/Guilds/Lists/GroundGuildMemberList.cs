@@ -75,12 +75,12 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     protected override (int Now, int Most) Count() => members_;
 
     /// <summary>Returns the time of the last change to the player's data, because the server does not tell when a member has joined the guild.</summary>
-    protected override DateTime SinceWhen(UiaOtherPlayer player) => player.UpdatedAt;
+    protected override DateTime DateAddedOf(UiaOtherPlayer player) => player.UpdatedAt;
 
     protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
     {
-        Mode.Approval => (new(GUILD_APPROVAL__BUTTON_APPROVAL, () => Run(Change(Data.AcceptGuildRequest(player.PlayerId), Guild.GuildRecord.AddMember))),
-            new(GUILD_APPROVAL___BUTTON_REFUSE, () => Run(Change(Data.RejectGuildRequest(player.PlayerId))))),
+        Mode.Approval => (new(GUILD_APPROVAL__BUTTON_APPROVAL, () => Run(ReloadAfter(Data.AcceptGuildRequest(player.PlayerId), Guild.GuildRecord.AddMember))),
+            new(GUILD_APPROVAL___BUTTON_REFUSE, () => Run(ReloadAfter(Data.RejectGuildRequest(player.PlayerId))))),
         Mode.Expulsion when player.PlayerId != Data.Player.PlayerId => (null, new(GUILD_EXPULSION___BUTTON_EXPULSION, () => Run(Expel(player)))),
         _ => (null, null),
     };
@@ -90,7 +90,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
         string name = member.PublicData.Name;
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name))) == 0;
         if (!agrees) return;
-        if (await Change(Data.DeleteGuildMember(member.PlayerId), Guild.GuildRecord.SubtractMember))
+        if (await ReloadAfter(Data.DeleteGuildMember(member.PlayerId), Guild.GuildRecord.SubtractMember))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_ADMINISTRATION__DIALOG_EXPULSION_COMPLEAT, ("name", name)));
     }
 

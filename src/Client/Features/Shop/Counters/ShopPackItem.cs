@@ -24,6 +24,7 @@ public sealed class ShopPackItem : Component
         onChoose = choose;
         NameText.Text = product.Name ?? "";
         PriceIcon.Sprite = currency;
+        // "DOWN" is the colour for lowered values. Here it warns that the price is too high.
         PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
         // Goods of the daily shop and the support shop are items, and their label is the table index of the item. Other products only have a picture.
         string? label = product.shopDaily?.Label ?? product.shopSupport?.Label;

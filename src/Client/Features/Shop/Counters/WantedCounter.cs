@@ -78,9 +78,10 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         var person = offer.Person;
         Data.UpdatePartyWarehouse(true);
         var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
-        var friend = copies.MaxBy(member => member.GetUniqueId());
+        // The newest character has the highest ID.
+        var newMember = copies.MaxBy(member => member.GetUniqueId());
         bool isFirstCopy = offer.State.count == 0;
-        if (isFirstCopy && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
+        if (isFirstCopy && newMember != null) await DialogWelcome.Open(newMember, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
         else await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class AudioServer
 
     int Load(string bank)
     {
-        bool isInProject = projects.Exists(project => project.Banks.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, bank)));
+        var namesInProjects = projects.SelectMany(project => project.Banks);
+        bool isInProject = namesInProjects.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, bank));
         bool hasBundle = Bundles.Available.Contains(bank, StringComparer.OrdinalIgnoreCase);
         if (!isInProject || !hasBundle)
         {

@@ -91,6 +91,7 @@ public sealed partial class AudioServer
     /// </summary>
     int PlayTracks()
     {
+        // The command only contains the addresses at which the client keeps the names and volumes.
         int count = checked((int)command.ReadInt64());
         nint bankAddress = (nint)command.ReadInt64();
         nint namesAddress = (nint)command.ReadInt64();
