@@ -82,6 +82,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         bool isFuturePackedDate = number > ABS_UTIL.GetQelDateTime(nowInJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
         if (isFuturePackedDate) return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
+        // Much larger numbers are no days, but Unix seconds or packed dates of the past.
         bool isFutureDay = number > today && number < 2 * today;
         return isFutureDay ? $"{number - days}" : null;
     }

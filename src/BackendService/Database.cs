@@ -20,7 +20,7 @@ sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) 
 sealed class Database : IDisposable
 {
     /// <summary>The letters "QLNE" as a number, which marks a file as a database of this game.</summary>
-    const int Mark = 0x514C4E45;
+    const int MarkOfGame = 0x514C4E45;
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
@@ -240,9 +240,9 @@ sealed class Database : IDisposable
     int Check()
     {
         if (!IsUndamaged()) throw new DatabaseException(DatabaseProblem.Damaged);
-        int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
-        bool isEmptyFile = mark == 0 && SchemaText == "";
-        if (mark != Mark && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
+        int markInFile = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
+        bool isEmptyFile = markInFile == 0 && SchemaText == "";
+        if (markInFile != MarkOfGame && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
         int presentVersion = Schema.Steps.Count;
         if (version < presentVersion) return version;
         bool hasPresentSchema = SchemaText == presentSchema.Value;
@@ -265,7 +265,7 @@ sealed class Database : IDisposable
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
         }
-        return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
+        return Run($"PRAGMA application_id = {MarkOfGame}; PRAGMA user_version = {Schema.Steps.Count}");
     });
 
     /// <summary>

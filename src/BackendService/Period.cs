@@ -6,8 +6,8 @@ namespace Quorlane.BackendService;
 readonly record struct Period(DateTime Opens, DateTime Closes)
 {
     /// <summary>
-    /// Returns the period between two dates. Dates without a year come again each year. Then the result is the period that contains today, or otherwise the
-    /// one of this year.
+    /// Returns the period between two dates. If the dates have no year, the period returns every year. Returns the one that contains today, or that of this
+    /// year if today is outside the period.
     /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {

@@ -42,7 +42,12 @@ public static class Requests
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? OpenFile(file) : Database.OpenInMemory(file), new AssetList(files, source)); }
+            try
+            {
+                // If the data need not be kept, work on a copy in memory, and leave the file as it is.
+                var database = isKept ? OpenFile(file) : Database.OpenInMemory(file);
+                Running = new(database, new AssetList(files, source));
+            }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";
@@ -101,11 +106,11 @@ public static class Requests
         if (waitsForAll) lastTask.Wait();
         bool isBusy = !lastTask.IsCompleted;
         if (isBusy || residents == null || !residents.IsOneDue) return;
-        var players = residents;
+        var playingResidents = residents;
         lastTask = Task.Run(() =>
         {
-            do players.LetOnePlay();
-            while (waitsForAll && players.IsOneDue);
+            do playingResidents.LetOnePlay();
+            while (waitsForAll && playingResidents.IsOneDue);
         });
         if (waitsForAll) lastTask.Wait();
     }

@@ -150,6 +150,7 @@ sealed class Service : IDisposable
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
             bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
             if (!hasOtherData) return false;
+            // First save the current data in another file. If that fails, change nothing.
             Copy(aside);
             return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
         }
@@ -159,7 +160,10 @@ sealed class Service : IDisposable
     /// <summary>Replaces the data of all other profiles' players in a new copy by their data in the old copy.</summary>
     void KeepOtherPlayers(string newFile, string oldFile, string device)
     {
-        var otherPlayers = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
+        // Each profile of this machine has a name such as "here/second". Leave out accounts that have moved to another device.
+        const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
+        var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
+            row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;
         try
         {

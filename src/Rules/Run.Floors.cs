@@ -101,10 +101,12 @@ public partial class Run
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
+        // Companions on their own, monsters and bystanders neither discover the floor nor use what lies on it.
         if (!Party.IsPlayerControlled(being) && being != Party.Leader) return;
         LookAround(being);
         Shop?.WatchParty(this);
         WakeMonsterHouse(being);
+        // The party came to rescue another one, and has found it.
         if (IsBesideFallenParty(being.At)) End(Outcome.Success);
         if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, ignoresItems);
     }

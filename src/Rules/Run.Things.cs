@@ -19,9 +19,12 @@ public partial class Run
     internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
         dice ??= Dice;
+        // The tables call the rarity of items their depth, because rarer items lie on deeper floors.
+        int minRarity = extraRarity;
         int maxRarity = Stage.Depth + extraRarity;
-        var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= extraRarity);
+        var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= minRarity);
         var item = NewItem(type, type.Bunch.Roll(dice));
+        // Equipment and materials are sent home at once. Only items that stay in the bag can be tainted or blessed.
         if (type.GoesHome) return item;
         if (dice.Chance(TaintRate)) item.IsTainted = true;
         else if (dice.Chance(BlessRate)) item.IsBlessed = true;
@@ -104,7 +107,8 @@ public partial class Run
         const int maxSteps = 4;
         species ??= PickSpecies();
         if (species == null || Floor.FindNear(center, IsFree, maxSteps) is not { } cell) return;
-        Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+        if (level <= 0) level = Stage.Level.Roll(Dice);
+        Spawn(species, level, cell);
 
         bool IsFree(Cell cell)
         {

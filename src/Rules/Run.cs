@@ -54,7 +54,8 @@ public sealed partial class Run
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
     /// <summary>
-    /// The reason why the shopkeeper does not let the player change the leader: the party owes something, or he hunts it. None if the leader can be changed.
+    /// The reason why the shopkeeper does not let the player change the leader: the party owes money to the shop, or the shopkeeper hunts the party. None if
+    /// the leader can be changed.
     /// </summary>
     public Refusal HeldByShop
     {
@@ -167,6 +168,7 @@ public sealed partial class Run
             else if (!Party.IsPlayerControlled(being)) ActByItself(being);
             else
             {
+                // The player commands this being, so wait for a command.
                 Actor = being;
                 return;
             }

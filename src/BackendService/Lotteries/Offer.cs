@@ -53,12 +53,19 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         Description = product.Description + "_DRAW",
     };
 
-    Product CreateProduct(Lottery lottery, int draws, int price) =>
-        new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, Opens == "" ? FirstDay : Opens, Closes == "" ? LastDay : Closes)
+    Product CreateProduct(Lottery lottery, int draws, int price)
+    {
+        string firstDay = Opens == "" ? FirstDay : Opens;
+        string lastDay = Closes == "" ? LastDay : Closes;
+        string duration = Opens == "" ? "NORMAL" : "LIMITED";
+        // The player pays for the draws called free with points that the game core counts.
+        int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
+        return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
-            Currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN, Sort = ProductSort.Draw, Group = Lottery,
-            Description = $"{(Opens == "" ? "NORMAL" : "LIMITED")}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
+            Currency = currency, Sort = ProductSort.Draw, Group = Lottery,
+            Description = $"{duration}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
+    }
 
     /// <summary>
     /// Returns the drum for each of the draws that the player buys at once; none if the lottery has a box. Of ten draws, some can come from a drum without low
@@ -70,6 +77,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         if (hasBox) return [];
         var usualDrum = new Drum(Drum, lottery);
         var drums = Enumerable.Repeat(usualDrum, draws).ToArray();
+        // Only a player who buys the highest number of draws at once gets some characters of high rarity for certain.
         if (draws < MostDraws || lottery.FixedCount == 0) return drums;
         var betterDrum = new Drum(Drum, lottery, lottery.FixedRarity);
         Array.Fill(drums, betterDrum, 0, Math.Min(lottery.FixedCount, draws));

@@ -38,6 +38,7 @@ sealed class Achievements : Area
         {
             if (lotteriesByKey.Value.TryGetValue(key, out var lottery))
             {
+                // The prize is an amount of the lottery's own virtual currency ("Vc"), which pays for free draws.
                 GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
                 continue;
             }

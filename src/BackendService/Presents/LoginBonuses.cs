@@ -108,6 +108,7 @@ sealed class LoginBonuses : Area
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
         var (visits, isNewDay) = FindVisits(player, Usual, since: 0);
+        // Leave out today's visit if it is already counted, so that a card that was filled today stays until tomorrow.
         int visitsBeforeToday = Math.Max(0, isNewDay ? visits : visits - 1);
         int fullCards = visitsBeforeToday / Days;
         var card = usualCards[fullCards % usualCards.Length];

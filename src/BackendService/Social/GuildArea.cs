@@ -4,7 +4,16 @@ namespace Quorlane.BackendService.Social;
 abstract class GuildArea : Area
 {
     /// <summary>The reasons why a player has left a guild. The game gets their numeric values.</summary>
-    protected enum Farewell { Left, Expelled, Dissolved, Ended, HasDissolved }
+    protected enum Farewell
+    {
+        Left, Expelled,
+        /// <summary>The master has dissolved the guild. For all members except the master.</summary>
+        Dissolved,
+        /// <summary>The service never gives this reason.</summary>
+        Ended,
+        /// <summary>The player was the master, and has dissolved the guild.</summary>
+        DissolvedOwn,
+    }
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
 
@@ -90,7 +99,7 @@ abstract class GuildArea : Area
     /// </summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
-        Farewell.Left or Farewell.HasDissolved => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
+        Farewell.Left or Farewell.DissolvedOwn => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),
         Farewell.Expelled => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_REJECT_HOUR),
         _ => 0,
     };

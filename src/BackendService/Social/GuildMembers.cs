@@ -16,9 +16,11 @@ sealed class GuildMembers : GuildArea
         bool hasClaimedToday = member.LastClaim == GuildPoints.DayOf(Today);
         var (leftAt, reason) = LastFarewell(player);
         bool isFree = IsFree(player);
+        // A player without a guild may be waiting for the answer of one. The game then shows that guild.
+        int shownGuild = member.Guild != 0 ? member.Guild : askedGuild;
         return new
         {
-            guild_id = member.Guild != 0 ? member.Guild : askedGuild, status = (int)StatusOf(member.Guild, askedGuild),
+            guild_id = shownGuild, status = (int)StatusOf(member.Guild, askedGuild),
             point = member.Points, daily_point = hasClaimedToday ? member.ClaimedPoints : 0,
             latest_left_at = leftAt, latest_left_reason = (int)reason, can_apply = isFree, can_create = isFree,
             created_at = member.Since, updated_at = member.Since,

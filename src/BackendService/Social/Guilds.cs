@@ -56,7 +56,7 @@ sealed class Guilds : GuildArea
     {
         int guild = LedGuild, master = Player;
         foreach (int member in Data.Read("SELECT player FROM guild_members WHERE guild = ?1", row => row.GetInt32(0), guild))
-            RemoveMember(member, member == master ? Farewell.HasDissolved : Farewell.Dissolved);
+            RemoveMember(member, member == master ? Farewell.DissolvedOwn : Farewell.Dissolved);
         Data.Run("DELETE FROM guild_requests WHERE guild = ?1", guild);
         Data.Run("DELETE FROM guild_notes WHERE guild = ?1", guild);
         Data.Run("DELETE FROM guilds WHERE id = ?1", guild);

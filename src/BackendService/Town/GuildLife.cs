@@ -68,7 +68,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
-            // Add some ticks to get other random numbers than the visit itself, which uses those of the exact time.
+            // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
             LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
         }
         diary[LastDay] = Math.Max(lastDay, today);
@@ -99,7 +99,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         // The master may not have played yet. The first visit creates his account.
         bool hasMasterNoAccount = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
         if (hasMasterNoAccount) new Visit(gameOfMaster, master, at).Play();
-        FoundGuild(guild, gameOfMaster);
+        CreateGuild(guild, gameOfMaster);
         if (master == resident) return;
         var record = gameOfMaster.TryAsk("GetMyGuildRecord");
         if (record == null) return;
@@ -108,7 +108,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     }
 
     /// <summary>Founds a guild of guilds.tsv. Nothing happens if the service refuses, because the guild already exists.</summary>
-    void FoundGuild(Guild guild, Session gameOfMaster)
+    void CreateGuild(Guild guild, Session gameOfMaster)
     {
         int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
         var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });

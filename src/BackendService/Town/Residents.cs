@@ -48,7 +48,9 @@ sealed class Residents
         nextLook = now + LookPause;
         var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
-        try { new Rescues(new(service, resident, now), resident, now, chance).RescuePlayer(choosesLongestAway: false); }
+        var session = new Session(service, resident, now);
+        try { new Rescues(session, resident, now, chance).RescuePlayer(choosesLongestAway: false); }
+        // The resident could not help. Another one tries it at the next look.
         catch (RefusedException) { }
         GuildLife.LetMasterAnswer(service, now, chance);
     }

@@ -43,7 +43,8 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     /// </summary>
     public void Share(int level)
     {
-        if (level < Tuning.IntOf(FD_OPEN_LEVEL) || chance.Next(100) >= FindChance) return;
+        bool isLevelTooLow = level < Tuning.IntOf(FD_OPEN_LEVEL);
+        if (isLevelTooLow || chance.Next(100) >= FindChance) return;
         long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
         long until = new DateTimeOffset(at.AddHours(Tuning.IntOf(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
         int[] receivers = ChooseReceivers(area);

@@ -56,7 +56,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (chance.Next(100) < RescueChance) rescues.RescuePlayer(choosesLongestAway: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
-        var call = rescues.Fall(isRescued ? null : savedData[Rescues.Call], level);
+        var lastCall = isRescued ? null : savedData[Rescues.Call];
+        var call = rescues.Fall(lastCall, level);
         bool isWaiting = (int?)call["state"] == Rescues.OpenState;
         string profileText = ChooseProfileText(isWaiting, isRescued);
 
@@ -94,7 +95,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them are of no use to a resident.</summary>
-    /// <returns>Whether another player has rescued the resident's party. The first one who reports this is thanked.</returns>
+    /// <returns>Whether another player has rescued the resident's party. The resident thanks the first player who reports the rescue.</returns>
     bool ReadMessages()
     {
         var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
@@ -139,6 +140,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
+        // Borrowing needs no request of its own. Only the owner learns of it, by a message that brings thanks in the form of points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,

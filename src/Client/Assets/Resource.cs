@@ -10,7 +10,7 @@ public sealed partial class ResourceCache
         /// <summary>The number of references to the bundle. At 0, the bundle may be released.</summary>
         public int RefCount { get; private set; }
 
-        /// <summary>Whether the bundle stays loaded for ever. References to it are then not counted any more.</summary>
+        /// <summary>Whether the bundle stays loaded for ever. The cache then no longer counts references to the bundle.</summary>
         public bool Resident { get; private set; }
 
         /// <summary>Whether <see cref="ClearAllCache"/> keeps the bundle's pictures on the graphics card.</summary>

@@ -4,7 +4,7 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, SceneObject> preloaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Returns the object with the name "bundle/object". Does not keep the bundle loaded, so it can be released at any time.</summary>
+    /// <summary>Returns the object with the name "bundle/object". Does not keep the bundle loaded, so the cache can release the bundle at any time.</summary>
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
     /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner exists.</summary>
@@ -23,13 +23,13 @@ public sealed partial class ResourceCache
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
     /// <summary>
-    /// Returns a new copy of a template. The copy keeps the bundle loaded as long as the copy exists. If T is not SceneObject, returns the object itself, and
-    /// does not keep its bundle loaded.
+    /// Returns a new copy of a template, which keeps its bundle loaded as long as the copy exists. If T is not SceneObject, returns the object from the bundle
+    /// without copying it, and does not keep the bundle loaded.
     /// </summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
-        // The method Load passes the bundle to onFound, and returns the template afterwards. The copy needs both.
+        // The copy needs the bundle of its template. Load passes this bundle to onFound, so keep the bundle here until the copy exists.
         Resource? bundle = null;
         return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {
@@ -56,7 +56,10 @@ public sealed partial class ResourceCache
 
     public static T? LoadSync<T>(string assetBundleName, string name) where T : class => GetBundle(assetBundleName).FindObject<T>(name);
 
-    /// <summary>Registers an object of a scene. Requests for the object with the same name in the bundle then return this one.</summary>
+    /// <summary>
+    /// Registers an object of a scene, which replaces the object with the same name in a bundle. Later requests for the object in the bundle return the
+    /// registered object.
+    /// </summary>
     public void PreloadAsset(string assetbundleName, SceneObject obj) => preloaded[$"{assetbundleName}/{obj.Name}"] = obj;
     public SceneObject? LoadPreloadedSync(string assetbundleName, string assetName) => preloaded.GetValueOrDefault($"{assetbundleName}/{assetName}");
 

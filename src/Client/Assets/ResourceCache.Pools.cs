@@ -27,6 +27,7 @@ public sealed partial class ResourceCache
     {
         if (!obj.IsAlive) return;
         obj.Active = false;
+        // Only rented copies have a tag, which names their pool.
         if (obj.Get<RentalTag>() is not { } tag)
         {
             obj.Destroy();

@@ -31,7 +31,7 @@ public sealed partial class ResourceCache
 
     /// <summary>
     /// Keeps a bundle loaded for an object whose content can change. Each further request for the same bundle adds a reference. A request for another bundle
-    /// releases the previous one.
+    /// releases the previous bundle.
     /// </summary>
     public sealed class ResourceRefcountBehaviourEx : ResourceRefcountBehaviour
     {

@@ -6,8 +6,8 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.Assets;
 
 /// <summary>
-/// Knows which content files the game has, and their revision. All content files are installed with the game. If the server changes some later, the game
-/// downloads them into a folder of their own. They replace the installed files until the game itself is updated.
+/// Knows which content files the game has, and their revision. All content files are installed with the game. If the server changes some files later, the game
+/// downloads the changed files into a separate folder. The downloaded files replace the installed ones until the game itself is updated.
 /// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
@@ -129,7 +129,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return paths;
     }
 
-    /// <summary>Reads the saved list of files again. If it is damaged, the list in memory stays the same.</summary>
+    /// <summary>Reads the saved list of files again. If the saved list is damaged, keeps the list in memory.</summary>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
@@ -149,7 +149,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
-        // If CameWith differs from the installed files at a later start, the game was updated, and this list is no longer used.
+        // Save which installed files the list belongs to. If their revision has changed at a later start, the game was updated, and the list is no longer used.
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
         // Only ignore an error if all files are installed ones. The game finds these without the saved list, but not downloaded files.
@@ -168,7 +168,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        // Add the revision to the list in memory. If there is no list for this version of the game, use the list of installed files.
+        // Use the list in memory if it belongs to this version of the game, and otherwise the list of installed files. Save the unusable revision in this list.
         var list = ReadInstalledList();
         if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;
@@ -185,7 +185,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return isOfThisGame ? list.Files : [];
     }
 
-    /// <summary>Makes the next check read the content of all files. The game uses the files as before until then.</summary>
+    /// <summary>Makes the next check read the content of all files. Until then, the game uses the files without another check.</summary>
     public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;

@@ -81,7 +81,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Restores the data of this profile from the backup copy. Other profiles in the database keep their current data.</summary>
-    /// <returns>False if there is no backup copy, or if it contains the same data.</returns>
+    /// <returns>False if there is no backup copy, or if the backup copy contains the same data.</returns>
     public static Task<bool> RestoreFromBackup()
     {
         string copy = File + CopyExtension;
@@ -90,7 +90,8 @@ public sealed class SkData : SkIF
 
     /// <summary>Replaces a damaged or lost database by the backup copy.</summary>
     /// <param name="triesRepair">
-    /// Whether to first try to repair the database. Players whose data is intact then keep their newest data, instead of that in the backup copy.
+    /// Whether to first try to repair the database. If this succeeds, players in the database keep their newest data, instead of the older data in the backup
+    /// copy.
     /// </param>
     /// <returns>False if there is no backup copy.</returns>
     public static bool ReplaceByBackup(bool triesRepair)

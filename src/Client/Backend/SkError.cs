@@ -67,13 +67,13 @@ public sealed class SkError : ToldException
 
     public void SetErrorId(BrennikErrorId id) => idOverride = id;
 
-    /// <summary>Whether the same request can succeed if it is sent again.</summary>
+    /// <summary>Whether the failed request can succeed if the game sends it again.</summary>
     public bool IsRetriable => retriableIdSet.Contains(GetErrorId());
 
     /// <summary>Whether the game only tells the player about the error, and continues as after a normal reply.</summary>
     public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
 
-    /// <summary>Whether the player can continue playing after the error. The failed request is then simply dropped.</summary>
+    /// <summary>Whether the player can continue playing after the error. If so, the game does not send the failed request again.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
 
     static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;

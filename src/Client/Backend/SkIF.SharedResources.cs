@@ -36,7 +36,8 @@ public abstract partial class SkIF
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
     /// <summary>
-    /// Returns the settings for a request that sends a message to another player. An unsent message counts as a normal reply if the server names this reason.
+    /// Returns the settings for a request that sends a message to another player. If the server does not send the message for this reason, the request still
+    /// counts as successful.
     /// </summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

@@ -12,7 +12,9 @@ public abstract partial class SkIF
 {
     static SkAccessBase Usual => new();
 
-    /// <summary>Settings for requests that succeed even if the server has new content files. Other requests then return the player to the title.</summary>
+    /// <summary>
+    /// Settings for requests that succeed even if the server has new content files. After other requests, the game returns to the title in this case.
+    /// </summary>
     static SkAccessBase NoChecks => new() { AssetRevisionCheck = false };
     static SkAccessBase Quiet => new() { IgnoreError = true };
     static SkAccessBase QuietNoChecks => new() { AssetRevisionCheck = false, IgnoreError = true };

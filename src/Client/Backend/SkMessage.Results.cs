@@ -7,7 +7,7 @@ public sealed partial class SkMessage : SingletonComponent<SkMessage>
 {
     /// <summary>
     /// Returns the id of the text that explains a <see cref="Const.ResultCode"/>. For example, the text for JSONTextSyntaxError is
-    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR. If there is none, returns the id of a general error message.
+    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR. If there is no text for the code, returns the id of a general error message.
     /// </summary>
     public static MESSAGE_MD_BOOTSTRAP ConvertKorvoResultToMessageId(int result)
     {

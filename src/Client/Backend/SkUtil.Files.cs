@@ -31,8 +31,8 @@ public static partial class SkUtil
     }
 
     /// <summary>
-    /// Returns the checksum that some files contain in their first bytes; empty for other files. It does not prove that the file is undamaged. Use <see
-    /// cref="GetMD5String"/> for that.
+    /// Returns the checksum that some files contain in their first bytes; empty for other files. This checksum does not prove that the file is undamaged. Use
+    /// <see cref="GetMD5String"/> for that.
     /// </summary>
     public static string GetHiddenHash(FileInfo fileInfo)
     {

@@ -49,8 +49,8 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Removes all screens after the last one with this path from the history, except for the first of them. The caller replaces that screen, or goes back from
-    /// it. If the path is not in the history, only the first three screens stay.
+    /// Keeps the history up to the last screen with this path, and one more screen after it. Removes all later screens. The caller then replaces that one more
+    /// screen, or goes back from it. If the path is not in the history, only the first three screens stay.
     /// </summary>
     public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
@@ -71,7 +71,9 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <summary>Stores the character whose details are open over the current screen. They open again when the player comes back to this screen.</summary>
+    /// <summary>
+    /// Stores the character whose details are open over the current screen. When the player comes back to this screen, the details open again.
+    /// </summary>
     public void SetModalOption(FrameOption.CharacterModalOption option)
     {
         if (frameHistory_ is [.., var newest]) newest.modalOption = option;
@@ -97,8 +99,8 @@ public sealed partial class GroundMain
     async Routine StepBack(object? result)
     {
         if (frameHistory_ is not [.., var newest]) return;
-        // On a new day, send the player home instead. If there is a result for the previous screen, wait until the next change of the screen, because the
-        // result would be lost.
+        // On a new day, send the player home instead. But if the current screen returns a result, go back as usual, because the previous screen would not get
+        // the result otherwise.
         if (result == null && SendHomeOnNewDay(null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.

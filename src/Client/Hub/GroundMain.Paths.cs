@@ -76,7 +76,8 @@ public sealed partial class GroundMain
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
-        // A link from outside begins with a scheme and ":///". After a question mark, the same characters belong to a parameter.
+        // A link from outside has a scheme before ":///". If these characters only come after a question mark, they belong to a parameter, and the path is no
+        // link.
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
@@ -102,7 +103,10 @@ public sealed partial class GroundMain
     /// <summary>Returns whether the requested screen can open now. If not, tells the player why.</summary>
     async Routine<bool> validateOption(FrameOption option)
     {
-        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
+        // The path begins with a slash, but the name of the layout does not.
+        string layoutName = option.LocalPath[1..];
+        // IsPushState means that the current screen only changes its state.
+        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
         if (layout == null)
         {
             NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
@@ -130,7 +134,7 @@ public sealed partial class GroundMain
     {
         // Drop all waiting requests for screens, because each of them would show the message about the new day again.
         while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
-        // Release the screen lock that the list of dungeons holds while it shows the results of a run.
+        // The list of dungeons locks the screen while it shows the results of a run. Release this lock, in case the list was still open.
         MapOpenInfo.End();
         // The screen is black if the player was about to leave home. Remove this fade, because it would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);

@@ -12,14 +12,14 @@ public sealed partial class GroundMain
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
-    /// Part of the address of the screen where the player equips a party member. This screen already shows the character, so the hub must not open the
-    /// character's details over it.
+    /// Part of the address of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
+    /// open the same details over the screen.
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
     /// <summary>
-    /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. They stop when the player leaves the screen.
+    /// The <see cref="FrameBase.AfterActivate"/> routines of the current screen, for example a lesson. These routines stop when the player leaves the screen.
     /// </summary>
     readonly List<Routine> afterActivateRoutines = [];
     SceneObject? currentFrame;
@@ -38,7 +38,7 @@ public sealed partial class GroundMain
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
     /// <summary>
-    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame the one that opens again.
+    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame is the screen that opens again.
     /// </summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
@@ -139,7 +139,7 @@ public sealed partial class GroundMain
         bool freesMemory = false;
         if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
         UpdateHistory(newer, closed, opened.IsBack);
-        if (freesMemory) ResourceCache.ReleaseAll(0);
+        if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
         bool isBlack = await OpenScreen(fadeOptions: newer, opened, closed);
         bool fadesIn = isBlack || !newer.NoFadein;
         SetCaption(opened);
@@ -148,7 +148,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. It can take long, and stops when the player leaves the screen.
+    /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
     /// </summary>
     async Routine RunAfterActivate(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {
@@ -157,7 +157,7 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // While IsChangeState is true, the screen may move smoothly to its new state. When the player comes back later, the state must appear at once.
+            // Reset IsChangeState, which lets the screen move smoothly to its new state. When the player comes back later, this state must appear at once.
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
@@ -177,7 +177,8 @@ public sealed partial class GroundMain
         });
         await Step(screen.OnDeactivateFrame);
         await Step(screen.OnFinishFrame);
-        return screen.OnCheckFinishAfterReleaseAll();
+        bool shouldFreeMemory = screen.OnCheckFinishAfterReleaseAll();
+        return shouldFreeMemory;
     }
 
     void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
@@ -196,6 +197,7 @@ public sealed partial class GroundMain
     /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
     async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
     {
+        // The path begins with a slash, but the name of the layout does not.
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
         var screen = CreateInvisible(layout, bundle);
@@ -206,7 +208,7 @@ public sealed partial class GroundMain
         bool needsOther3dScene = changesRoom || changesMap;
         bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
         if (changes3dScene) await FadeOut(fadeOptions);
-        // On a new day, close the 3D home room. The hub then loads it again with the decoration and the notice boards of the new day.
+        // On a new day, close the 3D home room. When the hub loads the room again, the room has the decoration and the notice boards of the new day.
         if (isNewDay) await SchoolTop3DController.Close();
         if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;
@@ -219,6 +221,7 @@ public sealed partial class GroundMain
         ShowState(opened);
         background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
+        // If a character's details were open when the player left this screen, open them again.
         if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
         return changes3dScene;
     }
@@ -241,10 +244,11 @@ public sealed partial class GroundMain
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
         Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
+        // While the screen stays black, show the loading animation. It disappears when the screen fades in.
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
-        ResourceCache.ReleaseAll(0);
+        ResourceCache.ReleaseAll(forceDelay: 0);
     }
 
     static async Routine FadeIn(FrameOption fadeOptions)

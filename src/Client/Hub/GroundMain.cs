@@ -37,7 +37,7 @@ public sealed partial class GroundMain : GameBaseMain
     protected override void OnCreate()
     {
         Instance = this;
-        // This static value still belongs to the last screen before the run. Reset it.
+        // The value is static, so it still describes the last screen before the run. Reset it.
         isMovableRescue = false;
         base.OnCreate();
     }
@@ -111,8 +111,8 @@ public sealed partial class GroundMain : GameBaseMain
     }
 
     /// <summary>
-    /// Returns the path of the first screen after a run or after the title. This is the screen that the last run has requested. Without a request, it is the
-    /// opening, a link from outside, or the home screen.
+    /// Returns the path of the first screen of the hub. After a run, this can be a screen that the run has requested. Otherwise it is the opening, a screen
+    /// that a link from outside names, or the home screen.
     /// </summary>
     string FirstFrame()
     {
@@ -148,7 +148,9 @@ public sealed partial class GroundMain : GameBaseMain
         });
     }
 
-    /// <summary>Tells the player that a feature does not exist yet.</summary>
+    /// <summary>
+    /// Tells the player that a feature does not exist yet. Does nothing if <see cref="GameData.OpenUnderConstruction"/> opens unfinished features.
+    /// </summary>
     /// <returns>Whether the player was told so. The caller must then not open the feature.</returns>
     public static Promise<bool> QueryUnderConstruction() => GameData.OpenUnderConstruction
         ? Promise<bool>.Resolved(false)

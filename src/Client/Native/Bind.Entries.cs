@@ -39,7 +39,7 @@ public partial class Bind
 
     // The buttons on the screen of a run. Each method tells the core whether the player is holding the button.
     public static partial void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch);
-    /// <param name="nTouch">0 if the button is released, 1 if the player holds it, 2 if it stays on by itself.</param>
+    /// <param name="nTouch">0 if the button is released, 1 if the player holds the button, 2 if it stays on although the player does not hold it.</param>
     public static partial void DungeonMenu_SendNativeAutoButtonTouch(int nTouch);
     public static partial void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch);

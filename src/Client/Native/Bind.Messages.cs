@@ -27,14 +27,15 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages contain an array of 32-bit words. They also send the length of this array, as the second or the fourth number.
+        // Some messages contain an array of 32-bit words. Such a message also sends the length of the array, as the number p1 or p3.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // The buffer still contains the last reply. Erase its first word, so that it is not read again if the core writes nothing.
+            // The buffer still contains the last reply. Erase the first word, because the old reply would otherwise be read again if the core writes no new
+            // one.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             uint[]? records = hasRecords ? korvoBufferV8 : null;

@@ -48,7 +48,7 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // The core reads the name as UTF-8 text that ends with a 0.
+            // Send the name of the bundle that is loaded next. The core reads the name as UTF-8 text that ends with a 0.
             int length = Encoding.UTF8.GetBytes(fileurlname, _korvoBufferKPILog.AsSpan(..^1));
             _korvoBufferKPILog[length] = 0;
             return (Const.ResultCode)KorvoCall_KickOffAB(_korvoBufferKPILog, _korvoBufferKPILog.Length, 0);

@@ -3,8 +3,8 @@ using System.Text;
 namespace Quorlane.Client.Native;
 
 /// <summary>
-/// The client's only connection to the game core. Contains the core's entry points, and methods for messages, texts and services. These methods share some
-/// buffers.
+/// The client's only connection to the game core. Contains the core's entry points, and methods for messages, texts and services. Some of these methods use the
+/// same buffer.
 /// </summary>
 [CoreCalls]
 public sealed partial class Bind : Singleton<Bind>

@@ -13,7 +13,7 @@ public abstract class NaAccessBase
     public bool Succeeded => KorvoResult == 0;
 
     /// <summary>
-    /// Runs the operation. It is finished when this call returns, unless it runs on another thread. The routine itself always ends one frame later.
+    /// Runs the operation. The operation is finished when this method returns, unless it runs on another thread. The routine always ends one frame later.
     /// </summary>
     public async Routine Exec()
     {

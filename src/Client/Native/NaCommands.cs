@@ -30,6 +30,7 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     protected override int Exchange()
     {
         var sectionNumbers = new int[MaxSections];
+        // This fixed number tells the game core which part of the client sends the messages.
         KorvoFootPrint sender = new(2324);
         int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
         foreach (int sectionNumber in sectionNumbers[..count])

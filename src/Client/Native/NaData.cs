@@ -39,10 +39,12 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <returns>An action that restores the data and undoes all changes since then.</returns>
     public Action Remember()
     {
-        string savedData = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
+        // These fixed numbers tell the game core which part of the client sends a message.
+        KorvoFootPrint reader = new(209), writer = new(213);
+        string savedData = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, reader);
         return () =>
         {
-            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), savedData);
+            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, writer, savedData);
             // The server may already have saved changes that were undone here. Let the next save contain all sections, so that the server gets the old values
             // again.
             ClearGameDataJSONDiffCache();
@@ -69,6 +71,7 @@ public sealed class NaData : SingletonComponent<NaData>
 
         async Routine Execute()
         {
+            // A test can name an operation that should fail without running.
             bool shouldFail = command.GetType().Name == DebugErrorString;
             if (shouldFail)
             {

@@ -28,8 +28,8 @@ public sealed partial class UiaData
     public Promise GetRescueCallList() => RescueCalls.Load();
     public Promise<CRescueCall> GetRescueCallByRescueId(int rescueId) => RescueCalls.Find(rescueId);
     public bool GetRescueCallByRescueIdSub1(CRescueCall rc) => RescueCalls.CanAnswer(rc);
-    public Routine<bool> _GetRescueCallList() => RescueCalls._Renew();
-    public Routine<bool> _GetRescueCallList_legacy() => RescueCallsByKind._Renew();
+    public Routine<bool> _GetRescueCallList() => RescueCalls._RenewIfExpired();
+    public Routine<bool> _GetRescueCallList_legacy() => RescueCallsByKind._RenewIfExpired();
 
     public int CacheRescueSuccessPoint => RescueWork.Earned;
     public Routine _SaveGameDataJSONtoServerForDungeonEnterRescue(CRescueCall rescueRequest) => RescueWork._BeginAndSave(rescueRequest);

@@ -44,6 +44,7 @@ public sealed partial class ScenarioScriptManager
     /// <summary>Moves all characters except this one outside the screen.</summary>
     public void SetProductionDramaCharacterToOutArea(string actorSymbol)
     {
+        // Move all characters except this one out of the picture.
         foreach (var (symbol, character) in characters)
         {
             if (symbol == actorSymbol) continue;

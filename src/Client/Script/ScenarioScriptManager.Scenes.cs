@@ -38,7 +38,7 @@ public sealed partial class ScenarioScriptManager
     public bool HasPlayedWhole { get; private set; }
 
     /// <summary>Plays a scene that does not belong to the story, such as a lesson, a hint or a help text.</summary>
-    public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
+    public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, bDrama: false, _bDebug: false, episode: false);
 
     /// <summary>Plays a scene of the story. After the very first scene, also plays the introductory movie and the second scene.</summary>
     /// <param name="bEpisode">Whether the player is watching the scene again.</param>
@@ -50,7 +50,9 @@ public sealed partial class ScenarioScriptManager
         await Execute(entrySymbol, bDrama: true, _bDebug, bEpisode);
         bool startsStory = entrySymbol == FirstScene && !isReplay;
         if (!startsStory) return;
-        if (!GameData.Instance.IsAgingMode())
+        // An automatic test of the game skips the movie.
+        bool isAutomaticTest = GameData.Instance.IsAgingMode();
+        if (!isAutomaticTest)
         {
             LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
@@ -62,8 +64,8 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>
-    /// Waits for the end of the previous scene, and plays this one. An error in the script only ends the scene early. It is logged, but not passed to the
-    /// caller.
+    /// Waits for the end of the previous scene, and then plays the requested scene. An error in the script only ends the scene early. The error is logged, but
+    /// not passed to the caller.
     /// </summary>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story player shows it.</param>
     /// <param name="_bDebug">Whether to remove all fades from the screen at the end. Otherwise the caller has to do that, except after an error.</param>
@@ -152,7 +154,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
+        // If the caller was stopped before the end of the scene, a script function of the scene is still running. Stop this function.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();

@@ -1,8 +1,7 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays up to four sounds, each at a certain second. One sound must be set to second 0. Otherwise the time never begins to pass, because it only does so after
-/// a first sound is due.
+/// Plays up to four sounds, each at a certain second. The clock only starts when a first sound is due at second 0, so one sound must be set to second 0.
 /// </summary>
 public class AttachSoundPlayer : Component, IUpdate
 {

@@ -22,7 +22,9 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The name of the last sound. It stays when the sound has played to its end, and becomes empty after <see cref="Stop"/>.</summary>
+    /// <summary>
+    /// The name of the sound that was started last. The name stays after the sound has played to its end, and becomes empty after <see cref="Stop"/>.
+    /// </summary>
     public string Symbol { get; private set; } = "";
 
     /// <summary>Returns whether this sound is playing and not fading out.</summary>

@@ -1,8 +1,8 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// All players for one kind of sound. Short sounds also have a spare player, which is used when all others are busy. A new sound then replaces the last one of
-/// the spare player.
+/// All players for one kind of sound. Short sounds also have a spare player, which plays a new sound when all other players are busy. This new sound replaces
+/// the last sound of the spare player.
 /// </summary>
 /// <param name="firstFree">
 /// The index of the first player that <see cref="Choose"/> selects on its own. Players with a lower index are only used by callers that ask for this index.
@@ -16,7 +16,8 @@ sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
     /// <param name="channel">
-    /// The index of a player. For any other value, such as -1, the method selects a player: a free one for short sounds, and the first one for all others.
+    /// The index of a player. For any other value, such as -1, the method selects a player itself: a free player for short sounds, and the first player for all
+    /// other sounds.
     /// </param>
     public AudioPlayer Choose(int channel)
     {

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Sound;
 public sealed partial class MoviePlayer
 {
     static RenderTarget? lastPicture;
-    /// <summary>Whether a caller has taken the render texture with the last frame. The movie player then does not dispose the texture.</summary>
+    /// <summary>
+    /// Whether a caller has taken the render texture with the last frame. If so, the caller must dispose the texture, and not the movie player.
+    /// </summary>
     static bool isTaken;
 
     SceneObject? stage;

@@ -83,7 +83,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        // Destroy the player immediately, instead of at the end of the frame. This also restores the volume of the music before the caller continues.
+        // Destroy the movie player immediately, instead of at the end of the frame. This also restores the volume of the music before the caller continues.
         if (player.IsAlive())
         {
             player.Object.DestroyNow();
@@ -132,7 +132,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         bool fadesToBlack = after == AfterFadeSwitch.BlackPlane;
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
-            // Continue without the movie, but still fade to black if the caller expects that.
+            // Only log that the movie is missing. The game continues without it, but still fades to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
             if (fadesToBlack) await FadeToBlack();
             isOver = true;

@@ -92,6 +92,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         try { await LoadBank(bankName); }
         finally
         {
+            // The game core expects an event for each of its own requests, even if loading has failed.
             requests.Remove(bankName, out int answersDue);
             for (; answersDue > 0; answersDue--) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
         }

@@ -38,10 +38,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly Dictionary<string, float> startedSe = [];
 
     /// <summary>
-    /// The music that the game has chosen; null for none. It is kept here even while the player has turned music off, so that it can start later.
+    /// The music that the game has chosen; null for none. The value stays while the player has turned music off, so that the same music can start later.
     /// </summary>
     (string Key, int Channel)? playingBgm;
-    /// <summary>The ambient sound that the game has chosen; null for none. It is kept here even while the player has turned music off.</summary>
+    /// <summary>The ambient sound that the game has chosen; null for none. The value stays while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
@@ -59,8 +59,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
 
     /// <summary>
-    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. Returns true if the player has turned
-    /// effects off.
+    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. If the player has turned effects off,
+    /// plays nothing, but returns true as after a normal start.
     /// </summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
@@ -71,8 +71,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
     /// <summary>
-    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, the method is called all the same, because
-    /// the caller waits for it.
+    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, still calls the method, because the caller
+    /// waits for this call.
     /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
@@ -80,7 +80,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
 
-    /// <summary>Plays a voice. Returns whether it is playing. Returns true if the player has turned voices off.</summary>
+    /// <summary>
+    /// Plays a voice, and returns whether the voice is playing. If the player has turned voices off, plays nothing, but returns true as after a normal start.
+    /// </summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -135,8 +137,13 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         var keptBgm = playingBgm;
         var keptEnv = playingEnv;
         bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
-        var keptSounds = (from kind in new[] { bgm, env } from player in kind.Channels
-            select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
+        var keptSounds = new List<(AudioPlayers Kind, AudioPlayer Player, string Key, float Volume)>();
+        foreach (var kind in new[] { bgm, env })
+            foreach (var player in kind.Channels)
+            {
+                string playingSound = player.GoesOn ? player.Symbol : "";
+                keptSounds.Add((kind, player, playingSound, player.Volume));
+            }
         return () =>
         {
             foreach (var (kind, player, key, volume) in keptSounds)
@@ -152,8 +159,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            // If music was turned off when it was saved, the players had no sounds to restore. Start the chosen music here, in case the player has turned music
-            // on since.
+            // If music was turned off when SaveMusic was called, there were no playing sounds to restore. The player may have turned music on since, so start
+            // the chosen music now.
             if (wasOff) ResumeMusic();
         };
     }
@@ -171,7 +178,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
-    /// <param name="step">The volume, from 0 to 5. At 0, music and ambient sounds are stopped. They start again when the volume rises above 0.</param>
+    /// <param name="step">
+    /// The volume, from 0 to 5. At 0, music and ambient sounds stop. When the volume rises above 0 again, the music and the ambient sounds start again.
+    /// </param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {
         if (type >= OptionVolumeType.MAX) return;
@@ -216,6 +225,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         Array.ForEach(players, player => player.Update());
         bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
         if (isJingleOver) MuteForJingle(false);
+        // Forget effects after a moment, so that the same effects can be started again.
         foreach (string key in startedSe.Keys)
         {
             startedSe[key] += Clock.Delta;
@@ -238,7 +248,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     }
 
     /// <summary>
-    /// Plays music, an ambient sound or a jingle. If the same sound is already playing, it continues. Returns false while no sounds can be played.
+    /// Plays music, an ambient sound or a jingle. If the requested sound is already playing, lets it continue. Returns false while no sounds can be played.
     /// </summary>
     bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
@@ -248,13 +258,14 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         player.Stop();
         if (kind == bgm) playingBgm = (key, channel);
         if (kind == env) playingEnv = (key, channel);
-        if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
+        bool isMusicOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
+        if (isMusicOff) return true;
         player.Play(key, fVolume, fSec);
         if (kind == jingles) MuteForJingle(true);
         return true;
     }
 
-    /// <summary>Starts an effect, and returns true. Returns false if the same effect was started a moment ago.</summary>
+    /// <summary>Starts an effect, and returns true. If the same effect was started a moment ago, does nothing and returns false.</summary>
     bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
     {
         if (!startedSe.TryAdd(key, 0)) return false;

@@ -29,8 +29,13 @@ static class LookBytes
                     foreach (object entry in list) stream.WriteLook(entry);
                     break;
                 case { } record:
+                    // Write the values of a record in the order of its constructor's parameters.
                     var type = record.GetType();
-                    foreach (var parameter in type.GetConstructors()[0].GetParameters()) stream.WriteLook(type.GetProperty(parameter.Name!)!.GetValue(record));
+                    foreach (var parameter in type.GetConstructors()[0].GetParameters())
+                    {
+                        var property = type.GetProperty(parameter.Name!)!;
+                        stream.WriteLook(property.GetValue(record));
+                    }
                     break;
             }
         }

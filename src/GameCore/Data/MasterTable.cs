@@ -56,6 +56,7 @@ sealed class MasterTable(TableSource source)
         return source.Keys switch
         {
             Keys.Place => (uint)Order.Count + 1,
+            // Count down from 255.
             Keys.Byte => (uint)(byte.MaxValue - Order.Count),
             _ => Crc32.Of(code) & KeyBits,
         };

@@ -241,16 +241,21 @@ sealed partial class MasterTables
     /// </summary>
     static uint ColoursOf(Skill skill)
     {
-        var colours = skill.Effects.Select(effect => effect switch
-        {
-            { Purpose: Purpose.Harm } and not Inflict => dg.skill.FactorType.FACTOR_TYPE_R,
-            { Purpose: Purpose.Harm or Purpose.Other } => dg.skill.FactorType.FACTOR_TYPE_B,
-            _ => dg.skill.FactorType.FACTOR_TYPE_G,
-        }).ToHashSet();
-        if (skill.Boosts.Length > 0 || skill.Traits != Traits.None) colours.Add(dg.skill.FactorType.FACTOR_TYPE_G);
+        const dg.skill.FactorType Red = dg.skill.FactorType.FACTOR_TYPE_R, Green = dg.skill.FactorType.FACTOR_TYPE_G, Blue = dg.skill.FactorType.FACTOR_TYPE_B;
+        var colours = skill.Effects.Select(ColourOf).ToHashSet();
+        bool strengthensUser = skill.Boosts.Length > 0 || skill.Traits != Traits.None;
+        if (strengthensUser) colours.Add(Green);
         uint bitFlags = 0;
         foreach (var colour in colours) bitFlags |= 1u << (int)colour;
         return bitFlags;
+
+        static dg.skill.FactorType ColourOf(Effect effect)
+        {
+            if (effect.Purpose == Purpose.Other) return Blue;
+            if (effect.Purpose != Purpose.Harm) return Green;
+            bool isDamage = effect is not Inflict;
+            return isDamage ? Red : Blue;
+        }
     }
 
     /// <summary>Calculates the cost of each level from that of the highest level. The cost grows evenly from level to level.</summary>

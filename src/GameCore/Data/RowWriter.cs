@@ -61,7 +61,8 @@ sealed partial class RowWriter(MasterTables tables)
         bool isName = slot.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase);
         foreach (var (i, text) in Entries(slot, cell).Index())
         {
-            uint id = SymbolHash.Of(isName ? code : $"{code}_{slot.Name}{i}");
+            string textName = isName ? code : $"{code}_{slot.Name}{i}";
+            uint id = SymbolHash.Of(textName);
             tables.AddText(table.Source.Names, id, text);
             slot.Write(row, i, id);
         }

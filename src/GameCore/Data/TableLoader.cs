@@ -61,8 +61,13 @@ sealed class TableLoader(MasterTables tables)
         foreach (var (line, cell) in sheet.CellsOf(column))
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
-            if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
-            else NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
+            if (isExplanation)
+            {
+                uint textId = table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code);
+                tables.AddText(table.Source.Explanations, textId, cell);
+                continue;
+            }
+            NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 
@@ -79,6 +84,7 @@ sealed class TableLoader(MasterTables tables)
     /// </summary>
     void NumberByName(MasterTable table, Slot slotForNumber)
     {
+        // Katakana letters have the same order as hiragana letters, so this difference turns one into the other.
         const int KatakanaMinusHiragana = 'ァ' - 'ぁ';
         var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
         var sortedKeys = table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal);

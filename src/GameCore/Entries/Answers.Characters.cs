@@ -199,6 +199,7 @@ sealed partial class Answers
     {
         const int Third = 2, Fourth = 3;
         var markers = Player.Parties.All.Select(MarkerOf).ToArray();
+        // If the third place is free, move the helper there from the fourth place.
         foreach (var marker in markers.Where(marker => marker.xid[Third] == 0))
         {
             marker.xid[Third] = marker.xid[Fourth];
@@ -217,6 +218,7 @@ sealed partial class Answers
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key<dg.dungeon.Index>(party.Dungeon),
         };
+        // The client calls a dispatch a delivery.
         if (party.Dispatch is { } dispatch)
         {
             marker.deliveryDateTime = dispatch.Date;
@@ -226,7 +228,9 @@ sealed partial class Answers
             marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
             marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
         }
-        foreach (var (place, member) in party.Members.Select(Player.Find).Append(party.Helper).Index())
+        // The helper has the place after the last member. Free places are null.
+        Adventurer?[] adventurers = [.. party.Members.Select(Player.Find), party.Helper];
+        foreach (var (place, member) in adventurers.Index())
         {
             if (member == null) continue;
             marker.xid[place] = (uint)member.Character.Id;
@@ -247,8 +251,10 @@ sealed partial class Answers
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
         int[] idsByPlace = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
         int[] memberIds = [.. idsByPlace.Where(id => id > 0)];
-        var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.AdventurerOf).OfType<Adventurer>();
-        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstForm);
+        var characters = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>();
+        var adventurers = characters.Select(Player.AdventurerOf).OfType<Adventurer>();
+        // Refuse characters without a class, and two forms of the same character.
+        var allowed = adventurers.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstForm);
         bool isAnyRefused = allowed.Count() < memberIds.Length;
         if (isAnyRefused) return InvalidIndex;
         idsByPlace.CopyTo(party.Members, 0);

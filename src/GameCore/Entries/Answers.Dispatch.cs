@@ -32,7 +32,9 @@ sealed partial class Answers
         int unit = message.P0;
         bool bringsFinds = message.P1 != 0;
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { Dispatch: { } dispatch } party) return NotAway;
-        core.Runs.LastDispatch = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
+        // The dungeon is null if this version of the game does not know it.
+        var dungeon = GameTables.Shared.Dungeons.Find(party.Dungeon);
+        core.Runs.LastDispatch = bringsFinds && dungeon != null ? DispatchHaul.Of(dispatch, dungeon) : null;
         if (core.Runs.LastDispatch is { } found)
         {
             found.GiveTo(Player);

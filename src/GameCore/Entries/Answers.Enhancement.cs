@@ -51,7 +51,9 @@ sealed partial class Answers
             needVellinCount = price.Money, nowVellinCount = Player.Purse.Money[(int)MoneySlot.Money],
         });
         FillMaterials(price.Materials, answer.needMaterialIndex, answer.needMaterialCount);
-        FillMaterials(price.Materials.Select(material => (material.Code, CountOf(material.Code))), answer.needMaterialIndex, answer.nowMaterialCount);
+        // Also tell how many pieces of each needed material the player has.
+        var ownMaterials = price.Materials.Select(material => (material.Code, CountOf(material.Code)));
+        FillMaterials(ownMaterials, answer.needMaterialIndex, answer.nowMaterialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
@@ -121,9 +123,12 @@ sealed partial class Answers
         for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanAwakenTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         bool hasChanged = !isCheck && answer.result == 0;
-        if (StateOf(hasChanged ? Player.Items.Find(message.P0) : change.After) is { } after)
+        // The new skill is drawn by chance only when the item awakens. So after an awakening, show the item itself and not the forecast.
+        var shownItem = hasChanged ? Player.Items.Find(message.P0) : change.After;
+        if (StateOf(shownItem) is { } after)
         {
             answer.itemIndex = after.index;
+            // The skill and the terrain that the item has got by awakening.
             answer.newUpperSkill = after.upperSkill;
             answer.newTz = after.awakeTZ;
         }
@@ -140,9 +145,10 @@ sealed partial class Answers
         int addedLevels = message.P1;
         int level = Player.Items.Find(id)?.Level ?? 0;
         int junk = Player.Purse.Money[(int)MoneySlot.Junk];
-        int maxLevel = Enhancement.HighestPayableLevel(Player, id, wanted => new JunkEnhancement(Player, id, wanted));
-        int maxPrice = maxLevel > level ? new JunkEnhancement(Player, id, maxLevel).Price.Junk : 0;
-        var change = new JunkEnhancement(Player, id, level + addedLevels);
+        int maxLevel = Enhancement.HighestPayableLevel(Player, id, EnhancementTo);
+        int maxPrice = maxLevel > level ? EnhancementTo(maxLevel).Price.Junk : 0;
+        var change = EnhancementTo(level + addedLevels);
+        // The client calls junk "garbage".
         var answer = new KorvoLevelupItemResult
         {
             beforeLevel = level, beforeGarbageCount = junk, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junk - change.Price.Junk,
@@ -151,6 +157,8 @@ sealed partial class Answers
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
+
+        JunkEnhancement EnhancementTo(int wantedLevel) => new(Player, id, wantedLevel);
     }
 
     // Characters.
@@ -162,7 +170,9 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoPartyLimitterParameter>();
         bool hasChosenTeachers = message.P0 != 0;
-        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: isCheck && !hasChosenTeachers);
+        // Before the player has chosen the teachers, check only the character itself.
+        bool checksOnlyLearner = isCheck && !hasChosenTeachers;
+        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: checksOnlyLearner);
         var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
@@ -170,6 +180,7 @@ sealed partial class Answers
             answer.newMaxLevel = after.maxLevel;
             answer.newSynthRank = after.synthRank;
             answer.newHp = after.HpP;
+            // The names end in P for the character's own values, and in S for what equipment and skills add to them.
             answer.newPAttackP = after.pAttackP;
             answer.newSAttackP = after.sAttackP;
             answer.newDefenseP = after.defenseP;
@@ -202,6 +213,7 @@ sealed partial class Answers
         {
             answer.nowExp = before.experience;
             answer.nowLevel = before.level;
+            // The names that end in P stand for the character's own values, without equipment.
             answer.nowHp = before.HpP;
             answer.nowPAttack = before.pAttackP;
             answer.nowDefense = before.defenseP;

@@ -19,6 +19,7 @@ sealed partial class Answers
     int Fuse(in Message message, bool isCheck)
     {
         var request = message.Read<KorvoSynthPartyParameter>();
+        // "Daiseikou" means a great success, in which the character learns more.
         int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
         var change = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
@@ -34,6 +35,7 @@ sealed partial class Answers
         fusion.toExp = after.experience;
         fusion.toSynthRank = after.synthRank;
         fusion.toSp = after.nowSp;
+        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
         fusion.fromHp = before.HpP + before.HpS;
         fusion.fromPAttack = before.pAttackP + before.pAttackS;
         fusion.fromDefense = before.defenseP + before.defenseS;
@@ -49,6 +51,7 @@ sealed partial class Answers
         fusion.toSpeed = after.speedP + after.speedS;
         fusion.toLuck = after.luckP + after.luckS;
         fusion.getRankSkill = after.synthRank > before.synthRank ? (int)after.rankSkillIndex : 0;
+        // The client shows a "great success" if this is 1.
         fusion.hitMode = change.WasLucky ? 1 : 0;
         fusion.completeFlag = (byte)(change.IsComplete ? 1 : 0);
         return (int)fusion.result;

@@ -48,6 +48,7 @@ sealed partial class Answers
         var created = new Adventurer(new()
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
+            // Each limit break raises the rarity by one.
             Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
         }, new OwnedItem?[items.Length], ClassLevels: 0);
         // Leave out items that the character cannot wear.

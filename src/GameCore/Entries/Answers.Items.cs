@@ -13,7 +13,7 @@ sealed partial class Answers
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
         // The client calls terrains "TZ".
-        byte terrain = (byte)(Tables.Key<dg.terrain.Index>(item.AwakeTerrain));
+        byte awakeTerrain = (byte)Tables.Key<dg.terrain.Index>(item.AwakeTerrain);
         var classForWeapon = Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(characterClass => characterClass.Arms == row.Kind);
         var state = new ItemState
         {
@@ -21,8 +21,11 @@ sealed partial class Answers
             maxLevel = (short)(type.IsEquipment ? item.Limit : 1),
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
+            // The class that uses such weapons; 0 for items that are no weapons.
             xclass = (byte)(classForWeapon?.Index ?? 0),
-            originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
+            // An item belongs to the terrain from its table, until it awakens to another one.
+            originalTZ = row.Terrain, awakeTZ = awakeTerrain, tz = awakeTerrain, effectiveTZ = awakeTerrain != 0 ? awakeTerrain : row.Terrain,
+            // "Upper" stands for what the awakening has added.
             upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
         // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
@@ -176,6 +179,7 @@ sealed partial class Answers
         bool takesOff = request.itemXID == 0;
         if (takesOff)
         {
+            // The client calls the places for equipment methods: 0 is the right hand.
             int place = request.method;
             if ((uint)place >= character.Gear.Length) return InvalidIndex;
             character.Gear[place] = 0;
@@ -229,7 +233,12 @@ sealed partial class Answers
         if ((uint)bagIndex >= Player.Bags.All.Length) return InvalidIndex;
         var bag = new List<PackedItem>();
         foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is { } code) bag.Add(new((int)element.xid, code, element.nouseFlag != 0));
+        {
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is not { } code) continue;
+            // Companions must not use this item on their own.
+            bool isKept = element.nouseFlag != 0;
+            bag.Add(new((int)element.xid, code, isKept));
+        }
         Player.Bags.All[bagIndex] = bag;
         return 0;
     }

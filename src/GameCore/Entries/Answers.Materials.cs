@@ -64,12 +64,13 @@ sealed partial class Answers
         uint upper = Conversion.Neighbour(row.index, isUpward: true);
         uint lower = Conversion.Neighbour(row.index, isUpward: false);
         bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
-        int exchange = upper != 0 ? Exchangeable : Shown;
+        // The highest grade of a material cannot be exchanged for a higher one.
+        int modeIfDiscovered = upper != 0 ? Exchangeable : Shown;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            upperItemMode = (byte)(isDiscovered ? exchange : Undiscovered),
+            upperItemMode = (byte)(isDiscovered ? modeIfDiscovered : Undiscovered),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
@@ -82,6 +83,7 @@ sealed partial class Answers
 
     public int UpperOrLowerHomeItem(in Message message)
     {
+        // Exchanges materials, which the client calls home items, for the next higher or lower grade.
         const int Upward = 0, Downward = 1;
         int direction = message.P0;
         if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;

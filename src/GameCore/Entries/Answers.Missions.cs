@@ -68,6 +68,7 @@ sealed partial class Answers
             hitFlag = (byte)(state.AchievedAt > 0 ? 1 : 0), hitDateTime = state.AchievedAt, closedFlag = (byte)(state.IsClosed ? 1 : 0),
             newIconFlag = (byte)(state.IsSeen ? 0 : 1), dailyFlag = (byte)(group.getCategory() == GroupCategory.Daily ? 1 : 0),
             tabTitle = (byte)mission.tabTitle, characterIndex = mission.characterIndex, characterDungeon = mission.parameter0,
+            // The scene that the mission opens, its web page, and the text that appears when the mission is achieved.
             dramaAsciiTextId = mission.dramaString, chURLAsciiTextId = mission.chURL, divuMessageId = mission.divuMessageId,
         };
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), record.caption);
@@ -93,6 +94,7 @@ sealed partial class Answers
     {
         var missions = MissionsOf(list: message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
         var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
+        // The client's word "hit" means that the mission is achieved, and its reward is waiting.
         return message.Answer(new KorvoMissionStateLite
         {
             itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsRewardDue),

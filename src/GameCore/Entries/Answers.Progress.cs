@@ -192,6 +192,7 @@ sealed partial class Answers
     public int ReadDungeonNeedUnlockKeyCount(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        // NeedKeyCount is what the dungeon costs today, NowKeyCount what the player has, and DataKeyCount the usual cost.
         return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
         {
             NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.P1) : 0,
@@ -216,8 +217,9 @@ sealed partial class Answers
     {
         var answer = new KorvoQelDateTimeFutureTableResult();
         int date = message.P0;
-        var yearlyPeriod = new Period(Start: message.P1, End: message.P2);
-        if (yearlyPeriod.CurrentOrNext(date) is { } period)
+        // The period of an event. If its dates have no year, find the year in which it is active now or next.
+        var eventPeriod = new Period(Start: message.P1, End: message.P2);
+        if (eventPeriod.CurrentOrNext(date) is { } period)
         {
             answer.startDate = period.Start;
             answer.endDate = period.End;

@@ -24,6 +24,7 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoPayRestructurePointParameter>();
         if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
+        // Each draw costs the same number of restructure points.
         long price = (long)request.count * Tuning.IntOf(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
         Player.AddMoney(MoneySlot.Restructure, (int)-price);
@@ -98,6 +99,7 @@ sealed partial class Answers
             reward.itemIndex = data;
             reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
         }
+        // Only one of these names is filled, so joining them returns the name of the gift.
         char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
         KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
         return message.Answer(reward);

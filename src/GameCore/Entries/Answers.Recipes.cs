@@ -73,6 +73,7 @@ sealed partial class Answers
         {
             newIconWeaponCount = items[Category.ARMS].Count(), newIconArmorCount = items[Category.ARMOR].Count(),
             newIconAccessoryCount = items[Category.RING].Count(), newIconAllCount = newRecipes.Count(),
+            // Despite the name, this includes all items that characters cannot wear.
             newIconPotionCount = items.Where(group => !IsGear(group.Key)).Sum(group => group.Count()),
         };
         foreach (var characterClass in Tables.Rows<dg.xclass.DataInfo>())

@@ -19,8 +19,9 @@ sealed partial class Answers
         {
             string name = $"{message}";
             if (!name.EndsWith(RowSuffix)) continue;
-            // The message table knows the type of the row that such a message returns.
-            if (MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
+            // The message table describes what the message returns, by a type such as One<T>. T is the type of the row.
+            var returned = MessageTable.Find(message)?.Returned;
+            if (returned?.GetType().GenericTypeArguments is not [var row]) continue;
             string table = name["Read".Length..^RowSuffix.Length];
             methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
             Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
@@ -93,7 +94,7 @@ sealed partial class Answers
         }
     }
 
-    // List what the home screen shows at a date.
+    // List the rows that describe the background and the banners of the home screen at a date.
     public int ReadHomeArrangeIndexList(in Message message) =>
         AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
     public int ReadHomeBannerIndexList(in Message message) =>
@@ -121,6 +122,7 @@ sealed partial class Answers
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
         bool hasLevels = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE;
         lite.levelEnable = (byte)(hasLevels ? 1 : 0);
+        // An unidentified item has the icon of its guise, so that the icon does not tell what the item is.
         if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }

@@ -113,6 +113,7 @@ sealed partial class Answers
             core.Runs.Begin(ticket, run);
             Chronicle.Of(core).Start();
         }
+        // The party stays at home. The helper was only chosen for this attempt, so the party loses him.
         else if (Player.Parties.All.ElementAtOrDefault(request.unitIndex) is { IsAway: false } party) party.Helper = null;
         ForgetPreparations();
         return (int)result;
@@ -181,6 +182,7 @@ sealed partial class Answers
         try
         {
             bool isRunLost = !core.Runs.Resume(GameTables.Shared, unit);
+            // The saved run is lost. Report no error, because the player could do nothing about it.
             if (isRunLost) return 0;
             UpdateLoadedRun(unit);
             continueRun(Chronicle.Of(core));
@@ -251,10 +253,12 @@ sealed partial class Answers
     public int ReadRescueRequest(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Request } run }) return message.Answer(new KorvoRescueRequestParameter());
+        // RescuesLeft no longer includes this call for rescue, so add it.
+        int rescuesWithThis = run.RescuesLeft + 1;
         return message.Answer(new KorvoRescueRequestParameter
         {
             enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-            startFloorIndex = (short)run.Setup.FirstFloor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
+            startFloorIndex = (short)run.Setup.FirstFloor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)rescuesWithThis,
             bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
         });
     }

@@ -53,6 +53,7 @@ sealed partial class Answers
     public Answers(Core core)
     {
         this.core = core;
+        // Each message is answered by the method with the same name.
         foreach (var method in GetType().GetMethods())
         {
             bool answersMessage = Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name);

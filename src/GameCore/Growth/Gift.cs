@@ -83,6 +83,7 @@ static class Gift
             description.itemLostFlag = (byte)(wasLost ? 1 : 0);
         }
         if (gift.Sort == RewardSort.Character) description.creatureXID = id;
+        // The client calls jewels "magic".
         if (gift.Sort == RewardSort.Jewels) description.magicRequestID = player.Purse.LastGift;
         return description;
     }

@@ -5,7 +5,7 @@ using Crystal = Quorlane.Records.xd.CrystalClassification.DataInfo;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The raising of an item's level limit. This uses up a crystal that has grown at least as high as the new limit.</summary>
+/// <summary>Raises the level limit of an item. This uses up a crystal whose size is at least the new limit.</summary>
 sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(player, id)
 {
     /// <summary>For each <see cref="dg.item.kind.enhanceType"/>, the type of crystal that fits it.</summary>

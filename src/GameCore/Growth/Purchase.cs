@@ -89,6 +89,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     public void Forecast()
     {
         Results = Array.ConvertAll(gifts, gift => Gift.Describe(Player, gift));
+        // If the player gets the same thing several times, only the first one is new to him.
         var repetitions = Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(sameThings => sameThings.Skip(1));
         foreach (var repetition in repetitions)
         {

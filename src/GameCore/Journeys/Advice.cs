@@ -84,8 +84,9 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         if (Hindrance != 0) return Hindrance;
         int roomBefore = player.FreeRoomForItems;
-        OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>().Where(member => !player.IsAway(member))];
-        int[][] gearBefore = Array.ConvertAll(members, member => (int[])[.. member.Gear]);
+        var allMembers = party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>();
+        OwnedCharacter[] members = [.. allMembers.Where(member => !player.IsAway(member))];
+        int[][] gearBefore = Array.ConvertAll(members, member => member.Gear.ToArray());
         foreach (var member in members) Array.Clear(member.Gear);
         var freeGear = FreeGear;
         foreach (var member in members)

@@ -164,7 +164,8 @@ sealed class Departure(
         party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
         party.Floor = setup.FirstFloor;
-        var ticket = new Ticket(request.unitIndex, new(request.passPhrase), request.KPIId, rescue?.signature ?? -1)
+        const int NoRescue = -1;
+        var ticket = new Ticket(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
@@ -190,6 +191,8 @@ sealed class Departure(
     {
         int bagSize = BagSize(player);
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
+        // Leave out items that the player no longer has, or that this version of the game does not know.
+        var packedItems = party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>();
         return new(dungeon!, request.seedValue)
         {
             FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
@@ -199,7 +202,7 @@ sealed class Departure(
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
-            Bag = [.. party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
+            Bag = [.. packedItems.Take(bagSize)],
         };
     }
 
@@ -208,13 +211,19 @@ sealed class Departure(
         Math.Clamp((int)PlayerLevels.At(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
     /// <summary>Returns a character as the dungeon rules need it.</summary>
-    Member MemberOf(Adventurer adventurer, IEnumerable<Adventurer> allMembers) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
+    Member MemberOf(Adventurer adventurer, IEnumerable<Adventurer> allMembers)
     {
-        Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
-        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
-        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>()],
-        IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
-    };
+        bool isHelper = adventurer == party!.Helper;
+        // The skills of the player's guild only help the player's own characters.
+        IEnumerable<Skill> guildSkills = isHelper ? [] : player.Guild.Skills;
+        var knownGear = adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>();
+        return new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
+        {
+            Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
+            Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. guildSkills],
+            Gear = [.. knownGear], IsHelper = isHelper, Breaks = adventurer.Character.Breaks,
+        };
+    }
 
     /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
     Provision? ProvisionOf(OwnedItem? item, bool isKept)

@@ -40,7 +40,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // The chance is as high as after a played run if the party finds ten items.
+        // A dispatch that is worth ten items has the same chance of a boss's treasure as a played run. Fewer items lower the chance, and more items raise it.
         int treasureChance = dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000;
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
         int moneyPerFloor = 20 + 5 * dungeon.Level;

@@ -36,10 +36,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             classRankValue = lowestClassRank,
             classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
 
+            // Which classes the members may have. The value is the number of members with such a class.
             classModeCheckData = (int)terms.GetClassMode(),
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
+            // Which rarity the equipment must have. The value is the rarity of the worst weapon.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
@@ -48,10 +50,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 
+            // Which level the equipment must have. The value is the lowest level of a weapon.
             equipLevelCheckData = (int)terms.GetEquipLevel(),
             equipLevelValue = LowestOf(LevelOf, Weapon),
             equipLevelNgFlag = FlagUnless(HasRightLevel),
 
+            // How many members the party must or may have.
             memberCountCheckData = (int)terms.GetMemberCount(),
             memberCountValue = members.Count,
             memberCountNgFlag = FlagUnless(HasRightSize),

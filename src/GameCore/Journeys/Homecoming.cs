@@ -102,6 +102,7 @@ static class Homecoming
     {
         var things = new List<(int InRun, int? AtHome)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
+        // First return the items that the party had taken along. This subtracts them from the counts, so the rest was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnPacked(player, packed, countsLeft) is { } thing) things.Add(thing);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
@@ -152,6 +153,7 @@ static class Homecoming
     {
         const int NoId = 0;
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
+        // Money and materials need no place in the warehouse. The player's data only has their count, and no item with an id.
         bool isOnlyCounted = neededPlaces == 0;
         var ids = new int?[Math.Max(1, neededPlaces)];
         int countOfEach = ids.Length > 1 ? 1 : count;
@@ -245,8 +247,8 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Returns whether the party has left through a portal on a deeper floor than the player's last one. A portal on the first floor would be no better than
-    /// the entrance, and rescuers leave no portal for the player.
+    /// Returns whether the party has left through a portal on a deeper floor than the portal that the player already has in this dungeon. A portal on the first
+    /// floor would be no better than the entrance, and rescuers leave no portal for the player.
     /// </summary>
     static bool OpensBetterPortal(Run run, DungeonRecord record)
     {

@@ -32,7 +32,7 @@ sealed class BingoCard(PlayerMissions saved, Group group)
         return firstUnfinished == group;
     }
 
-    /// <summary>The missions in the square, row by row.</summary>
+    /// <summary>The nine missions that fill the squares of the card, row by row.</summary>
     Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
     /// <summary>The missions that reward complete lines: the first one for one line, the second one for two lines, and so on.</summary>
     Mission[] LineRewards => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
@@ -63,8 +63,8 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // The client marks as many complete lines as rewarded as the player has taken rewards. Begin with the lines that the player has already seen marked, so
-        // that no mark moves to another line.
+        // For each reward that the player has taken, the client marks one complete line. Begin with the lines that the player has already seen marked, so that
+        // no mark moves to another line.
         byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int marksLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
         foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))

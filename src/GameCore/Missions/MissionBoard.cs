@@ -55,6 +55,7 @@ sealed class MissionBoard(Player player)
         {
             var group = GroupOf(mission);
             if (!IsOpen(mission, group)) continue;
+            // Start is the count from which the progress is measured. Since is the date on which the mission's period began.
             if (StateOf(mission) == null) Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
@@ -183,7 +184,8 @@ sealed class MissionBoard(Player player)
     {
         if (StateOf(mission) is not { IsClosed: false } state) return ResultCode.MissionRewardError_Closed;
         if (state.AchievedAt == 0) return ResultCode.MissionRewardError_NotRiseYet;
-        return Gift.LackOfRoom(player, GiftOf(mission) is { } gift ? [gift] : []) switch
+        var gift = GiftOf(mission);
+        return Gift.LackOfRoom(player, gifts: gift == null ? [] : [gift]) switch
         {
             Lack.Materials => ResultCode.MissionRewardError_HomeItemFull,
             Lack.Items => ResultCode.MissionRewardError_ItemWarehouseOver,

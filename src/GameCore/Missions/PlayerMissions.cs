@@ -13,7 +13,8 @@ sealed class PlayerMissions
     /// <summary>The progress of all open missions, by their codes.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
     /// <summary>
-    /// The progress that missions had in their previous day or event. If a wrong clock is corrected and that period returns, they continue from there.
+    /// The progress that missions had in their previous day or event. If a wrong clock is corrected and the previous period returns, the missions continue with
+    /// this progress.
     /// </summary>
     public Dictionary<string, MissionState> Before { get; set; } = [];
     /// <summary>For each bingo card, by its code, the states of its lines as the player has last seen them.</summary>

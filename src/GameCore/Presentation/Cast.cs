@@ -62,7 +62,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         figure.Sleeps = being.Bans.HasFlag(Bans.Act);
         figure.MaxHp = being.MaxHp;
         figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
-        figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
+        figure.Statuses = being.Statuses.Select(active => active.Status.Code);
         figure.Countdown = TurnsUntilLastEffect(being);
         // When the run has ended, leave the party where it stands, because a picture is taken of it.
         if (run.Ending != null) return;
@@ -89,7 +89,11 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Returns the number of turns until a status ends with an effect, such as an explosion; null if the being has no such status.</summary>
-    static int? TurnsUntilLastEffect(Being being) => being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
+    static int? TurnsUntilLastEffect(Being being)
+    {
+        var statusesWithLastEffect = being.Statuses.Where(active => active.Status.Last != null);
+        return statusesWithLastEffect.Select(active => (int?)active.Turns).FirstOrDefault();
+    }
 
     /// <summary>Lets time pass for the movements of all figures.</summary>
     /// <param name="seconds">Seconds since the last call.</param>

@@ -36,7 +36,7 @@ sealed class Chart(CommandQueue commands)
         shownBeings = [];
         shownItems = [];
         AUTO_MAP__CLEAR.Write(commands.Next());
-        // An icon of the kind AutoMapClear removes all icons from the map.
+        // An icon of the kind AutoMapClear removes all icons from the map. The zeros, such as the cell, then have no meaning.
         AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
         AUTO_MAP__SET_VISIBLE.Write(commands.Next(), IsShown);

@@ -41,6 +41,7 @@ static class Cues
         List<string> codes = [.. KindsOf(tables, happened).Select(kind => $"{name} {kind}")];
         if (whose != "") codes.Add($"{name} {whose}");
         codes.Add(name);
+        // A special cue contains only what differs from the general ones, so fill its empty parts from them.
         Cue[] fromSpecialToGeneral = [.. codes.Select(Find).OfType<Cue>()];
         return fromSpecialToGeneral.Length == 0 ? null : fromSpecialToGeneral.Aggregate((special, general) => special.Or(general));
     }

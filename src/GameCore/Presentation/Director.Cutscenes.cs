@@ -64,7 +64,7 @@ sealed partial class Director
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];
-        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, actors)) yield return pause;
+        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.FloorModel, Haste, actors)) yield return pause;
         foreach (var role in roles) role.Figure.ResumeWaiting();
         if (isBoss) IgnoreFinger();
         if (!core.Runs.IsOver) ShowDisplay(true);

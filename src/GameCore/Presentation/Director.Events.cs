@@ -193,6 +193,7 @@ sealed partial class Director
     /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
     IEnumerable<Pause> PlayFilmAndRide(Cue cue, Figure? figure)
     {
+        // A ride is a clip that moves the camera.
         bool hasRide = cue.Ride != "";
         if (cue.Film is { } newFilm) yield return LoadFilm((int)newFilm);
         if (cue.Film != null || hasRide) ShowDisplay(false);

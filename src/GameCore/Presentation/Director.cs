@@ -36,7 +36,7 @@ sealed partial class Director
     IEnumerator<Pause>? show;
     /// <summary>The pause whose end the sequence waits for now.</summary>
     Pause currentPause;
-    float secondsPaused, secondsShown;
+    float secondsPaused, secondsInTurn;
     /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
     Command? markedSkill;
 
@@ -126,7 +126,7 @@ sealed partial class Director
         markedSkill = deed;
         if (deed is not { Act: Act.Skill } command || !core.Options.Value.ShowsReach) return;
         var skill = run.Actor.ChosenSkills.ElementAt(command.What);
-        reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, least: 1);
+        reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, minCells: 1);
     }
 
     /// <summary>Hides the marks on the floor. If a skill menu is open, its marks appear again after this.</summary>
@@ -141,16 +141,16 @@ sealed partial class Director
 
     /// <summary>Called in each frame. Lets time pass for everything that moves or waits.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
-    /// <param name="shownSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
-    public void AdvanceTime(float seconds, float shownSeconds)
+    /// <param name="graphicsSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
+    public void AdvanceTime(float seconds, float graphicsSeconds)
     {
         float hastenedSeconds = seconds * Haste;
         secondsPaused += hastenedSeconds;
-        secondsShown += hastenedSeconds;
+        secondsInTurn += hastenedSeconds;
         cast.AdvanceTime(hastenedSeconds);
         sparks.AdvanceTime(seconds);
         voices.AdvanceTime(seconds);
-        secondsSinceLogLine += shownSeconds;
+        secondsSinceLogLine += graphicsSeconds;
     }
 
     /// <summary>Continues the sequence up to the next pause that is not over yet.</summary>
@@ -171,7 +171,7 @@ sealed partial class Director
     {
         show = next.GetEnumerator();
         currentPause = default;
-        secondsShown = 0;
+        secondsInTurn = 0;
         // Count the time since the last sequence as part of the first pause, but not more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
@@ -188,7 +188,7 @@ sealed partial class Director
         foreach (var pause in FadeInAfterStory()) yield return pause;
         foreach (var pause in ShowHints(run)) yield return pause;
         // Let each turn take at least the time of a step, even if there was nothing to see.
-        yield return new(MathF.Max(cast.MoveTimeLeft, StepTime - secondsShown));
+        yield return new(MathF.Max(cast.MoveTimeLeft, StepTime - secondsInTurn));
     }
 
     /// <summary>Shows one of the events of a turn, with its line in the log.</summary>

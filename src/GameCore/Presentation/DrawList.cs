@@ -52,7 +52,9 @@ sealed class DrawList
         {
             if (hasTexture) Write(inPicture.X, inPicture.Y);
             Write(color.X, color.Y, color.Z, color.W);
-            Write(place.X, place.Y, 0, 1);
+            // The client expects a position with four coordinates.
+            const float Z = 0, W = 1;
+            Write(place.X, place.Y, Z, W);
         }
     }
 

@@ -44,7 +44,7 @@ sealed class Figure
     float moveElapsed;
     /// <summary>Seconds since the figure left its last cell.</summary>
     float secondsSinceStart;
-    /// <summary>Seconds for which a tap on the last cell still means the figure.</summary>
+    /// <summary>Seconds after the start of a movement in which a tap on the old cell still selects the figure.</summary>
     float reactionTime;
     /// <summary>The speed of the current motion, where 1 is normal.</summary>
     float motionSpeed = 1;
@@ -60,6 +60,7 @@ sealed class Figure
         Side = being.Side;
         MaxHp = being.MaxHp;
         IsBoss = being.Species.Boss;
+        // Pins mark the points on the life gauge of a boss at which it begins to rage.
         int[] pinsInPercent = being.Species.Pins;
         for (int i = 0; i < Math.Min(pinsInPercent.Length, Pins.Length); i++) Pins[i] = MaxHp * pinsInPercent[i] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
@@ -231,7 +232,7 @@ sealed class Figure
     public void ResumeWaiting() => Loop(IdleMotion);
 
     /// <summary>Begins to move the figure to a position, without changing the motion that it plays.</summary>
-    /// <param name="reactionTime">Seconds for which a tap on the cell that the figure has left still means the figure.</param>
+    /// <param name="reactionTime">Seconds in which a tap on the cell that the figure leaves still selects the figure.</param>
     void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
         moveStart = Place;

@@ -70,6 +70,7 @@ static class Looks
             bool moves = Core.Gimmicks.ContainsKey(Crc32.Of(name));
             return (name, moves ? ModelKind.Gimmick : ModelKind.Trap);
         }
+        // A gloom is a closed valve. Opening it lights a dark room.
         if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
         if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
         if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);

@@ -11,14 +11,15 @@ sealed class Reticle(CommandQueue commands)
 
     bool isShown;
 
-    /// <param name="least">If the skill reaches fewer cells than this, none are marked.</param>
-    public void Show(Floor floor, Power power, Being user, Direction direction, int least = 2)
+    /// <param name="minCells">If the skill reaches fewer cells than this, none are marked.</param>
+    public void Show(Floor floor, Power power, Being user, Direction direction, int minCells = 2)
     {
         // Do not mark a skill that reaches the whole floor. The marks would show unknown parts of it.
         if (power.Reach.Shape == Shape.Floor) return;
         Cell[] cells = [.. power.Reach.CellsFrom(floor, user.At, direction).Where(cell => floor.Ground[cell] != Tile.Wall)];
-        if (cells.Length < least) return;
+        if (cells.Length < minCells) return;
         var color = user.Side == Side.Party ? partyColor : foeColor;
+        // The client calls the marks on the floor "harabeam".
         HARABEAM__CLEAR.Write(commands.Next());
         foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, color);
         HARABEAM__APPLY.Write(commands.Next());

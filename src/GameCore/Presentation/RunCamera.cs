@@ -107,6 +107,7 @@ sealed class RunCamera
     {
         var (near, far, farWeight) = CamerasForZoom(side);
         var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
+        // Look past the party by a fraction of the distance. In the client's world, z grows to the south.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
         // The zoom goes from 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.

@@ -40,24 +40,26 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     readonly Dictionary<int, (int Model, ItemType Type, Cell At)> items = [];
     bool hasGrid;
 
-    public bool IsShown => Floor != 0;
+    public bool IsShown => FloorModel != 0;
 
     /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
-    public int Floor { get; private set; }
+    public int FloorModel { get; private set; }
 
     /// <summary>Creates the terrain of a floor, and returns a pause until the client has reported its parts. The ground is still empty.</summary>
     public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
         Clear();
-        Floor = ids.Take();
-        CREATE_MODEL.Write(commands.Next(), Floor, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, 0, 0);
+        FloorModel = ids.Take();
+        // Only models of beings have a circle around their feet and a key in the table of creatures.
+        const int NoCircle = 0, NoCreature = 0;
+        CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
         return new(PartsLimit, () => parts.Count > 0);
     }
 
     /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
     public void SetParts(int terrain, IEnumerable<(string Name, int Id)> reported)
     {
-        if (terrain != Floor) return;
+        if (terrain != FloorModel) return;
         foreach (var (name, id) in reported) parts[name.TrimStart('_')] = id;
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
@@ -125,11 +127,11 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void Build(Run run, int partId, Cell cell, string part)
     {
-        built[partId] = (part, true);
+        built[partId] = (part, IsShown: true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
-        if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), Floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
-        if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), Floor, cell.X, cell.Y, Grid.Of(cell));
+        if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
+        if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()
         {
             localId = partId, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
@@ -141,9 +143,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     void SendParts(Floor floor)
     {
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
-        if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), Floor);
-        if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), Floor, [.. newNodes]);
-        if (changedNodes.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), Floor, [.. changedNodes]);
+        if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), FloorModel);
+        if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), FloorModel, [.. newNodes]);
+        if (changedNodes.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), FloorModel, [.. changedNodes]);
         newNodes.Clear();
         changedNodes.Clear();
     }
@@ -153,17 +155,17 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         if (!IsShown || hasGrid == isShown) return;
         hasGrid = isShown;
-        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, isShown);
+        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), FloorModel, isShown);
         if (!isShown) return;
         var hasLines = new bool[floor.Ground.Width, floor.Ground.Height];
         foreach (var cell in floor.Ground.Cells()) hasLines[cell.X, cell.Y] = floor.Ground[cell] != Tile.Wall;
-        NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), Floor, hasLines);
+        NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), FloorModel, hasLines);
     }
 
     /// <summary>Hides the grid while something covers the screen, and shows it again after that.</summary>
     public void CoverGrid(bool isCovered)
     {
-        if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, !isCovered);
+        if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), FloorModel, !isCovered);
     }
 
     /// <summary>Shows these items and no others. Stairs, and items that are built as a part of the floor, need no model.</summary>
@@ -220,8 +222,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     public void Clear()
     {
         foreach (var (id, (model, _, _)) in items.ToArray()) RemoveItem(id, model);
-        if (Floor != 0) Destroy(Floor);
-        Floor = 0;
+        if (FloorModel != 0) Destroy(FloorModel);
+        FloorModel = 0;
         hasGrid = false;
         parts.Clear();
         built.Clear();

@@ -33,7 +33,8 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
     {
-        var wantedAuras = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);
+        var wantedAuras = new Dictionary<(int Model, string Effect), Figure>();
+        foreach (var (figure, effect) in wanted) wantedAuras.TryAdd((figure.Id, effect), figure);
         foreach (var (aura, id) in auras.ToArray())
         {
             if (wantedAuras.ContainsKey(aura)) continue;

@@ -16,7 +16,10 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>The items of a borrowed character get ids below that of the character itself, each lower than the last by this value.</summary>
+    /// <summary>
+    /// The ids of a borrowed character's items are calculated from the character's id: the first item's id is lower by this value, the second one's by twice
+    /// this value, and so on.
+    /// </summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };

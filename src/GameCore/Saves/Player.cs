@@ -119,6 +119,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var firstParty = Parties.All[0];
         foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
+            // Some things are only for one of the prepared players, with whom testers begin.
             bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
             if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;
@@ -216,7 +217,9 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot)
         {
-            AddMoney(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
+            // The player gets the price of a banknote as money. Coins, junk and support points are only counted.
+            int amount = code == Banknote ? count * GameTables.Shared.Items[code].Price : count;
+            AddMoney(slot, amount);
             return null;
         }
         if (IsMaterial(code))
@@ -224,6 +227,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
             Purse.Materials[code] = Math.Min(CountOf(code) + count, MaxMaterials);
             return null;
         }
+        // The count of a crystal is its size, so it is one item. All other items come one by one.
         return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, count: 1, level));
     }
 

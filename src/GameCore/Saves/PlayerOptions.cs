@@ -44,6 +44,7 @@ sealed class PlayerOptions
         {
             var values = PageAt(page);
             foreach (var option in usuallyOn) values[(int)option] = 1;
+            // This option contains two values: the direction of the close camera and, in the lowest bits, the zoom.
             values[(int)Option.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | HalfZoom;
             values[(int)Option.SkillCutsceneViewMode] = 1;
         }

@@ -6,7 +6,7 @@ public static class DungeonJCostConst
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>The player can buy additional entries each day.</summary>
+        /// <summary>The dungeon limits the entries on one day, but the player can buy more of them.</summary>
         public const int PayVestrel30 = 143;
     }
 

@@ -74,6 +74,7 @@ sealed class StrikeConduct : Conduct
     {
         if (!run.Floor.Ground.IsCornerFree(actor.At, actor.Facing)) return;
         if (run.Floor.ItemAt(actor.At.Step(actor.Facing)) is not { Type.IsSolid: true } obstacle) return;
+        // The count of an obstacle is the number of blows that it still withstands.
         obstacle.Count--;
         if (obstacle.Count > 0) return;
         run.AddEvent(new Opened(actor.Id, obstacle.Id, obstacle.Type.Code));
@@ -100,6 +101,7 @@ sealed class SkillConduct : Conduct
         var skill = actor.ChosenSkills.ElementAt(command.What);
         if (FriendTargets.AskForTarget(run, actor, skill, command)) return false;
         Turn(run, actor, command.Facing);
+        // The special skill is always the first in the list.
         bool isSpecialSkill = command.What == 0;
         if (actor.IsMember) PaySkillPoints(run, actor, skill, isSpecialSkill);
         run.AddEvent(new Acted(actor.Id, skill.Code, actor.Facing));

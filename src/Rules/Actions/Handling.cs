@@ -245,9 +245,9 @@ sealed class MergeConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var bundle = run.Bag.Find(command.What)!;
-        var material = run.Bag.Find(command.To)!;
-        bundle.Count += run.Bag.Take(material, material.Count, run).Count;
-        run.AddEvent(new ItemLost(material.Id, material.Type.Code));
+        var addedBundle = run.Bag.Find(command.To)!;
+        bundle.Count += run.Bag.Take(addedBundle, addedBundle.Count, run).Count;
+        run.AddEvent(new ItemLost(addedBundle.Id, addedBundle.Type.Code));
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
         Merge.AskForMaterial(run, bundle);
         return false;

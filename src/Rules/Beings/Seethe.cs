@@ -19,7 +19,7 @@ public sealed class Seethe
     internal int MarksPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int DamageToBreak { get; internal set; }
-    bool IsRaging => DamageToBreak > 0;
+    bool IsActive => DamageToBreak > 0;
     /// <summary>The number of rounds until the boss uses its strongest skill.</summary>
     public int RoundsLeft { get; internal set; }
 
@@ -37,13 +37,15 @@ public sealed class Seethe
     /// <summary>Called when a being was wounded. Does nothing unless it is a boss that can rage.</summary>
     internal static void HandleWound(Run run, Being boss, int hpBefore)
     {
+        // Only a boss with pins can seethe. Each pin is a percentage of its life at which its rage begins.
         if (boss.Species.Pins.Length == 0) return;
         if (boss.Seethe == null)
         {
+            // This is the first wound of the boss. Use the skills that members save for the fight against a boss.
             boss.Seethe = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
-        if (boss.Seethe.IsRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
+        if (boss.Seethe.IsActive) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
         else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
 
@@ -78,7 +80,7 @@ public sealed class Seethe
     /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
     internal void CountDown(Run run, Being boss)
     {
-        if (!IsRaging) return;
+        if (!IsActive) return;
         RoundsLeft--;
         if (RoundsLeft > 0) return;
         DamageToBreak = 0;

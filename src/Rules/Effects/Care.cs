@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>The worth of healing that would kill a zombie is this much below 0.</summary>
+    /// <summary>If healing would kill a zombie, its worth is minus this number, so that no companion chooses it.</summary>
     const int LossByDeath = 1000;
     /// <summary>
     /// The worth of healing a being, in addition to the points of life that it regains. For zombies, which healing wounds, the worth is negative.

@@ -26,6 +26,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
+        // A skill for friends finds its targets by its reach. All other skills affect only the being that caused the occasion.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }

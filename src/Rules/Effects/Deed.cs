@@ -7,7 +7,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     internal const int MinHit = 20;
     /// <summary>The highest chance to hit a foe who can act, in percent.</summary>
     const int MaxHit = 98;
-    /// <summary>The largest change of the chance to hit by a difference in agility, in percentage points.</summary>
+    /// <summary>By how many percentage points the chance to hit rises or falls at most, if attacker and target differ in agility.</summary>
     const int HitByAgility = 40;
 
     readonly List<Being> targets = [];
@@ -34,7 +34,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>Whether no being has chosen to do this. True for effects of statuses and for skills that work automatically.</summary>
+    /// <summary>Whether the deed happens without the choice of a being. True for effects of statuses and for skills that work automatically.</summary>
     public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
     /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>

@@ -79,6 +79,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 else if (hit != null) found.Add(hit);
                 break;
             case Shape.Lob:
+                // Lobs fly over the nearer beings, and burst at the farthest foe.
                 FindAhead(floor, from, direction, found);
                 var lastFoe = found.FindLast(being => being.IsFoeOf(by));
                 found.Clear();

@@ -9,7 +9,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int VariationPercent = 10;
     /// <summary>The lowest chance of critical damage in percent.</summary>
     const int CriticalChance = 3;
-    /// <summary>The most that higher luck than the target's can add to the chance of critical damage, in percentage points.</summary>
+    /// <summary>How many percentage points are added to the chance of critical damage at most, if the attacker has more luck than the target.</summary>
     const int CriticalChanceByLuck = 25;
     /// <summary>The additional worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;

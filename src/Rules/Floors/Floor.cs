@@ -108,7 +108,10 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Returns the x or y of a line after some of its steps. Rounds halves down, so that a line passes the same cells in both directions.</summary>
+    /// <summary>
+    /// Returns the x or y coordinate of the cell that a straight line reaches after a number of steps. Rounds halves down, so that a line passes the same
+    /// cells in both directions.
+    /// </summary>
     static int CoordinateAt(int step, int steps, int start, int end)
     {
         int sum = start * (steps - step) + end * step;

@@ -92,6 +92,7 @@ sealed class Furnisher(Run run, Dice dice)
         if (run.FloorNumber == 1) monstersLeft -= FurnishStart(start);
         while (monstersLeft > 0)
         {
+            // If no room is left without a special use, put the monsters into the room with the way out.
             var room = dice.Pick(freeRooms.Count > 0 ? freeRooms : [end]);
             int count = Math.Min(monstersLeft, dice.Between(1, MaxPack));
             monstersLeft -= AddPack(room, count);

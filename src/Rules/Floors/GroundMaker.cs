@@ -179,7 +179,8 @@ sealed class GroundMaker
     void DigPassage(Site a, Site b)
     {
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
-        if (a.Line == b.Line)
+        bool areBesideEachOther = a.Line == b.Line;
+        if (areBesideEachOther)
         {
             // The passage bends on the border between the two sections.
             int border = b.Column * SectionWidth;
@@ -215,6 +216,7 @@ sealed class GroundMaker
         var cell = from;
         while (cell != middle)
         {
+            // Go straight ahead up to the line through the middle, and then along this line to the middle.
             bool isOnMiddleLine = isVertical ? cell.Y == middle.Y : cell.X == middle.X;
             cell = cell.Step(isOnMiddleLine ? cell.DirectionTo(middle) : direction);
             if (ground[cell] is not (Tile.Wall or Tile.Water)) return;

@@ -113,7 +113,7 @@ public sealed class Shop
         if (goods.Length > 0) run.AddEvent(new GoodsFell());
     }
 
-    /// <summary>Returns whether an item can lie on a cell inside the shop, but not in its door.</summary>
+    /// <summary>Returns whether an item can lie on a cell, and the cell is inside the shop, but not in its door.</summary>
     bool CanHoldGoods(Floor floor, Cell cell) => floor.Ground[cell] == Tile.Room && floor.Ground.RoomAt(cell) == Room && floor.CanHoldItem(cell);
 
     /// <summary>Adds the price of a used item to the party's debt.</summary>

@@ -8,7 +8,9 @@ public sealed class Score
         var dungeon = run.Dungeon;
         bool isClear = outcome is Outcome.Clear or Outcome.Success;
         bool isLost = outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
-        Parts = [PointsForFloors(run), PointsForFights(run), isLost ? 0 : PointsForSurvival(run.Tally), isClear ? PointsForLowRarity(run) : 0];
+        int pointsForSurvival = isLost ? 0 : PointsForSurvival(run.Tally);
+        int pointsForLowRarity = isClear ? PointsForLowRarity(run) : 0;
+        Parts = [PointsForFloors(run), PointsForFights(run), pointsForSurvival, pointsForLowRarity];
         BonusesMet = [.. dungeon.Bonuses.Select(bonus => isClear && bonus.IsMet(run))];
         int bonusPercent = dungeon.Bonuses.Where((_, index) => BonusesMet[index]).Sum(bonus => bonus.Rate);
         Sum = Parts.Sum() * (100 + bonusPercent) / 100;

@@ -49,6 +49,7 @@ public sealed class Tally
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
         FloorsPassed = snapshot.Number(FloorsPassed);
+        // Runs that were saved before format 4 do not contain the deeds.
         SerializeDeeds(snapshot.Since(4));
         // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);

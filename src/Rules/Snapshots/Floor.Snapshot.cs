@@ -24,6 +24,7 @@ public partial class Floor
     /// </summary>
     void SerializeKnownCells(Snapshot snapshot)
     {
+        // Save only the lengths of the groups of unknown and known cells, which take turns. The first group is unknown, and can be empty.
         bool isKnown = false;
         int start = 0;
         while (start < known.Length)
@@ -65,6 +66,7 @@ public partial class Ground
     /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their count.</summary>
     void SerializeCells(Snapshot snapshot)
     {
+        // Save neighbouring cells with the same tile and room together, with their count.
         int start = 0;
         while (start < tiles.Length)
         {

@@ -47,8 +47,9 @@ public readonly record struct Amount(int Value, bool IsShare = false)
 /// <summary>Raises or lowers a value. Tables write: "attack +20%".</summary>
 public sealed record Boost(Stat Stat, Amount Amount);
 
-// Entries of lists from which one is picked at random. A higher weight makes an entry more likely.
+/// <summary>A species in a list from which one is picked at random. A higher weight makes the species more likely.</summary>
 public sealed record SpeciesOdds(Species Species, int Weight = 10);
+/// <summary>An item in a list from which one is picked at random. A higher weight makes the item more likely.</summary>
 public sealed record ItemOdds(ItemType Item, int Weight = 10);
 
 /// <summary>The class of a character, such as a fighter or a healer.</summary>

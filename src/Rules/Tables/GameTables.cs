@@ -45,6 +45,7 @@ public sealed class GameTables
         FallenParty = Species["fallen"];
         Money = Items["MONEY_EN"];
         Door = Items["DOOR_1"];
+        // "Kurayami" means darkness.
         Gloom = Items["KURAYAMI_1"];
         DoorValve = Items.Find("VALVE_DOOR");
         Portal = Items["STAIRS_PORTAL"];

@@ -14,7 +14,7 @@ public sealed class AssetStore(string folder)
 
     public string Folder => folder;
 
-    /// <summary>The names of all files in the folder. These are checksums, and names ending in ".part" for unfinished files.</summary>
+    /// <summary>The names of all files in the folder. Complete files are named by their checksums. The names of unfinished files end in ".part".</summary>
     public IEnumerable<string> Names => Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Select(path => Path.GetFileName(path)) : [];
 
     public string PathOf(string checksum) => Path.Combine(folder, checksum);

@@ -21,7 +21,8 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // An empty revision means that the server cannot reach its source of new files now. Do not use its list then, so that the downloaded files stay.
+            // An empty revision means that the server cannot reach its source of new files now. Then only use its list if there are no downloaded files,
+            // because files that are not on the list are deleted.
             if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))
@@ -114,7 +115,7 @@ public sealed class Deliveries(UiaData server)
         return true;
     }
 
-    /// <summary>Returns whether the disk has enough free space. If not, asks the player whether to continue anyway.</summary>
+    /// <summary>Returns whether to continue with a download. If the disk has too little free space, the player decides.</summary>
     /// <param name="neededMegabytes">The required space in megabytes.</param>
     async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {

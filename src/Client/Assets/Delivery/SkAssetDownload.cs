@@ -17,14 +17,17 @@ public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> fi
     public async Routine Exec()
     {
         using var stop = new CancellationTokenSource();
-        var options = new ParallelOptions { MaxDegreeOfParallelism = hasFailed ? 1 : MaxParallelDownloads, CancellationToken = stop.Token };
-        var work = Parallel.ForEachAsync(files, options, (file, cancellation) => new(Task.Run(() => Download(file, cancellation), cancellation)));
+        int parallelDownloads = hasFailed ? 1 : MaxParallelDownloads;
+        var options = new ParallelOptions { MaxDegreeOfParallelism = parallelDownloads, CancellationToken = stop.Token };
+        var work = Parallel.ForEachAsync(files, options, DownloadOnOtherThread);
         try { await work.WaitWithProgress(GetProgress); }
         finally
         {
             stop.Cancel();
             hasFailed |= !work.IsCompletedSuccessfully;
         }
+
+        ValueTask DownloadOnOtherThread(ListedFile file, CancellationToken cancellation) => new(Task.Run(() => Download(file, cancellation), cancellation));
     }
 
     /// <summary>Downloads a file, unless an earlier attempt has already saved it.</summary>

@@ -24,17 +24,20 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {
-            ForEachFile(archive, entry =>
-            {
-                var content = entry.DataStream ?? Stream.Null;
-                disk.Try(() =>
-                {
-                    content.Position = 0;
-                    store.Save(content, cancellation: cancellation);
-                });
-                unpackedCount++;
-            });
+            ForEachFile(archive, Save);
             SkUtil.DeleteFile(archive);
+        }
+
+        void Save(TarEntry entry)
+        {
+            var content = entry.DataStream ?? Stream.Null;
+            disk.Try(() =>
+            {
+                // A failed attempt may have read a part of the content, so begin at its start.
+                content.Position = 0;
+                store.Save(content, cancellation: cancellation);
+            });
+            unpackedCount++;
         }
     }
 

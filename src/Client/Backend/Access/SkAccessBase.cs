@@ -27,12 +27,11 @@ public sealed class SkAccessBase
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// A condition for <see cref="ToSuccess"/>: its errors only count as normal replies if the server names this reason for not sending a message. Null for no
-    /// condition.
+    /// If not null, the errors in <see cref="ToSuccess"/> only count as normal replies if the server gives this reason for not sending a message.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
-    /// <summary>Replaces the id of an error, so that the game reacts to it as this request needs; null to keep all ids.</summary>
+    /// <summary>Replaces the id of an error by another id, whose handling suits this request better; null to keep all ids.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
     public Promise<SkJsonNode?> Reply => deferred;
@@ -99,7 +98,10 @@ public sealed class SkAccessBase
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise.</summary>
+    /// <summary>
+    /// Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise. If the request ignores errors,
+    /// its promise gets null instead, and the player is told nothing.
+    /// </summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)
@@ -130,8 +132,8 @@ public sealed class SkAccessBase
     }
 
     /// <summary>
-    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, which must not be interrupted.
-    /// Also returns false if the only new files are those that were already offered at the title, because the player may have been unable to download them.
+    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, because a run must not be
+    /// interrupted. Also returns false if the title has already offered these files, because the player may have been unable to download them.
     /// </summary>
     public static bool TellsOfNewFiles(SkJsonNode reply)
     {

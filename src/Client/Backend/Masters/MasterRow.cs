@@ -20,6 +20,7 @@ public abstract class MasterRow
         var result = new T();
         foreach (var (column, property) in ColumnsOf(typeof(T)))
         {
+            // A property without a value in the row keeps its default value. Only dates are required, so reading a missing date throws an exception.
             bool isRequired = property.PropertyType == typeof(DateTime);
             bool hasValue = row.Contains(column) && row[column].AsObject != null;
             if (isRequired || hasValue) property.SetValue(result, ReadValue(row[column], property.PropertyType));

@@ -133,14 +133,15 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     void ShowParty()
     {
-        var party = Data.GetPartyUnit(Data.currentPrisetNo)!;
-        var members = party.GetMemberPartyList(true);
+        int selectedParty = Data.currentPrisetNo;
+        var party = Data.GetPartyUnit(selectedParty)!;
+        var members = party.GetMemberPartyList(updateStatus: true);
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         for (int i = 0; i < HelperPlace; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
         CharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
         RemoveFriendButton.Active = opt_.Guest != null;
-        TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+        TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(selectedParty);
         PartyInfoBackground.Color = GroundMapFriendSelect.ColorOf(party);
 
         void Show(CharacterThumbnail thumbnail, PartyStatus? character)

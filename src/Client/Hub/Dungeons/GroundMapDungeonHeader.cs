@@ -51,7 +51,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>How often the player can still enter the dungeon today. Hidden if there is no limit.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of them is visible.</summary>
+    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of these backgrounds is visible.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
@@ -120,7 +120,9 @@ public sealed partial class GroundMapDungeonHeader : Component
         ShowEntriesLeft();
         ShowRescuesLeft();
         ShowLevel();
-        for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = Dungeon.GetDifficultyColor(Area) == i + 1;
+        // 0 stands for no background, and 1 for the first one in the list.
+        int background = Dungeon.GetDifficultyColor(Area);
+        for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
         BabelPanel.Active = isTower;
         BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
         RescueTimePanel.Active = isRescue;
@@ -132,6 +134,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
         for (int i = 0; i < AchieveStars.Length; i++)
         {
+            // Each star has a picture of its own. The names of the pictures end with a letter from A on.
             string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
             AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
         }
@@ -163,8 +166,8 @@ public sealed partial class GroundMapDungeonHeader : Component
     }
 
     /// <summary>
-    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows the number. At home, the player's own open call
-    /// tells how many are left. Without such a call, shows the number for a new run.
+    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows this number. At home, the number comes from the
+    /// player's own open call. Without an open call, shows how many rescues a new run allows.
     /// </summary>
     void ShowRescuesLeft()
     {

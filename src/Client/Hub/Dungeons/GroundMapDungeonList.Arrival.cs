@@ -105,8 +105,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Called when the plate of a dungeon is open. A link can open the plate of a closed dungeon; the player is then sent back to the last screen. The first
-    /// time, shows the conditions for entering.
+    /// Called when the plate of a dungeon is open. A link can even open the plate of a closed dungeon. In this case, sends the player back to the last screen.
+    /// When the player opens the plate for the first time, shows the conditions for entering the dungeon.
     /// </summary>
     async Routine CheckOpenDungeon(dg.dungeon.DataInfo dungeon)
     {

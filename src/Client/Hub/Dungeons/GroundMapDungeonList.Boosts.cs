@@ -13,10 +13,10 @@ public sealed partial class GroundMapDungeonList
     public void Update()
     {
         if (boosts.Length == 0) return;
-        double turn = Clock.Now / SecondsPerBoost;
-        EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
-        // Each boost is shown for one turn. Fade its text in at the beginning of the turn, and out at the end.
-        double passed = turn % 1;
+        double boostsSinceStart = Clock.Now / SecondsPerBoost;
+        EffectNameText.Text = boosts[(int)(boostsSinceStart % boosts.Length)];
+        // The decimals tell how much of the current boost's time has passed. Fade its text in at the beginning of this time, and out at the end.
+        double passed = boostsSinceStart % 1;
         float toNearerEnd = (float)Math.Min(passed, 1 - passed);
         float alpha = boosts.Length == 1 ? 1 : Math.Clamp(toNearerEnd * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);

@@ -30,13 +30,14 @@ public sealed partial class GroundMapDungeonList
             return;
         }
         var news = MapOpenInfo.Instance!;
-        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } last)
+        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon)
         {
-            if (!news.BeforeCleared) last.state = 0;
-            if (!area_.IsBabel) last.bookStateStarPoint = (byte)news.BeforeStar;
-            last.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
+            if (!news.BeforeCleared) lastDungeon.state = 0;
+            if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
+            lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
-        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } next) next.condition = (byte)DungeonCondition.StatusClose;
+        // Show the next dungeon as closed, so that the player can see how it opens.
+        if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } nextDungeon) nextDungeon.condition = (byte)DungeonCondition.StatusClose;
     }
 
     ListItem? FindRow(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
@@ -81,8 +82,10 @@ public sealed partial class GroundMapDungeonList
         var view = ScrollList.ScrollView;
         float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
         if (scrollRange <= 0) return;
+        float endOfRow = (index + 1) * RowPitch;
+        float distanceFromTop = Math.Clamp(endOfRow - view.ViewSize.Y, 0, scrollRange);
         // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
-        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
+        float target = 1 - distanceFromTop / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
     }
@@ -133,7 +136,7 @@ public sealed partial class GroundMapDungeonList
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
-        // Forget the changes, so that the map does not show them again. All of them were in this area.
+        // This list has now shown all changes of the run. Forget them, so that the map does not show them again.
         MapOpenInfo.Instance = null;
     }
 
@@ -144,6 +147,7 @@ public sealed partial class GroundMapDungeonList
     static async Routine<bool> AsksToGoHome()
     {
         const int Yes = 0;
+        // Only ask if a lesson waits at home.
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.UnlockForTutorial = true;
@@ -160,7 +164,8 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Tells the player about the lottery that opens when this dungeon is cleared, if the lottery runs now. Several lotteries can depend on one dungeon.
+    /// Tells the player about the lottery that opens when this dungeon is cleared, if this lottery is available now. Several lotteries can depend on one
+    /// dungeon.
     /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {

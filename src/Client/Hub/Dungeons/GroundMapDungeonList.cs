@@ -16,7 +16,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     List<ListItem> items_ = [];
     /// <summary>Whether the player sees all rows of the list, instead of the open plate of one dungeon.</summary>
     bool isList = true;
-    /// <summary>Whether the screen has never been shown. Its rows then appear in their final state, without an animation.</summary>
+    /// <summary>Whether the screen has never been shown. If so, its rows appear in their final state, without an animation.</summary>
     bool isFirstState = true;
 
     /// <summary>Whether the screen has appeared completely, and is not closing yet.</summary>
@@ -119,11 +119,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var entry = (ListItem)item.Data!;
-        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, active: true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
+        // While the screen opens or closes, let the marks of the row fade together with the screen.
         row.KeepMarks(isShown);
         row.OnClick = OpenPlate;
         return row.Object;

@@ -23,7 +23,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     public SceneObject HeaderHolder { get; set; } = null!;
 
-    /// <summary>The visible plate. It becomes higher when it opens.</summary>
+    /// <summary>The visible part of the plate. Its height grows when the plate opens.</summary>
     public AlphaGroup Panel { get; set; } = null!;
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
@@ -73,6 +73,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // isDungeon means that the plate shows the dungeon in which the player is now.
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
+        // jcost_ contains the conditions for entering the dungeon.
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
@@ -80,8 +81,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // Do not lock a dungeon with a current or suspended run, so that the player can continue. A rescue may have led the party there before the dungeon was
-        // open.
+        // Do not lock a dungeon with a current or suspended run, so that the player can continue. After a rescue, this can be a dungeon that is not open for
+        // the player yet.
         bool hasRun = isSuspend || isDungeon;
         isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
         ShowLock();
@@ -90,7 +91,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public GroundMapDungeonHeader Header => header_!;
 
     /// <summary>
-    /// Whether the dungeon looks closed. This is so if other dungeons must be cleared first, or if the dungeon is going to open while the player watches.
+    /// Whether the dungeon looks closed. A dungeon looks closed if other dungeons must be cleared first, or if it is going to open while the player watches.
     /// </summary>
     bool IsClosed
     {
@@ -102,7 +103,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     }
 
     /// <summary>
-    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They only fade with the screen while it opens or closes.
+    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
     /// </summary>
     public void KeepMarks(bool isKept)
     {

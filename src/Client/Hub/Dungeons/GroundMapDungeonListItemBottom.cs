@@ -18,6 +18,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// </summary>
     static readonly int[] rewardOrder = [2, 3, 0, 1];
 
+    static readonly (string Often, string Once) usualColors = ("1B7BD266", "00CCE766");
+    static readonly (string Often, string Once) towerColors = ("26376766", "415eaf66");
+
     GroundMapDungeonListItem parent_ = null!;
 
     // Marks on the line that stands for the dungeon's floors. Each mark shows its floor number.
@@ -57,7 +60,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
         var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
         FloorText.Text = Words.Of(floorText, ("floor0", dungeon.MaxFloor), ("floor1", reachedFloor));
-        ShowSheets(parent.Area.IsBabel ? ("26376766", "415eaf66") : ("1B7BD266", "00CCE766"));
+        ShowSheets(parent.Area.IsBabel ? towerColors : usualColors);
         ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
     }
@@ -115,7 +118,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Do not lock these buttons while a party waits for rescue, because they then open the screen about this party.
+        // Do not lock these buttons while a party waits for rescue in this dungeon. The buttons then open the screen about the waiting party, instead of the
+        // dungeon.
         string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
         StartButton.Get<AppButton>()!.Refusal = whyLocked;
@@ -148,7 +152,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Whether one of the player's parties has called for rescue and is still waiting. Another party can then enter the dungeon.</summary>
+    /// <summary>
+    /// Whether one of the player's parties has called for rescue and is still waiting. Meanwhile, the player can send another party into the same dungeon.
+    /// </summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
     /// <summary>

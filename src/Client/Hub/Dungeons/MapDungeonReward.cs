@@ -23,20 +23,25 @@ public sealed class MapDungeonReward : Modal
         for (int i = 0; i < Kinds; i++)
             if (dungeon.Reward(i) is { } reward) AddReward(ClearRewardList, reward, dungeon.RewardText(i));
 
-        var floorRewards = Enumerable.Range(1, Math.Max(0, dungeon.MaxFloor))
-            .Select(floor => (floor, Reward: dungeon.StageReward.RewardByFloorNum(floor))).Where(row => row.Reward != null).ToList();
+        var floorRewards = new List<(int Floor, KorvoRewardParameter Reward)>();
+        for (int floor = 1; floor <= dungeon.MaxFloor; floor++)
+            if (dungeon.StageReward.RewardByFloorNum(floor) is { } reward) floorRewards.Add((floor, reward));
         CheckpointRewardPanel.Active = floorRewards.Count > 0;
         foreach (var (floor, reward) in floorRewards)
-            AddReward(CheckpointRewardList, reward!, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
+            AddReward(CheckpointRewardList, reward, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
 
         uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guardedItems.Length > 0;
-        foreach (uint index in guardedItems) ItemThumbnailPool.Create(BossRewardList, true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        foreach (uint index in guardedItems)
+        {
+            var row = ItemThumbnailPool.Create(BossRewardList, active: true);
+            row.Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        }
     }
 
     void AddReward(SceneObject list, KorvoRewardParameter reward, string text)
     {
-        var row = RewardPool.Create(list, true);
+        var row = RewardPool.Create(list, active: true);
         var thumbnail = row.Part<RewardThumbnail>("RwardThumbnail");
         if (reward.magicCount != 0) thumbnail.Vestrel = reward.magicCount;
         else thumbnail.Reward = reward;

@@ -15,7 +15,9 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public class FrameBase : Component
 {
-    /// <summary>Whether <see cref="OnInitializeFrame"/> has run. It runs only once, even if the player opens the screen again later.</summary>
+    /// <summary>
+    /// Whether <see cref="OnInitializeFrame"/> has already been called. The hub calls that method only once, even if the player opens the screen several times.
+    /// </summary>
     [NotAuthored] public bool FrameInitialized { get; internal set; }
 
     /// <summary>Whether links from outside the game may open this screen.</summary>
@@ -25,12 +27,14 @@ public class FrameBase : Component
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the dungeon, item or other thing in the request exists. It may not, because links can contain any id, and an item can be used up before
-    /// the player comes back to its screen.
+    /// Returns whether the dungeon, item or other thing in the request exists. A link can contain any id, and an item can be used up before the player comes
+    /// back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the screen can open for this request. The hub asks the screen's layout, because the screen itself does not exist yet.</summary>
+    /// <summary>
+    /// Returns whether the screen can open for this request. The hub calls this method on the screen's layout, because the screen itself does not exist yet.
+    /// </summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;
@@ -69,7 +73,9 @@ public class FrameBase : Component
     /// <summary>Called when the screen has appeared, shortly before the player can touch it. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>Called when the player presses the back button. To keep the player, the screen sets <see cref="FrameOption.CancelBack"/>.</summary>
+    /// <summary>
+    /// Called when the player presses the back button. If the player has to stay on this screen, the screen sets <see cref="FrameOption.CancelBack"/>.
+    /// </summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
     /// <summary>Called before the screen closes for any reason, so that the screen can ask the player whether to stay.</summary>

@@ -22,7 +22,7 @@ public sealed partial class FrameOption
     /// <summary>An object with which the caller tells the screen what to show; null for none.</summary>
     public object? Param { get; set; }
 
-    /// <summary>The result of the screen that the player has just left to come back to this one; null for none.</summary>
+    /// <summary>The result of the screen that the player has just left to come back to this screen; null for none.</summary>
     public object? BackResult { get; internal set; }
     public bool IsBack { get; internal set; }
 
@@ -34,17 +34,22 @@ public sealed partial class FrameOption
     /// <summary>The path of the screen that the back button opens when the history has no earlier screen; null for the home screen.</summary>
     public string? UpperFrameUrl { get; set; }
 
-    /// <summary>Whether this press of the back button does nothing. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> to keep the player.</summary>
+    /// <summary>
+    /// Whether the hub ignores this press of the back button. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay on the
+    /// screen.
+    /// </summary>
     public bool CancelBack { get; set; }
 
     /// <summary>Whether the screen is kept in memory when it closes, and reused at the next visit. Otherwise it is destroyed.</summary>
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
-    /// <summary>Whether to open the screen again if it is already open with the same address. Otherwise the hub ignores such a request.</summary>
+    /// <summary>
+    /// Whether to open the screen again if it is already open with the same address. By default, the hub ignores a request for the open address.
+    /// </summary>
     public bool IsAnew { get; set; }
 
-    /// <summary>Whether a link from outside the game may close this screen to open its own.</summary>
+    /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
     // How the screen fades when the player comes to it from another screen.

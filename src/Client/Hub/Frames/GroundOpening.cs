@@ -8,8 +8,8 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The screen of new players until the opening of the story is over. It starts the next part of the opening. The player's progress is saved after each
-/// part, so a player who closes the game continues here. Later the story calls the party to the tower from here.
+/// The screen that new players see until the opening of the story is over. It starts the next part of the opening. The player's progress is saved after each
+/// part, so a player who closes the game continues with the next part. After the main story, this screen also sends the party to the tower.
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
@@ -100,7 +100,7 @@ public sealed class GroundOpening : FrameBase
     /// <summary>Adds the newest character, who has joined in the first dungeon, to the party if the party is not full.</summary>
     public static void AddNewestCharacterToParty()
     {
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
         var party = Data.GetPartyUnitCurrent()!;
         int newestMember = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());

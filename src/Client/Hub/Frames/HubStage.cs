@@ -4,7 +4,8 @@ using Quorlane.Client.Story;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A 3D scene behind screens of the hub. The hub creates it for the first screen that needs it, and deletes it when a screen opens that does not need it.
+/// A 3D scene behind screens of the hub, such as the home room. The hub creates the scene when a screen needs it, and deletes the scene when a screen without
+/// it opens.
 /// </summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
@@ -32,7 +33,7 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
             if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
-        // The player can leave the hub during the story scene. The 3D scene is deleted then, so stop the caller, whose screen needs it.
+        // The player can leave the hub during the story scene, which deletes this 3D scene. Stop the caller then, because its screen needs the 3D scene.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();
     }

@@ -7,7 +7,8 @@ namespace Quorlane.Client.Hub;
 public sealed class GroundMainFooter : Component
 {
     /// <summary>
-    /// The kinds of footers. Map has the tabs for choosing a dungeon, and Dispatch those for choosing the place of an errand. The other kinds have no tabs.
+    /// The kinds of footers. The footer Map has tabs for choosing a dungeon, and the footer Dispatch has tabs for choosing the place of an errand. The other
+    /// kinds have no tabs.
     /// </summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
@@ -50,7 +51,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Show the tab of the tower only after the story has mentioned the tower. Players who skip the lessons must also wait for that.
+        // Show the tab of the tower only after the story has mentioned the tower. This also applies to players who have skipped the lessons.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }

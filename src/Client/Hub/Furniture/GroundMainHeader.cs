@@ -8,7 +8,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundMainHeader : Component
 {
-    /// <summary>Standard sets of values. A screen chooses one of them, unless it lists the values for its header itself.</summary>
+    /// <summary>Standard sets of values for the header. A screen either chooses one of these sets, or lists its values itself.</summary>
     public enum HeaderType { None, Full, Mini, Money, PlayerInfo, Hide, Gacha, Garakuta }
 
     /// <summary>The part of a name that marks a help text with several pages. All other help texts are played as scenes.</summary>
@@ -32,7 +32,8 @@ public sealed class GroundMainHeader : Component
     public SceneObject BgImage { get; set; } = null!;
 
     /// <summary>
-    /// Whether the player can tap the plus signs beside the stamina and the jewels. The first offers more stamina, and the second opens the shop.
+    /// Whether the player can tap the plus signs beside the stamina and the jewels. The plus sign beside the stamina offers more stamina, and the one beside
+    /// the jewels opens the shop.
     /// </summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
@@ -44,7 +45,9 @@ public sealed class GroundMainHeader : Component
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
         infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool hasHelp = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
+        bool opensListOfTexts = infoButtonEntry_.Contains(ListMark);
+        bool hasHelp = opensListOfTexts || ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_);
+        // DivuImage is the icon of the help button.
         DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
         BgImage.Active = hasHelp;
         Header.Active = opt.HeaderType != HeaderType.Hide;

@@ -58,7 +58,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
-    /// <summary>The button that loads the newest data from the server. It is only visible while the home room is.</summary>
+    /// <summary>The button that loads the newest data from the server. The button is only visible on screens that show the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
     /// <summary>The button for the map. It is hidden during the opening, because the story then continues from the home screen.</summary>
@@ -140,17 +140,20 @@ public sealed class GroundMainMenu : Component, IUpdate
     void OpenPanel()
     {
         MenuButton.PunchScale(Punch, PanelTime);
+        // Close the submenu for characters, which may still be open from the last time.
         ShowMembers(false);
-        FitCard();
+        FitHeightToEntries();
         SubPanel.Active = true;
         SubPanel.FadeTo(1, PanelTime);
+        // Lock the screen during the animation.
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
     }
 
     /// <summary>
-    /// Fits the height of the menu to the number of visible buttons, because new players have few. Leaves one cell of the grid free for the menu button.
+    /// Fits the height of the menu to the number of visible buttons, because new players have only few buttons. Leaves one cell of the grid free for the menu
+    /// button.
     /// </summary>
-    void FitCard()
+    void FitHeightToEntries()
     {
         const int Columns = 3, MinRows = 4;
         const float RowHeight = 138, Margins = 50;

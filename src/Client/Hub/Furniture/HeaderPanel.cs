@@ -2,7 +2,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The values below the hub's header, such as the player's money. It shows those that the screen has requested, in the requested order.</summary>
+/// <summary>
+/// The panel below the hub's header, with values such as the player's money. The current screen decides which values the panel shows, and in which order.
+/// </summary>
 public sealed class HeaderPanel : Component
 {
     readonly List<HeaderRow> shown = [];
@@ -28,7 +30,11 @@ public sealed class HeaderPanel : Component
         foreach (var item in items)
             if (Array.Find(Rows, row => row.Item == item) is { } row) Add(row.Object);
         Add(BottomBlock);
-        shown.AddRange(Object.Children.Where(part => part.Active).Select(part => part.Get<HeaderRow>()).OfType<HeaderRow>());
+        foreach (var part in Object.Children)
+        {
+            // Only rows have values that Refresh updates. The edges of the panel have none.
+            if (part.Active && part.Get<HeaderRow>() is { } row) shown.Add(row);
+        }
         Refresh();
     }
 
@@ -48,7 +54,7 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>A row of the header panel. It is updated in every frame. To save time, it should only change its texts when its value has changed.</summary>
+/// <summary>A row of the header panel, which is updated in every frame. To save time, a row should only change its texts when its value has changed.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }

@@ -8,7 +8,7 @@ public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, Disp
 /// <summary>Something that becomes ready at a certain time of the game's clock, such as the stamina or a party on an errand.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>Lists everything that the player waits for, with the time at which it is ready. That time can be in the past.</summary>
+/// <summary>Lists everything that the player waits for, and when each thing is ready. The list also contains things that are already ready.</summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;

@@ -96,7 +96,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // Finish the movement now, because the next notice takes its place from the current position of the panel.
+        // Move the panel to the end of its movement now. The next notice uses the position of the panel at that time as its target.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

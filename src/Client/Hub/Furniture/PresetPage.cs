@@ -13,6 +13,7 @@ static class PresetPage
         panel.MoveTo(place, SlideTime);
         panel.Get<AlphaGroup>()!.Alpha = 0;
         panel.FadeTo(1, SlideTime);
+        // Lock the screen during the animation.
         PromiseFactory.StartDelay(SlideTime).WithScreenLock();
     }
 }

@@ -31,8 +31,8 @@ public sealed class ScreenDoor : Component
             Get<AppButton>()!.Refusal = screen == null ? Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET) : WhyClosed(screen.Get<FrameBase>());
         });
 
-        // Returns the text that tells the player why the screen is closed; null if it can open. A button inside a GuideMaskMarker needs no text, because the
-        // marker hides it until it is unlocked.
+        // Returns the text that tells the player why the screen is closed; null if the screen can open. A button inside a GuideMaskMarker needs no text,
+        // because the marker hides the button until its feature is unlocked.
         string? WhyClosed(FrameBase? screen)
         {
             if (screen == null || Object.GetAbove<GuideMaskMarker>() != null) return null;

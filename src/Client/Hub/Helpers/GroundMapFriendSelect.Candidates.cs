@@ -15,7 +15,7 @@ public sealed partial class GroundMapFriendSelect
         // A RightLevel of 1030 means level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
-        // Leave out the players who are waiting for rescue themselves.
+        // Players who are waiting for rescue themselves cannot help, so the list leaves them out.
         var callers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
         List<UiaOtherPlayer> helpers = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
         bool isFirstTimeWithHelper = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
@@ -28,13 +28,17 @@ public sealed partial class GroundMapFriendSelect
             player.SetMatchDungeon(dungeon_);
             player.UpdateUserName();
         }
+        // The last entry is null, which stands for going without a helper.
         friends_ = [.. isFirstTimeWithHelper ? helpers : GuestSort(helpers), null];
         if (current_ >= friends_.Count) current_ = friends_.Count - 1;
         ScrollList.SetItems(friends_);
         Redraw();
     }
 
-    /// <summary>Adds helpers that do not belong to a player: those for this dungeon at the top of the list, and others at the end to fill it.</summary>
+    /// <summary>
+    /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. If the list is still short, other helpers
+    /// fill its end.
+    /// </summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
@@ -44,13 +48,13 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>
-    /// Sorts the helpers. Each of the first two stays at the top if this player is a friend or a guild member. Then come helpers who suit the dungeon, and then
+    /// Sorts the helpers. The first two helpers stay at the top if they belong to friends or guild members. Then come helpers who suit the dungeon, and then
     /// the others. Helpers who are the same character as a member of the party come last.
     /// </summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {
         List<UiaOtherPlayer> topFriends = [.. helpers.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
-        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
+        var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
         var others = helpers.Except(topFriends).OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex))
             .ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon);
         return [.. topFriends, .. others];

@@ -54,8 +54,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // If the dungeon allows no helper, select the last entry, which stands for going without one. Its index is not known yet, but is corrected when the
-        // list is loaded.
+        // If the dungeon allows no helper, select the last entry, which stands for going without a helper. The length of the list is not known yet, so select
+        // an index that is too high. It is corrected when the list is loaded.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
@@ -107,7 +107,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var player = (UiaOtherPlayer?)item.Data;
-        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, true).Get<HelperRow>()!;
+        var row = (player != null ? FriendItemBase : FriendItemEmptyBase).Create(ScrollList.ScrollView.Content, active: true).Get<HelperRow>()!;
         if (player != null) row.Player!.SetUser(player);
         row.Show(item.Index == current_, () => Choose(item.Index));
         return row.Object;
@@ -153,8 +153,8 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     }
 
     /// <summary>
-    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. A rescue must take place in this dungeon, so
-    /// it gets no suggestion.
+    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. During a rescue, suggests no other dungeon,
+    /// because the defeated party waits in this one.
     /// </summary>
     async Routine Advise()
     {
@@ -174,9 +174,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
-        && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
+        && !partyUnit.GetMemberPartyList(updateStatus: false).Any(member => member.IsInHospital());
 
-    /// <summary>Returns the background colour for a party: one for parties that can go, and another for all others.</summary>
+    /// <summary>Returns the background colour for a party. The colour shows whether the party can go into a dungeon now.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)
@@ -188,8 +188,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     void Redraw()
     {
         foreach (var item in ScrollList.Items) item.Obj?.Get<HelperRow>()!.Mark(item.Index == current_);
-        var party = Data.GetPartyUnit(Data.currentPrisetNo)!;
-        var members = party.GetMemberPartyList(true);
+        int selectedParty = Data.currentPrisetNo;
+        var party = Data.GetPartyUnit(selectedParty)!;
+        var members = party.GetMemberPartyList(updateStatus: true);
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
         for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
@@ -197,7 +198,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
         RemoveFriendButton.Active = Chosen != null;
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
-        TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
+        TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(selectedParty);
         PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);

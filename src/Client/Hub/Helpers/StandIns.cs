@@ -42,7 +42,7 @@ static class StandIns
         MakeUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
-    /// <summary>Returns whether the player has a character who is at home and healthy, and who is not just material for improving others.</summary>
+    /// <summary>Returns whether the player has a healthy character at home. Characters that only serve as material for improving others do not count.</summary>
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
@@ -56,17 +56,17 @@ static class StandIns
     }
 
     /// <summary>
-    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If there is none, forms a new party of characters who are
-    /// at home. It does not do so while a party that is back from its errand only has to be welcomed.
+    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If no party can go, forms a new party of characters who
+    /// are at home. But while a party is back from its errand, no new party is formed, because the player only has to welcome the returned party.
     /// </summary>
-    /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
+    /// <returns>False if no party can go now, or if the player must first welcome the usual party back from its errand.</returns>
     public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
-        Data.UpdatePartyWarehouse(false);
+        Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
-        // A party is back when its errand is over and the player has not welcomed it yet. It cannot go again before that.
+        // A party is back when its errand is over and the player has not welcomed it yet. The party can only go again after the player has welcomed it.
         bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
         bool isUsualSelected = UsualParty == Data.currentPrisetNo;
@@ -93,8 +93,9 @@ static class StandIns
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
     public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
     {
-        bool isStandIn = UsualParty != Data.currentPrisetNo;
-        int level = AverageLevelOf(Data.currentPrisetNo);
+        int selectedParty = Data.currentPrisetNo;
+        bool isStandIn = selectedParty != UsualParty;
+        int level = AverageLevelOf(selectedParty);
         // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
@@ -103,7 +104,7 @@ static class StandIns
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
         if (easierDungeon == null) return;
         string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
-            ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easierDungeon.Name));
+            ("others", NameOf(selectedParty)), ("level", dungeon.ClearDifficulty), ("dungeon", easierDungeon.Name));
         bool goesToEasier = await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, text);
         if (goesToEasier) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easierDungeon.Index}");
     }
@@ -127,7 +128,9 @@ static class StandIns
         {
             string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", patients.Length));
             if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
-            return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
+            bool? usedItems = await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE);
+            bool haveLeftHospital = usedItems != null;
+            return haveLeftHospital;
         }
         // If the player has an item that lets a whole party leave hospital early, offer to use it.
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
@@ -148,7 +151,7 @@ static class StandIns
             if (unit.PlayingStatus != Const.PartyUnitPlayingStatus.OnGround) continue;
             bool areMembersAtHome = unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
             if (!areMembersAtHome) continue;
-            int[] patients = [.. unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
+            int[] patients = [.. unit.GetMemberPartyList(updateStatus: false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
             if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
         }
         return null;
@@ -164,7 +167,7 @@ static class StandIns
 
     static int AverageLevelOf(int party)
     {
-        var members = Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var members = Data.GetPartyUnit(party)!.GetMemberPartyList(updateStatus: true).Where(member => member.IsCharacterEnable());
         return (int)members.Select(member => member.GetLevel()).DefaultIfEmpty().Average();
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Ground3DObject : Component
     const string FrontBanner = "HOME_BANNER_B", BackBanner = "HOME_BANNER_A";
 
     readonly List<GimmickModel> gimmickModelList_ = [];
-    /// <summary>The bundles that the room has loaded. They are released together with the room.</summary>
+    /// <summary>The bundles that the room has loaded. When the room is removed, these bundles are released.</summary>
     readonly List<string> bundles = [];
 
     /// <summary>The distances of the camera's near and far clipping planes in metres.</summary>

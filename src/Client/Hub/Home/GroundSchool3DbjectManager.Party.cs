@@ -46,7 +46,7 @@ public sealed partial class GroundSchool3DbjectManager
     /// <summary>Lets a member of the party react to a tap with a gesture and a few words. Members in hospital do not react.</summary>
     public void Greet(int uniqueId)
     {
-        if (Party?.GetMemberPartyList(false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
+        if (Party?.GetMemberPartyList(updateStatus: false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
         var model = ground3DObject_.CharacterModelList.Find(resident => resident.UniqueId == uniqueId)!.Model;
         Ground3DObject.PlayOnce(model, "victory");
         CharacterVoice.Say(model.CreatureIndex, voices => voices.AddPartyVoice[0]);
@@ -65,7 +65,7 @@ public sealed partial class GroundSchool3DbjectManager
     /// <summary>Lets each member of the party walk to a target. Members in hospital stay in bed.</summary>
     void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
     {
-        var members = Party?.GetMemberPartyList(false) ?? [];
+        var members = Party?.GetMemberPartyList(updateStatus: false) ?? [];
         foreach (var (resident, target) in ground3DObject_.CharacterModelList.Zip(targets))
             if (members.Find(member => member.GetUniqueId() == resident.UniqueId)?.IsInHospital() != true) Walk(resident.Model, target, seconds);
     }

@@ -50,13 +50,15 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
-        if (Touched(ray) is not { Gimmick: { } model } touched) return new(Name: "", Page: "", IsWebView: false);
+        var touched = Touched(ray);
+        if (touched?.Gimmick is not { } model) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;
+        // Only objects with a banner can open a page.
         string picture = touched.GetBannerTextureName();
         if (picture == "") return new(name, Page: "", IsWebView: false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // A home banner without a page opens nothing. A lottery banner with the same picture may have a page, so use its page instead.
+        // If the touched home banner has no page, a lottery banner with the same picture may have one. Use the page of the lottery banner then.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);

@@ -26,6 +26,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     public async Routine Initialize(Ground3DObject ground3DObject, Ground3DObject.LoadAllParam loadParam)
     {
         ground3DObject_ = ground3DObject;
+        // Wait until the game core's data is loaded.
         await CheckStart();
         Camera.SetMainCameraDefaultParameter();
         await ground3DObject.LoadAllModel(loadParam, Object, homeMode: true);
@@ -74,7 +75,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
         if (lights.Length == 0) return;
         // A room that exists for one time of day only has a single light. Use this light for every requested type.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
-        if (force) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
+        bool changesAtOnce = force;
+        if (changesAtOnce) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);
         else
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
@@ -104,8 +106,8 @@ public sealed partial class GroundSchool3DbjectManager : Component
     }
 
     /// <summary>
-    /// Returns angles for the same direction as <paramref name="to"/>, but within half a turn of <paramref name="from"/>. So an animation between them takes
-    /// the shortest way.
+    /// Returns angles for the same direction as <paramref name="to"/>, but with a difference of at most half a turn from <paramref name="from"/>. An animation
+    /// from one to the other then takes the shortest way.
     /// </summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {

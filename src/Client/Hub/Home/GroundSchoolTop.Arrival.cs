@@ -20,7 +20,8 @@ public sealed partial class GroundSchoolTop
             ShowBadges();
         }
         finally { unlock(); }
-        if (!Data.IsAgingMode()) await ShowLoginBonuses();
+        bool isAutomaticTest = Data.IsAgingMode();
+        if (!isAutomaticTest) await ShowLoginBonuses();
         await ShowSupportPoints();
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
         // A lesson can ask for another lesson right after it.
@@ -43,7 +44,7 @@ public sealed partial class GroundSchoolTop
     }
 
     /// <summary>
-    /// Whether the player is still on the home screen. A lesson may have opened another screen in the meantime, or may be asking the player to do so.
+    /// Whether the home screen is still open, and no other screen is opening. Returns false also while a lesson highlights a control for the player to tap.
     /// </summary>
     static bool IsStaying
     {
@@ -55,10 +56,11 @@ public sealed partial class GroundSchoolTop
         }
     }
 
-    /// <param name="connect">Whether to wait until the player's data is up to date. Members who have left hospital then stand up.</param>
+    /// <param name="connect">Whether to wait until the player's data is up to date. If so, characters in the room who have left hospital also stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
-        if (connect)
+        bool needsNewestData = connect;
+        if (needsNewestData)
         {
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
             // Let members stand up who have left hospital since the last update.
@@ -69,7 +71,7 @@ public sealed partial class GroundSchoolTop
         ShowRescuedButtonCore();
     }
 
-    static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(true) ?? []).Where(member => member.IsCharacterEnable())];
+    static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: true) ?? []).Where(member => member.IsCharacterEnable())];
 
     void ShowBadges()
     {
@@ -103,12 +105,13 @@ public sealed partial class GroundSchoolTop
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
-        foreach (var picture in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(picture));
-        var lists = Group(news, arePictures: false);
-        foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
-        if (lists.Count > 0) await UiaData.Instance.SaveFinishedChanges();
+        foreach (var pictures in Group(news, arePictures: true))
+            foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));
+        var textGroups = Group(news, arePictures: false);
+        foreach (var texts in textGroups) await ShowDialog(ListNews, new BannerInformationDialog.Param(texts));
+        if (textGroups.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
-        static Promise<int> Tell<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
+        static Promise<int> ShowDialog<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 

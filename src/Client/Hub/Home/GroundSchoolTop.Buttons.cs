@@ -11,9 +11,9 @@ public sealed partial class GroundSchoolTop
 {
     const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, FadeTime = 0.3f;
 
-    /// <summary>Whether the party is already on its way to the map. Further taps on the gate are then ignored.</summary>
+    /// <summary>Whether the party is already on its way to the map. If so, further taps on the gate are ignored.</summary>
     bool enterDungeon_;
-    /// <summary>Whether the lottery is already opening. Further taps on the lottery machine are then ignored.</summary>
+    /// <summary>Whether the lottery is already opening. If so, further taps on the lottery machine are ignored.</summary>
     bool gachaCkick_;
 
     /// <summary>The remaining time of the party that is on an errand.</summary>

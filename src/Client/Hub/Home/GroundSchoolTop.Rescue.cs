@@ -68,8 +68,8 @@ public sealed partial class GroundSchoolTop
     }
 
     /// <summary>
-    /// Gives up the run of a defeated party, because no player has come to its rescue in time. The dungeon scene then shows the end of the run. If this fails,
-    /// the home screen appears again, unless the error makes the game return to the title.
+    /// Gives up the run of a defeated party, because no player has come to its rescue in time. The dungeon scene then shows the end of the run. If giving up
+    /// fails, the home screen appears again, unless the error makes the game return to the title.
     /// </summary>
     async Routine OnRescueTimeUp()
     {

@@ -23,7 +23,8 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelDown(PointerEvent _ev)
     {
-        if (groundSchool2DSwipeManager_.TouchEnable || AppButton.IsDownButton || IsBusy) return;
+        bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
+        if (isSwiping || AppButton.IsDownButton || IsBusy) return;
         if (Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) is { } guest && guest != dg.creature.Index.NONE) Room.PlayGuestMotionVictory(guest);
         s_homeClickFlg_ = true;
         homeClickNextTime_ = Clock.RealNow + intervalAction;
@@ -37,7 +38,8 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelClick(PointerEvent _ev)
     {
-        if (groundSchool2DSwipeManager_.TouchEnable || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
+        bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
+        if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);
         int touchedMember = Room.AcquiredByTouchDataCharacter(ray);
         if (touchedMember > 0) Room.Greet(touchedMember);
@@ -67,6 +69,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
+        // s_homeClickFlg_ means that the player is pressing on the room.
         bool isLongPress = s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow;
         if (isLongPress && !IsBusy && MemberUnderFinger() is > 0 and var member)
         {
@@ -96,7 +99,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         var status = new PartyStatus();
         status.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false).Select(member => member.GetUniqueId()).Where(id => id > 0) ?? [];
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false).Select(member => member.GetUniqueId()).Where(id => id > 0) ?? [];
         GroundMain.Instance?.OnOpenModalCharacterCore(status, [.. members], true);
     }
 

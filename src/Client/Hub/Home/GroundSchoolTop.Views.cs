@@ -14,7 +14,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    // The buttons that turn the camera back to the home side, one on each of the other two sides.
+    // The buttons that turn the camera back to the home side of the room. The workshop side has one of them, and the side with the members has the other.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;
@@ -71,9 +71,10 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Do not turn the camera while the workshop is locked. Its screen then does not open, and the player is told why.
+        // Do not turn the camera while the workshop is locked. In this case, the call below only tells the player why the workshop does not open.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
+            // visibleForce means that the camera jumps to the view at once.
             float cameraTime = visibleForce ? 0 : ViewTime;
             Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, cameraTime);
             LeadSwipes(right: null, left: OnHomeClick);
@@ -83,6 +84,7 @@ public sealed partial class GroundSchoolTop
 
     void OnMemberClickCore(bool visibleForce)
     {
+        // visibleForce means that the camera jumps to the view at once.
         float cameraTime = visibleForce ? 0 : ViewTime;
         Look(SchoolSelectType.MEMBER, GroundCameraType.MEMBER_CAMERA, cameraTime);
         LeadSwipes(right: OnHomeClick, left: null);

@@ -42,15 +42,18 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override void OnStartFrame(FrameOption opt)
     {
         StartDataUpdate();
-        if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
+        bool hubHasJustOpened = opt.GetStringParam("SceneChange", "") == "true";
+        if (hubHasJustOpened) Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
+        // Unlock the screens that raise the highest levels, if a character or an item has reached its highest level.
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
+        // Hide the signs about rescues and suspended runs until ShowRescuedButton knows which of them are needed.
         foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
         UiRootObject_.Active = true;
         ShowErrand();
@@ -62,10 +65,11 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     void StartDataUpdate()
     {
         // Copy the members, because the update below changes the originals.
-        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // Continue even if the update fails. The player has then already seen an error message.
+        // Set DataUpdateForHome2Done even if the update has failed, so that the home screen does not wait for ever. The player has then already seen an error
+        // message.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
     }
 
@@ -100,7 +104,8 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // The workshop and the party screen show another side of the room, and set partyEdit on the way home. Turn the camera slowly then.
+            // A player who comes home from the workshop or the party screen was looking at another side of the room. These screens set partyEdit, so that the
+            // camera turns back slowly.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }

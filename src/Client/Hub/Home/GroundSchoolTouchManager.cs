@@ -14,7 +14,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     const int c_moveDiff = 53;
 
     /// <summary>
-    /// Seconds over which the speed of the finger is measured. They do not depend on the frame rate, so that swipes are recognised at any frame rate.
+    /// The speed of the finger is measured as its distance in this time, in seconds. The time does not depend on the frame rate, so swipes are recognised
+    /// equally at any frame rate.
     /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
@@ -31,8 +32,10 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragBegin(PointerEvent e)
     {
+        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = true;
-        // Measure from where the finger came down. A quick swipe can be over in two frames, so most of its way may lie before this event.
+        // Measure from the point where the finger touched the screen. A quick swipe can be over in two frames, so the finger may have covered most of its way
+        // before this event.
         start_x_ = e.PressPosition.X;
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
@@ -49,6 +52,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
+        // The player's finger is no longer dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;

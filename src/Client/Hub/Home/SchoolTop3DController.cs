@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The 3D home room. It exists while a screen that shows it is open. The decoration depends on the day and the hour.</summary>
+/// <summary>The 3D home room. The room only exists while a screen that shows it is open. Its decoration depends on the day and the hour.</summary>
 public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 {
     /// <summary>The layout of the room on days without special decoration.</summary>
@@ -45,6 +45,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     async Routine Build()
     {
+        // Wait until the game core's data is loaded.
         await GroundSchool3DbjectManager.CheckStart();
         var room = await LoadRoom(FindRoom()) ?? await LoadRoom(UsualRoom) ?? new SceneObject("NoRoom").Add<Ground3DObject>();
         room.Object.SetParent(groundSchool3DObjectManager_.Object, keepWorld: false);
@@ -72,7 +73,8 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
     }
 
     /// <summary>
-    /// Returns whether a character can stand in the room. This excludes characters in hospital, and those that only serve as material for improving others.
+    /// Returns whether a character can stand in the room. Characters in hospital cannot, and neither can those that only serve as material for improving
+    /// others.
     /// </summary>
     static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

@@ -34,7 +34,7 @@ public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollL
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = EventListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var row = EventListItemPool.Create(ScrollList.ScrollView.Content, active: true);
         row.Get<MapBabelAreaItem>()!.Redraw((world.area.DataInfo)item.Data!);
         return row;
     }

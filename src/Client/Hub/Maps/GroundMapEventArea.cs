@@ -60,7 +60,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = EventListItemPool.Create(ScrollList.ScrollView.Content, true).Get<MapEventAreaItem>()!;
+        var row = EventListItemPool.Create(ScrollList.ScrollView.Content, active: true).Get<MapEventAreaItem>()!;
         if (item.Data is world.area.DataInfo area) row.Redraw(area, showsEnd: !isWeekend_, () => Open(area));
         else row.Redraw((WeekEndAreaInfo)item.Data!, () => GroundMain.SetFrame($"menu/MapEventArea?IsWeekend=1&Mode={mode_}"));
         return row.Object;

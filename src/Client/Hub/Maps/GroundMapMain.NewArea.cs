@@ -14,7 +14,8 @@ public sealed partial class GroundMapMain
         await Wait.Seconds(PauseBetweenSteps);
         if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // If the list of the area's dungeons opens, it shows the remaining changes and then releases the screen lock. Otherwise release the lock here.
+        // If the list of the area's dungeons opens, this list shows the remaining changes and then releases the screen lock. Otherwise release the screen lock
+        // here.
         if (!opensList) MapOpenInfo.End();
     }
 

@@ -42,11 +42,13 @@ public sealed partial class GroundMapMain
         AreaButtonPool.ReleaseAll();
         foreach (var area in areas_.Where(area => area.IsEnable))
         {
-            var button = AreaButtonPool.Create(AreaButtonPool.Object.Parent, true).Get<WorldMapAreaButton>()!;
+            var button = AreaButtonPool.Create(AreaButtonPool.Object.Parent, active: true).Get<WorldMapAreaButton>()!;
             var dungeons = area.GetDungeonsByDifficulty(difficulty_);
-            button.Redraw(area, difficulty_, dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_), dungeons.Any(HasPortal));
+            bool hasRescue = dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_);
+            button.Redraw(area, difficulty_, hasRescue, hasPortal: dungeons.Any(HasPortal));
             button.OnClickButton = () => OnAreaClick(area);
-            int? partyOnErrand = mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..] ? first : null;
+            int? partyOnErrand = null;
+            if (mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..]) partyOnErrand = first;
             button.ShowErrand(partyOnErrand);
             areaInfoList_.Add(button);
         }
@@ -67,7 +69,7 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
-    /// <summary>The icon for the player's defeated party. There is one icon while the party waits for rescue, and another after the rescue.</summary>
+    /// <summary>The icon for the player's defeated party. The icon shows whether the party still waits for rescue or has already been rescued.</summary>
     internal static Sprite? OwnRescueIcon
     {
         get
@@ -88,12 +90,14 @@ public sealed partial class GroundMapMain
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
             .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();
-        var dungeons = otherDifficulties.SelectMany(difficulty => areas.SelectMany(area => area.GetDungeonsByDifficulty(difficulty))).ToList();
+        var dungeons = new List<dg.dungeon.DataInfo>();
+        foreach (var difficulty in otherDifficulties)
+            foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
         SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
 
-        // Returns whether a dungeon opens when the player clears an area at another difficulty.
+        // Returns whether a dungeon only opens after the player has cleared an area at another difficulty, and the player has not done that yet.
         bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }

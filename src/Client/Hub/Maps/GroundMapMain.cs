@@ -51,8 +51,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
     /// <summary>
-    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because a difficulty at which the player can enter dungeons may
-    /// have none for errands.
+    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because some difficulties have dungeons to enter, but none for
+    /// errands.
     /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
@@ -95,12 +95,14 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         suspendDungeon_ = Data.IsSuspendDungeon();
         rescueDungeon_ = Data.IsRescueDungeon();
         areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
+        // Show a new area as closed at first, so that the player can see how it opens.
         foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
         ShowBanners();
     }
 
     public override void OnChangeState(FrameOption opt)
     {
+        // The map for errands has no buttons over its lower part, so the camera moves the map to the middle of the screen.
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
         // Show the whole map.
         MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
@@ -189,7 +191,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <returns>Whether the list of the area's dungeons opens.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
-        bool isInSeason = Data.IsAgingMode() || area.IsInSeason;
+        bool isAutomaticTest = Data.IsAgingMode();
+        bool isInSeason = isAutomaticTest || area.IsInSeason;
         if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");

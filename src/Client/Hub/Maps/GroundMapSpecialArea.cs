@@ -6,8 +6,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The page of an event in which players collect points. It shows these points, and a button for the event's dungeons. It also has a shop in which players pay
-/// with the points that they have earned by helping others.
+/// The page of an event in which players collect points. The page shows the player's event points, and a button for the event's dungeons. It also has a shop,
+/// in which players pay with other points, which they have earned by helping others.
 /// </summary>
 public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
@@ -63,7 +63,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, active: true);
         var product = (UiaCachePaymentProduct.CProduct)item.Data!;
         row.Get<MapSpecialAreaItem>()!.Redraw(product, () => Exchange(product));
         return row;

@@ -60,8 +60,8 @@ public sealed class MapEventAreaItem : Component
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of a period in which all of them are open. Areas that the
-    /// player has discovered close at a time of their own.
+    /// Returns when an area closes. Areas for certain weekdays close at midnight or, while the areas of all weekdays are open, at the end of that period. Areas
+    /// that the player has discovered close at a time of their own.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
@@ -72,7 +72,7 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>Returns whether an area is open all year. The player then does not see when the area closes, because it opens again the next day.</summary>
+    /// <summary>Returns whether an area is open all year. Its banner does not show when the area closes, because the area opens again the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

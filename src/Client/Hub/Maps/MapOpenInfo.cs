@@ -1,14 +1,15 @@
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// What the last run has changed on the map. The screens after the run first show the map as it was before the run, and then one change after another.
+/// What the last run has changed on the map. The screens after the run first show the map as it was before the run. Then they show each change with an
+/// animation.
 /// </summary>
 public sealed class MapOpenInfo
 {
     /// <summary>The changes of the last run. Created when the run begins, and null again after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
-    /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon has any.</summary>
+    /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon changes the map.</summary>
     public static bool IsAvailable => Instance is { NowClear: true };
 
     public dg.dungeon.Index LastDungeon { get; init; }
@@ -27,7 +28,7 @@ public sealed class MapOpenInfo
     public bool AfterCleared { get; set; }
     public bool NowClear { get; set; }
 
-    /// <summary>Whether the list of dungeons has locked the screen. It releases the lock after it has shown all changes.</summary>
+    /// <summary>Whether the list of dungeons has locked the screen. The list releases this lock after it has shown all changes.</summary>
     public bool ScreenLocked { get; set; }
 
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>

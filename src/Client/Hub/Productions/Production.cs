@@ -15,11 +15,11 @@ public sealed class Production : Modal
 
     string sound = "";
 
-    /// <summary>Whether the scenes are over, or the player has skipped them. <see cref="Scene"/> then plays nothing more.</summary>
+    /// <summary>Whether the scenes are over, or the player has skipped them. If so, further calls of <see cref="Scene"/> play nothing.</summary>
     public bool IsSkipped { get; private set; }
 
     /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>
-    /// <param name="sound">The sound that starts with the scenes. It fades out if the player skips them.</param>
+    /// <param name="sound">The sound that starts together with the scenes. If the player skips the scenes, the sound fades out.</param>
     /// <param name="scenes">Plays the scenes one after another, by calling <see cref="Scene"/> for each.</param>
     /// <param name="showResult">Fills the pane with the result. Called while the pane is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>

@@ -23,7 +23,9 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
                 return;
             }
             const int No = 1;
-            GameData.AnswerYesNo(false, callSite: 192);
+            // The call site is a fixed number that tells the game core which dialog sends the answer.
+            const int RescueDialog = 192;
+            GameData.AnswerYesNo(false, callSite: RescueDialog);
             Get<CommonDialog>()!.Close(No);
         });
     }

@@ -37,7 +37,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             // Show the name by which the player knows the item. While an item is not identified, this is not its real name.
             var letters = Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(place => loss.itemBagName[i, place]);
             item.Name = new([.. letters.TakeWhile(letter => letter != 0)]);
-            var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
+            var thumbnail = rewardItemBase.Create(ItemList, active: true).Part<ItemThumbnail>("ItemThumbnail");
             thumbnail.ShowLevel = false;
             thumbnail.ShowMiniIcons = false;
             thumbnail.Status = (loss.itemBagFlags[i] & KorvoConst.ItemFlag.Cursed) != 0 ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;

@@ -112,13 +112,15 @@ public sealed class GroundMapRescueDesc : FrameBase
     void redraw()
     {
         var dungeon = Data.GetDungeonDataInfo(Request.Place);
+        // The index of the party that waits for rescue; below 0 if there is none.
         int unit = Data.GetRescuePartyIndex();
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
+        // This copy of the party shows a guest in the third place if that place is empty.
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
-        var members = party?.GetMemberPartyList(true) ?? [];
+        var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
         {
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();

@@ -76,7 +76,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var row = ListItemPool.Create(ScrollList.ScrollView.Content, true);
+        var row = ListItemPool.Create(ScrollList.ScrollView.Content, active: true);
         var call = (CRescueCall)item.Data!;
         row.Get<RescueListItem>()!.SetRescueCall(call, () => Run(Help(call)));
         return row;
@@ -88,7 +88,8 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
     static async Routine<List<CRescueCall>> Find(int id)
     {
         var server = UiaData.Instance;
-        if (id < 0)
+        bool wantsAll = id < 0;
+        if (wantsAll)
         {
             await server.GetRescueCallList().Settled();
             return server.CacheRescueCallAll;
@@ -101,6 +102,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     void Redraw()
     {
+        // rescueMode_ is the index of the sort order that the player has chosen.
         var (caption, comesFirst) = orders[rescueMode_];
         items = [.. items.OrderByDescending(comesFirst)];
         var boosts = GameData.Instance.ReadBoostExecute(world.area.Index.NONE);

@@ -29,6 +29,7 @@ public sealed class OwnRescue(UiaData server)
         server.Player.RescueRequest.SetRescueInfo(rescueRequest, reply);
         server.Player.RescueRequestHistory.Add(reply);
         await UiaData._Retry(() => server._SavePlayerData());
+        // Tell the game core that the call was sent.
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
@@ -53,7 +54,7 @@ public sealed class OwnRescue(UiaData server)
 
     /// <summary>
     /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Errors are ignored. The message about the rescue stays on
-    /// the server, because <see cref="Load"/> still needs it to find out who came.
+    /// the server, because <see cref="Load"/> still needs this message to find out which players have come.
     /// </summary>
     public void CheckForRescue()
     {
@@ -65,14 +66,15 @@ public sealed class OwnRescue(UiaData server)
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
-            bool isRescued = reply["message_queues"].Select(row => row["message"]).Any(message =>
-                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId);
+            bool isRescued = reply["message_queues"].Any(row => TellsOfRescue(row["message"]));
             if (!isRescued) return;
             call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
             GroundMain.TellNews();
         });
+
+        bool TellsOfRescue(SkJsonNode message) => message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId;
     }
 
     /// <summary>Asks the server whether players have come to help, and who they are.</summary>
@@ -105,7 +107,7 @@ public sealed class OwnRescue(UiaData server)
     });
 
     /// <summary>
-    /// Checks that the player's call for rescue is still open. If it is not, tells the player, returns to the home screen, and rejects the promise.
+    /// Checks that the player's call for rescue is still open. If the call is closed, tells the player, returns to the home screen, and rejects the promise.
     /// </summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
@@ -123,7 +125,9 @@ public sealed class OwnRescue(UiaData server)
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>Ends the wait for rescue and opens the dungeon. There the party continues the run, or the player sees how the run ends.</summary>
+    /// <summary>
+    /// Ends the wait for rescue and opens the dungeon. In the dungeon, a rescued party continues its run or leaves. If the player gives up, the run ends there.
+    /// </summary>
     async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
@@ -139,7 +143,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // A party that gives up goes to hospital. Keep the time of its defeat, because the time that it has waited counts for the stay.
+                // A party that gives up goes to hospital. The time since its defeat counts for the stay in hospital, so keep the time of the defeat.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

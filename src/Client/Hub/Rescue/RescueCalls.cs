@@ -32,7 +32,7 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>Loads the calls for rescue that the player can answer now. Leaves out calls that other players have answered in the meantime.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
-        bool isNew = await _Renew();
+        bool isNew = await _RenewIfExpired();
         await server._SavePlayerData();
         if (!isNew && !_AreChosenLoaded()) await _LoadChosen();
         if (All.ConvertAll(call => call.RescueRequest.RescueId) is not { Count: > 0 } ids) return;
@@ -42,18 +42,19 @@ public sealed class RescueCalls(UiaData server)
 
     /// <summary>Chooses new calls if the current ones have been offered for long enough. Calls from friends have priority.</summary>
     /// <returns>Whether new calls were chosen.</returns>
-    public async Routine<bool> _Renew()
+    public async Routine<bool> _RenewIfExpired()
     {
         if (!server.Player.RescueCall.IsExpired) return false;
         int level = GameData.Instance.GetClearDungeonDifficulty();
-        int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
+        int maxCalls = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in OfferedLists) calls.Clear();
 
         int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
         var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
-        OfFriends.AddRange(SomeOf(friends, count));
-        int freePlaces = count - OfFriends.Count;
+        OfFriends.AddRange(SomeOf(friends, maxCalls));
+        // Calls from friends have priority. Other players' calls only fill the free places.
+        int freePlaces = maxCalls - OfFriends.Count;
         if (freePlaces > 0)
         {
             var knownIds = OfFriends.GetRescueIds();
@@ -142,12 +143,18 @@ public sealed class RescueCalls(UiaData server)
         var chosen = server.Player.RescueCall;
         var calls = new UiaCacheRescueCall();
         calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], shownOfCallers));
-        foreach (var (cache, players) in new[] { (OfFriends, chosen.FriendOrGuildList), (OfEvents, chosen.EventList), (OfAnybody, chosen.GeneralList) })
+        Fill(OfFriends, chosen.FriendOrGuildList);
+        Fill(OfEvents, chosen.EventList);
+        Fill(OfAnybody, chosen.GeneralList);
+        // Mark the players who are friends or members of the same guild.
+        var callers = await server._CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer));
+        await server._CheckGuildConnection(callers);
+
+        void Fill(UiaCacheRescueCall offeredCalls, List<int> playerIds)
         {
-            cache.Clear();
-            cache.AddRange(calls.Where(call => players.Contains(call.PlayerId)));
+            offeredCalls.Clear();
+            offeredCalls.AddRange(calls.Where(call => playerIds.Contains(call.PlayerId)));
         }
-        await server._CheckGuildConnection(await server._CheckFriendConnection(calls.ConvertAll(call => call.OtherPlayer)));
     }
 
     static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)

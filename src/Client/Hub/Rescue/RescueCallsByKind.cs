@@ -5,7 +5,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Another way of choosing the calls for rescue than <see cref="RescueCalls._Renew"/>: up to three from friends and guild members, three from strangers, and
+/// Another way of choosing the calls for rescue than <see cref="RescueCalls._RenewIfExpired"/>: up to three from friends and guild members, three from strangers, and
 /// three from events.
 /// </summary>
 public sealed class RescueCallsByKind(UiaData server)
@@ -16,7 +16,7 @@ public sealed class RescueCallsByKind(UiaData server)
 
     /// <summary>Chooses new calls if the current ones have been offered for long enough. The game does not use this now.</summary>
     /// <returns>Whether new calls were chosen.</returns>
-    public async Routine<bool> _Renew()
+    public async Routine<bool> _RenewIfExpired()
     {
         var saved = server.Player.RescueCall;
         if (!saved.IsExpired) return false;
@@ -56,6 +56,7 @@ public sealed class RescueCallsByKind(UiaData server)
         {
             this.friend = friend;
             this.guild = guild;
+            // These calls come from any players.
             this.nocondition = nocondition;
             all = [.. friend.Concat(guild).Concat(nocondition).DistinctBy(call => call.PlayerId)];
             var friends = IdsOf(friend);
@@ -74,26 +75,27 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // Take one call from a friend and one from a guild member, if there are any. The others can come from either list.
-            Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
+            // Take one call from a friend and one from a guild member, if there are any. Further calls can come from friends or guild members.
+            ChooseAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
             var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
-            Draw(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
-            Draw(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
+            ChooseAtRandom(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
+            ChooseAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
 
         /// <param name="sources">The lists to choose from. The method takes one call from each list, and all further calls from the last list.</param>
-        void Draw(List<int> ids, params List<CRescueCall>[] sources)
+        void ChooseAtRandom(List<int> chosenPlayerIds, params List<CRescueCall>[] sources)
         {
-            ids.Clear();
+            chosenPlayerIds.Clear();
+            // Limit the attempts, because the lists may not contain enough calls.
             int maxAttempts = sources.Length + MaxCallsPerKind;
-            for (int attempt = 0; ids.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
+            for (int attempt = 0; chosenPlayerIds.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
                 var source = sources[Math.Min(attempt, sources.Length - 1)];
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (candidates.Count == 0) continue;
                 int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;
-                ids.Add(playerId);
+                chosenPlayerIds.Add(playerId);
                 selectedPlayerIds.Add(playerId);
             }
         }

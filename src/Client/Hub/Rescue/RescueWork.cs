@@ -18,7 +18,7 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        // Each helper leaves a message at the call for rescue. One message is enough to know that another player has already started to help.
+        // Find out whether another player has already started to help. Each helper leaves a message at the call for rescue, so one message is enough.
         var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, searchOrder: 0, page: 1, ipp: 1);
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
@@ -42,12 +42,14 @@ public sealed class RescueWork(UiaData server)
             return;
         }
         await UiaData._Retry(() => SendMessage(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescueId, ""));
-        // Only the first helper succeeds with this request. It fails if another helper was faster, or if the party no longer waits. The player gets the reward
-        // all the same, but no push notification is sent.
+        // Tell the server that the party is rescued. This request only succeeds for the first helper, and only while the party still waits. Otherwise the
+        // player keeps the reward, but no push notification is sent.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
         var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
-        if (openCall?.RescueRequest.RescueId == rescueId) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        // In the meantime, the caller may have withdrawn this call or sent a new one. Then do not notify the caller.
+        bool isStillWaiting = openCall?.RescueRequest.RescueId == rescueId;
+        if (isStillWaiting) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
     /// <summary>

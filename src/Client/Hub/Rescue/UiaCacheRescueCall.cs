@@ -45,7 +45,8 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         public UiaOtherPlayer OtherPlayer { get; }
 
         /// <summary>
-        /// Whether the call can be valid. It comes from another player's game and could contain anything, so check that the dungeon has these floors.
+        /// Whether the call is valid and still open, and names floors that the dungeon has. The call comes from another player's game, and could contain
+        /// anything.
         /// </summary>
         public bool IsPossible
         {

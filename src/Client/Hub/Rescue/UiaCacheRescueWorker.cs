@@ -24,7 +24,7 @@ public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWork
 
         /// <summary>Whether the player has already thanked this helper.</summary>
         public bool IsSent => worker.IsSent;
-        /// <summary>Whether the player can still send a reward to this helper. Only the first helper in the list gets one.</summary>
+        /// <summary>Whether the player can still send a reward to this helper. Only the first helper in the list gets a reward.</summary>
         public bool RewardSendable => Succeed && !IsSent && place == 0;
     }
 }

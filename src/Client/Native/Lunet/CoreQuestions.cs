@@ -9,7 +9,7 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. Only the current floor is shown then.</summary>
+    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. The question then only shows the current floor.</summary>
     const int OnlyThisFloor = 1 << 1;
     /// <summary>The bit flag of a question about stairs that shows no floor numbers.</summary>
     const int WithoutFloors = 1 << 0;
@@ -73,7 +73,8 @@ static class CoreQuestions
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
     /// <summary>
-    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns this text, so that the dialog can show it as well.
+    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the text about the floors, so that the dialog can show
+    /// it as well.
     /// </summary>
     static string ShowFloorsOfStairs(int flag)
     {
@@ -105,6 +106,8 @@ static class CoreQuestions
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
         // A player who says no takes over control again, so end automatic play.
         if (!isYes) Screen?.DisableAutoLock(silent: false);
-        GameData.AnswerYesNo(isYes, callSite: 193);
+        // The call site is a fixed number that tells the game core which dialog sends the answer.
+        const int UsualDialog = 193;
+        GameData.AnswerYesNo(isYes, callSite: UsualDialog);
     }
 }

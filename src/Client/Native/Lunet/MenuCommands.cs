@@ -82,6 +82,7 @@ static class MenuCommands
             return;
         }
         screen.ShowHintBalloon(balloon);
+        // A lesson may be waiting for the player to open a hint with a long tap.
         screen.maskManager_?.CheckLongTap();
 
         static void ShowButton(SceneObject button, bool isShown) => button.Parent!.Scale = isShown ? Vector3.One : Vector3.Zero;

@@ -8,8 +8,8 @@ public sealed partial class NativeController : Singleton<NativeController>
     const int MAX_UPADATE_BUFFER = 0x100000;
 
     /// <summary>
-    /// After an unknown command, the controller searches the buffer for the next known command id. It ignores ids below this limit, because they are more
-    /// likely to be parameters of the unknown command.
+    /// After an unknown command, the controller searches the buffer for the next known command id. The search ignores ids below this limit, because small
+    /// numbers are more likely to be parameters of the unknown command.
     /// </summary>
     const uint SmallestCertainCommand = 0x01000000;
 

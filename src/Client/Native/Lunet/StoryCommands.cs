@@ -39,10 +39,12 @@ static class StoryCommands
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
         {
-            ToNativeController.Instance.MakeCommand_DramaFinished(result: 0);
+            const int NothingPlayed = 0;
+            ToNativeController.Instance.MakeCommand_DramaFinished(NothingPlayed);
             return;
         }
         ScenarioEventManager.Instance.dramaEvent = story;
+        // Take a screenshot of the dungeon, which the scene can show instead of the 3D world.
         if (!MainCamera.Instance.IsExistDramaScreenShotTexture) MainCamera.Instance.RequestDramaScreenShot();
     }
 

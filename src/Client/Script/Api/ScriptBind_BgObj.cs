@@ -27,7 +27,7 @@ public sealed class ScriptBind_BgObj(string symbol)
         if (background != null) Player.Bg1ShakeStop();
     }
 
-    /// <summary>Changes the colour filter of the visible background. This can be a different picture than the one of this object.</summary>
+    /// <summary>Changes the colour filter of the visible background, even if this object stands for another background.</summary>
     public void SetBgFilterColor(int type) => Player.SetBg1Filter((DramaLogManager.BgFilterType)type, 0);
 
     public void Bg2FadeIn(TimeSec sec) => background?.Bg2FadeIn(sec.GetSec());

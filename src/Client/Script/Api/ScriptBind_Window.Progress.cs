@@ -79,7 +79,7 @@ public sealed partial class ScriptBind_Window
     public bool GetTutorialCondition_(int n)
     {
         if (n != 0) return false;
-        GameData.Instance.UpdatePartyWarehouse(false);
+        GameData.Instance.UpdatePartyWarehouse(detail: false);
         var first = GameData.Instance.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0).MinBy(member => member.GetUniqueId())!;
         return first.IsMaxLevel();
     }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Api;
 // Functions for the texts of stories: dialogue and narration.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>The symbol for "no speaker". While it is set, all visible characters are darker, like listeners.</summary>
+    /// <summary>The symbol for "no speaker". While this symbol is set as the speaker, all visible characters are darker, like listeners.</summary>
     const string Nobody = "none";
 
     static DramaLogManager Player => DramaLogManager.Instance;

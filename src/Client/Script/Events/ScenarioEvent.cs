@@ -16,9 +16,9 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         ID_CLEAR_DUNGEON, ID_ENTER_PORTAL, ID_GAME_OVER, ID_ENTER_RESCUED, EVT_MAX,
     }
 
-    /// <summary>The value of progressValue_ for event scenes. They can be played at any point of the main story.</summary>
+    /// <summary>The value of progressValue_ for event scenes, which can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_EVENT = 999999;
-    /// <summary>The value of progressValue_ for underground scenes. They can be played at any point of the main story.</summary>
+    /// <summary>The value of progressValue_ for underground scenes, which can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_UNDERGROUND = 999998;
 
     /// <summary>The names of the triggers, as the game core and the hub use them.</summary>
@@ -46,8 +46,8 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
     /// <summary>
-    /// Returns the scenes of a dungeon that can be played now. A scene of the main story can only be played at its point of the story, and all others at any
-    /// time.
+    /// Returns the scenes of a dungeon that can be played now. A scene of the main story can only be played while the player is at its point of the story. All
+    /// other scenes can be played at any time.
     /// </summary>
     /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)

@@ -1,6 +1,7 @@
 namespace Quorlane.Client.Script;
 
-// Requests to show a guide or a message window. The dungeon screen shows them as soon as it can. Until then, it accepts no second request of the same kind.
+// Requests to show a guide or a message window. The screen of the dungeon shows the guide or window as soon as it can. Until then, further requests of the same
+// kind are ignored.
 public sealed partial class ScenarioEventManager
 {
     /// <summary>An answer that the player can choose in a message window.</summary>

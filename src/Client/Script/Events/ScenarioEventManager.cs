@@ -41,7 +41,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// </summary>
     public async Routine Play(ScenarioEvent story)
     {
-        await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, true, false);
+        await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, _bDebug: true, bEpisode: false);
         if (!ScenarioScriptManager.Instance.HasPlayedWhole || BitOf(story) is not { } bit) return;
         SetDungeonEventFlag(story.dungeon_, bit);
         await UiaData.Instance.SaveFinishedChanges();
@@ -64,7 +64,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         StartFirst(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
         {
             ID_NONE or ID_OPEN_AREA or ID_ENTER_AREA or ID_CLEAR_AREA or ID_ESCAPE_PORTAL => false,
-            // The scene for entering a dungeon is only played before all other scenes of this dungeon.
+            // The scene for entering a dungeon is only played if the player has not seen any scene of this dungeon yet.
             ID_ENTER_DUNGEON => seen == 0,
             ID_ENTER_FLOOR => story.floor_ == floor && !IsSeen(seen, story),
             _ => story.trigger_ == trigger && !IsSeen(seen, story),
@@ -88,8 +88,13 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seenFlags && isDue(story, seenFlags));
         if (first == null) return null;
         // Remember that the scene has started. Scenes that are played every time have no bit, and are not remembered.
-        if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
-        bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
+        if (BitOf(first) is { } bit)
+        {
+            uint startedFlags = startedScenes.GetValueOrDefault(first.dungeon_);
+            startedScenes[first.dungeon_] = startedFlags | 1u << bit;
+        }
+        // After the defeat of the first boss, the hub shows the opening film once.
+        bool isFirstBossDefeated = first.trigger_ == ID_KILL_BOSS && first.dungeon_ == (dg.dungeon.Index)Const.DungeonIndex.D01050;
         if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         return first;
     }

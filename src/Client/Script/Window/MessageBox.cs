@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>A text box of the <see cref="MessageWindow"/>. It shows the speaker's name and picture only if its layout contains controls for them.</summary>
+/// <summary>A text box of the <see cref="MessageWindow"/>. If its layout has controls for the speaker's name and picture, it shows these as well.</summary>
 public sealed class MessageBox : Component
 {
     /// <summary>The text alignment that the layout defines; null until the first message.</summary>

@@ -4,8 +4,8 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// Shows the messages of the game and its characters, one at a time. A message appears in a text box or as a new entry in the log of a story. It ends when a
-/// newer message starts, or when the window is closed.
+/// Shows the messages of the game and its characters, one at a time. A message appears in a text box or as a new entry in the log of a story. A message ends
+/// when a newer message starts, or when the window is closed.
 /// </summary>
 public sealed class MessageWindow : SingletonComponent<MessageWindow>
 {
@@ -40,7 +40,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     /// <summary>The tag in a text that is replaced by the name of the hero.</summary>
     const string Hero = "[hero]";
 
-    /// <summary>The percentage of a text that is visible at once. The other letters appear one after another.</summary>
+    /// <summary>The percentage of the letters in a text that appear immediately. The remaining letters appear one after another.</summary>
     const int PercentAtOnce = 70;
 
     MessageBox? box;
@@ -137,7 +137,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         var story = DramaLogManager.Instance;
         switch (option.eType)
         {
-            case Type.TALK when story.CreateTalk() is { } talk:
+            case Type.TALK:
+                if (story.CreateTalk() is not { } talk) break;
                 story.AppearText();
                 talk.SetText(text, noEffect: true);
                 talk.SetTalker(talkMaster);

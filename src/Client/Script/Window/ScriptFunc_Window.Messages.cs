@@ -14,8 +14,9 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // End the previous narration first. It fades out with its own duration, which the new narration then replaces.
+        // Wait until the previous narration has faded out, because SetTalkNarrationTime replaces the duration of its fade.
         await KeyWait();
+        // The first time is for fading the text in, and the second for fading it out.
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
     }

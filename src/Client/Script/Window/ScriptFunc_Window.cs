@@ -4,7 +4,8 @@ using Quorlane.Client.Story;
 namespace Quorlane.Client.Script.Api;
 
 /// <summary>
-/// Shows the messages of scripts. A script continues while its message is visible. Before the next message appears, the player must tap to end the last one.
+/// Shows the messages of scripts. A script continues while its message is visible. Before the script's next message appears, the player must tap to end the
+/// visible one.
 /// </summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {

@@ -105,7 +105,7 @@ sealed partial class Page
             NoteMistake(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
         tapCount++;
         string textId = AddText(string.Join('\n', rows));
-        // Repeat the words in a Lua comment, so that the script can be read.
+        // Each Lua call ends with the id of the text. Repeat the words in a Lua comment, so that the script can be read.
         string endOfCall = $"{textId}) -- {line.Words}";
         if (line.Who == Narrator) steps.Add($"Tell({endOfCall}");
         else AddActorSpeech(line, endOfCall);
@@ -133,7 +133,9 @@ sealed partial class Page
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
         string? sound = actor.FindVoice(line.Face, tapCount);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
-        steps.Add(hasPictures ? $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {endOfCall}" : $"Hear(\"{actor.Symbol}\", {voice}, {endOfCall}");
+        // An actor without pictures is only heard.
+        if (hasPictures) steps.Add($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {endOfCall}");
+        else steps.Add($"Hear(\"{actor.Symbol}\", {voice}, {endOfCall}");
     }
 
     /// <summary>
@@ -153,11 +155,14 @@ sealed partial class Page
     /// </summary>
     void AddSceneTitles()
     {
-        string[] titles = FindHeading("題")?.Split('｜') ?? [name];
-        string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MaxNamed));
+        const string TitleHeading = "題", TimeHeading = "時計";
+        // The heading contains the title and, after a bar, perhaps a subtitle.
+        string[] titles = FindHeading(TitleHeading)?.Split('｜') ?? [name];
+        var visibleActors = lines.Select(line => line.Who).Distinct().Where(IsSeen);
+        string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', visibleActors.Take(MaxNamed));
         texts.Add(($"{name}_TITLE", titles[0]));
         texts.Add(($"{name}_SUBTITLE", subtitle));
-        if (FindHeading("時計") is { } time) texts.Add(($"{name}_TIME", time));
+        if (FindHeading(TimeHeading) is { } time) texts.Add(($"{name}_TIME", time));
 
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }

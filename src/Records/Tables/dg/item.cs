@@ -16,9 +16,11 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.sound.Index))] public uint AttackSound;
     [Refers(typeof(xd.ItemEnhanceLvCost.Index))] public uint EnhanceLvCost;
     public uint EnhanceLvParam;
-    // Awakening: the item that this one becomes, the price, and the skills that it can get.
+    /// <summary>The item that this one becomes by awakening.</summary>
     [Refers(typeof(Index))] public uint EnhanceAwakeToItem;
+    /// <summary>The price for awakening the item.</summary>
     public uint EnhanceAwakeCost;
+    /// <summary>The row with the skills that the item can get by awakening.</summary>
     [Column("seal"), Refers(typeof(xd.ItemEnhanceAwakeSeal.Index))] public uint EnhanceAwakeSkillTable;
     public uint ThumbnailId;
     public uint NoticeWebTarget;

@@ -21,9 +21,11 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.xclass.ability.category.Index))] public uint ClassAbilityCategory;
     /// <summary>The values of the skill. Their meanings are at the same indexes of <see cref="ParamType"/>.</summary>
     public readonly int[] Parameter = new int[32];
-    // Other skills that belong to this one, in this order: with a simpler effect, for the next level, used at the same time, and used if there is no target.
+    /// <summary>The same skill with a simpler effect on the screen.</summary>
     [Refers(typeof(Index))] public uint SimpleEffectSkill;
+    /// <summary>The next level of this skill.</summary>
     [Column("next level"), Refers(typeof(Index))] public uint NextLevelSkill;
+    // AdditionalSkill is used together with this skill, and NoTargetSkill instead of it if there is no target.
     [Refers(typeof(Index))] public uint AdditionalSkill, NoTargetSkill;
 
     [Column("cost")] public ushort UseTp;

@@ -25,9 +25,11 @@ public sealed partial class DataInfo
     /// <summary>The icon over the head of the character.</summary>
     public uint Manpu;
     public uint ThumbnailId;
-    // Messages when the status begins, when it ends, and when it makes an action impossible.
+    /// <summary>The message when the status begins.</summary>
     [Text("begins")] public uint BeginMessage;
+    /// <summary>The message when the status ends.</summary>
     [Text("ends")] public uint EndMessage;
+    /// <summary>The message when the character tries an action that the status makes impossible.</summary>
     [Text("hinders")] public uint ErrorMessage;
     public uint BeginEffect, EndEffect;
     [Refers(typeof(dg.sound.Index))] public uint BeginSound, EndSound;
@@ -41,7 +43,7 @@ public sealed partial class DataInfo
     [Column("strength")] public byte GroupPriority;
     [Refers(typeof(dg.status.color.Index))] public byte Color;
     [Column("boss turns")] public sbyte BossTurn;
-    // How much the status changes these values.
+    // How much the status raises or lowers each of these values of the character.
     public sbyte MaxBelly, PhysicalAttack, Defense, SpecialAttack, ExtraDefense, Agility, Hit, Dodge, Luck, Speed;
 }
 

@@ -45,7 +45,7 @@ sealed class SkillStrikesScene : DungeonScene
                 {
                     symbol = helps ? $"PLAYER_{other + 2:00}" : $"ENEMY_{other + 1:00}", controlId = First + 1 + other, hits = helps ? [] : [[48 + 7 * other]],
                 })];
-            CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, EntryPoints.Core.RunScreen.Director.Scenery.Floor);
+            CUTSCENE__REQUEST_LOAD.Write(Core.Next(), First, scene, false, false, actors, EntryPoints.Core.RunScreen.Director.Scenery.FloorModel);
             CUTSCENE__REQUEST_PLAY.Write(Core.Next(), First, true);
         });
         Until("it strikes", () => CutsceneSystem.Instance.IsPlaying());

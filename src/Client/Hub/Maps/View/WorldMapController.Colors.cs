@@ -32,7 +32,7 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". Those for "very hard" follow.</summary>
+    /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". The colours for "very hard" have the next index.</summary>
     const int FirstHardColors = 3;
     /// <summary>
     /// The length of the whole animation in turns. One turn is the time that a single tile needs to turn over. The tiles do not begin at the same time.
@@ -56,13 +56,15 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = shownArea_;
+        // Both fields now contain the chosen area. They can differ later, because activeArea_ also changes when the leader walks to another area, but the
+        // colours of the tiles do not.
         activeArea_ = p.ActiveArea;
         shownArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
-        ChooseTileColors(colors, oldArea, isOtherView);
+        ChooseTileColors(colors, oldArea, turnsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
         Road.Stage = GetMaxStage() - 1;
@@ -71,7 +73,7 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>Gives each tile its new colour, and decides which tiles turn over and when.</summary>
-    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only those of the old and the new chosen area do.</param>
+    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only the tiles of the old and the new chosen area turn over.</param>
     void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool turnsAll)
     {
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
@@ -120,8 +122,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already chosen the area. Called by screens over the map, because a link can open them before the map
-    /// screen.
+    /// Shows an area on the map, unless a screen has already chosen an area. Screens over the map call this, because a link can open them before the map screen
+    /// has chosen an area.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -133,8 +135,10 @@ public sealed partial class WorldMapController
     /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
-        if (activeArea_ == 0)
+        bool isAreaChosen = activeArea_ != 0;
+        if (!isAreaChosen)
         {
+            // Place the leader in the latest open area of the story. This also chooses the area.
             var latestArea = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
             MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
         }
@@ -144,6 +148,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Depth = -0.3f;
+        // Moya is the surface with the haze around the tiles.
         Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
         Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
@@ -151,7 +156,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Returns a lighter or darker shade of a colour. It depends on the number of the area, so that neighbouring areas with the same colour look different.
+    /// Returns a lighter or darker shade of a colour. The shade depends on the number of the area, so that neighbouring areas with the same colour look
+    /// different.
     /// </summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 

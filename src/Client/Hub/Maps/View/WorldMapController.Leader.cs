@@ -40,7 +40,7 @@ public sealed partial class WorldMapController
 
     async Routine LoadLeader()
     {
-        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
+        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false).Find(member => member.IsCharacterEnable());
         // Show the hero of the story if the party is empty.
         var creature = leader?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
@@ -78,7 +78,7 @@ public sealed partial class WorldMapController
         var oldPlace = leader.WorldPosition;
         var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
-        // Hide the leader while a list lies over the map, because it would cover most of him.
+        // Hide the leader while a list lies over the map, because the list would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
         const float TowardsCamera = 180;
         var movement = place - oldPlace;

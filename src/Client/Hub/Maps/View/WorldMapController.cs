@@ -38,7 +38,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Whether a screen has already chosen the area and the colours that the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Whether the map is shown without buttons over its lower part. The camera then moves the map to the middle of the screen.</summary>
+    /// <summary>Whether no buttons cover the lower part of the map. If so, the camera moves the map to the middle of the screen.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
@@ -164,8 +164,8 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     }
 
     /// <summary>
-    /// Returns the offset from a sign to the leader beside it. He usually stands on the side towards the middle of the city. If he would cover the name of
-    /// another area there, he stands on the other side.
+    /// Returns the offset from a sign to the leader beside it. The leader usually stands on the side towards the middle of the city. If he would cover the name
+    /// of another area on that side, he stands on the other side.
     /// </summary>
     static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {

@@ -18,8 +18,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         public float Rotation;
 
         /// <summary>
-        /// How long before the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile does not
-        /// turn.
+        /// How much earlier than the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile
+        /// does not turn.
         /// </summary>
         public float FloatParam;
     }
@@ -68,7 +68,10 @@ public sealed class WorldMapMesh : Component, IUpdate
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, tile.Rotation * MathF.PI);
         for (int i = 0; i < 4; i++)
         {
-            corners[i] = Vector3.Transform(middle + Vector3.Transform(grid.GetVertex(i), turn), Object.ToWorld);
+            // A tile turns over around its own middle.
+            var middleToCorner = Vector3.Transform(grid.GetVertex(i), turn);
+            corners[i] = Vector3.Transform(middle + middleToCorner, Object.ToWorld);
+            // The Y axis of the grid's texture coordinates points in the opposite direction to that of the surface.
             var uv = grid.GetCellUv(x, y, i);
             uvs[i] = uv with { Y = 1 - uv.Y };
         }

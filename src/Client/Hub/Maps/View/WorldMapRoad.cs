@@ -38,15 +38,17 @@ public sealed class WorldMapRoad : Component, IUpdate
             {
                 float positionOnRoad = stop + (float)i / stones;
                 bool isLit = positionOnRoad <= Stage + RoundingTolerance;
-                Draw(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
+                DrawStone(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
             }
         }
 
-        void Draw(Vector3 middle, Color color)
+        void DrawStone(Vector3 middle, Color color)
         {
-            middle.Y = Height;
-            surface.Add([middle + new Vector3(-StoneSize, 0, -StoneSize), middle + new Vector3(StoneSize, 0, -StoneSize),
-                middle + new Vector3(StoneSize, 0, StoneSize), middle + new Vector3(-StoneSize, 0, StoneSize)], [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
+            float left = middle.X - StoneSize, right = middle.X + StoneSize;
+            float front = middle.Z - StoneSize, back = middle.Z + StoneSize;
+            surface.Add(
+                [new(left, Height, front), new(right, Height, front), new(right, Height, back), new(left, Height, back)],
+                [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
         }
     }
 
