@@ -33,7 +33,8 @@ if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // The database file stays the same for all profiles, so that a player can move from one to another. It only gets the name of the profile.
+    // All profiles share one database file, so that a player can move from one profile to another. So only tell the database the name of the profile, and keep
+    // its path.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));

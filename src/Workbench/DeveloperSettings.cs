@@ -23,20 +23,23 @@ public static class DeveloperSettings
         AccessCode = settings.GetString("General", "AccessCode", "");
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
         ApplyJumpLink();
-        return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
+        // The scene "LockLaunch" asks for the access code before the game starts.
+        bool isLocked = settings.GetBool("General", "BootLock", false);
+        return isLocked ? "LockLaunch" : "Bootstrap";
     }
 
     /// <summary>Makes the main scenes available that only developers open.</summary>
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
-        var usualSource = Scenes.Source;
-        Scenes.Source = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+        var usualSource = Scenes.CreateObjects;
+        Scenes.CreateObjects = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
     /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>
     static void ApplyJumpLink()
     {
+        // The link with which the program was started; empty if there was none.
         string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);
         int position = link.IndexOf(JumpLink, StringComparison.Ordinal);
         if (position < 0) return;

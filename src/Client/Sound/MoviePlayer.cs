@@ -60,7 +60,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         var rect = created.Object.Rect!;
         rect.AnchorTo(new(0.5f));
         rect.SizeOffset = _screenSize;
-        rect.Anchored = _screenOffset;
+        rect.AnchoredPosition = _screenOffset;
         if (_screenRotate) created.Object.Angles = new(0, 0, 270);
         created.screenSize = _screenSize;
         created.MaskPlay = mask;

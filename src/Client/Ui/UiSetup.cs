@@ -12,7 +12,7 @@ public static class UiSetup
         Bundles.HighResolution.UnionWith(["banner", "icon", "tips", "ui", "uigacha"]);
         AssetReaders.Add(".gradient", file => GradationImageParam.Read(file.Text));
         Layouts.Prepare();
-        Scenes.Source = name => Bundles.Find<SceneObject>($"main/{name}")?.Copy();
+        Scenes.CreateObjects = name => Bundles.Find<SceneObject>($"main/{name}")?.Copy();
         EmojiIconResources.LoadEmojiIcons();
     }
 }

@@ -44,7 +44,8 @@ public sealed class Bundle
         this.data = data;
         packed = new MemoryStream(data);
         archive = new ZipArchive(packed);
-        if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
+        double unpackedSize = archive.Entries.Sum(file => (double)file.Length);
+        if (unpackedSize > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
         foreach (var file in archive.Entries)
         {
             string extension = Path.GetExtension(file.Name);
@@ -63,8 +64,8 @@ public sealed class Bundle
 
     public object? Find(string name, Type kind)
     {
-        if (!entries.TryGetValue(name, out var named)) return null;
-        var entry = named.Find(e => kind.IsAssignableFrom(e.Kind));
+        if (!entries.TryGetValue(name, out var entriesWithName)) return null;
+        var entry = entriesWithName.Find(e => kind.IsAssignableFrom(e.Kind));
         try { return entry?.Object; }
         catch (Exception error)
         {
@@ -120,7 +121,7 @@ public sealed class Bundle
         foreach (var entry in entries.Values.SelectMany(named => named))
         {
             if (!entry.IsLoaded) continue;
-            if (entry.Object is IDisposable used) used.Dispose();
+            if (entry.Object is IDisposable disposable) disposable.Dispose();
             else if (entry.Object is SceneObject model) FreeMeshes(model);
         }
         entries.Clear();
@@ -135,12 +136,13 @@ public sealed class Bundle
 
     void Add(string name, Type kind, Func<object> read)
     {
-        if (!entries.TryGetValue(name, out var named))
+        // Objects of different types can have the same name.
+        if (!entries.TryGetValue(name, out var entriesWithName))
         {
-            named = [];
-            entries[name] = named;
+            entriesWithName = [];
+            entries[name] = entriesWithName;
         }
-        named.Add(new(name, kind, read));
+        entriesWithName.Add(new(name, kind, read));
     }
 
     object Read(ZipArchiveEntry file, string extension) =>
@@ -155,11 +157,19 @@ public sealed class Bundle
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             // The columns: name, picture, left, top, width, height, density, the four borders, the four overhangs.
-            string[] part = line.Split('\t');
-            float Number(int column) => float.Parse(part[column], CultureInfo.InvariantCulture);
-            Edges Widths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
-            Add(part[0], typeof(Sprite), () => new Sprite(part[0], Find<Texture>(part[1]) ?? Texture.White,
-                new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), Widths(7), Widths(11)));
+            string[] columns = line.Split('\t');
+            string name = columns[0];
+            Add(name, typeof(Sprite), ReadSprite);
+
+            Sprite ReadSprite()
+            {
+                var texture = Find<Texture>(columns[1]) ?? Texture.White;
+                var area = new Vector4(Number(2), Number(3), Number(4), Number(5));
+                return new(name, texture, area, Density: Number(6), Border: FourWidths(7), Overhang: FourWidths(11));
+            }
+
+            float Number(int column) => float.Parse(columns[column], CultureInfo.InvariantCulture);
+            Edges FourWidths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
         }
     }
 

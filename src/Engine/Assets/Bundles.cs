@@ -143,7 +143,8 @@ public static class Bundles
         var templates = new List<(string, SceneObject)>();
         foreach (var (name, entry) in loaded)
         {
-            templates.AddRange(entry.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
+            // The bundle reads a forgotten layout again when it is next needed.
+            foreach (var template in entry.Bundle.Forget<SceneObject>()) templates.Add(($"{name}/{template.Name}", template));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);
             bool isUnchanged = deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime;

@@ -68,7 +68,8 @@ public class Promise
             {
                 unsettled--;
                 if (unsettled > 0) return;
-                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) result.Reject(error!);
+                var firstRejected = parts.FirstOrDefault(p => p.Error != null);
+                if (firstRejected != null) result.Reject(firstRejected.Error!);
                 else result.Resolve();
             });
         return result;
@@ -124,6 +125,7 @@ public class Promise
         if (IsSettled) throw new InvalidOperationException("The promise has been settled before.");
         Error = error;
         IsSettled = true;
+        // Report the error only in the next frame, so that other code still has time to handle it.
         if (error != null) Waits.InNextFrame(() => { if (!isErrorSeen) ReportUnhandled(error); });
         var toCall = handlers;
         handlers = null;
@@ -144,7 +146,11 @@ public class Promise
     {
         Finally(() =>
         {
-            if (Error != null) { result.Reject(Error); return; }
+            if (Error != null)
+            {
+                result.Reject(Error);
+                return;
+            }
             try { step(result); }
             catch (Exception error) when (!result.IsSettled) { result.Reject(error); }
         });

@@ -84,7 +84,8 @@ public abstract class RoutineBase
     {
         Error = error;
         IsDone = true;
-        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnhandled);
+        bool hasFailed = error is not (null or OperationCanceledException);
+        if (hasFailed) Waits.InNextFrame(ReportUnhandled);
         var handlers = doneHandlers;
         doneHandlers = null;
         handlers?.Invoke();

@@ -1,6 +1,7 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// An error that was already reported to the player or in the log. If a promise is rejected with it and no code handles that, it is not reported again.
+/// An error that was already reported to the player or in the log. A promise that is rejected with it is not reported again, even if no code handles the
+/// rejection.
 /// </summary>
 public class ToldException(string? message = null) : Exception(message);

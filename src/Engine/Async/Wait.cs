@@ -14,7 +14,10 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// </summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>Waits until all routines next continue. For a wait that begins in an update, this is still in the current frame, otherwise in the next one.</summary>
+    /// <summary>
+    /// Waits until routines are continued, which happens once per frame, after the updates. So a wait that begins in an update ends in the same frame, and any
+    /// later wait in the next one.
+    /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)

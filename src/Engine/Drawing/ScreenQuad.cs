@@ -46,9 +46,11 @@ public static class ScreenQuad
         {
             // Each quad consists of two triangles of the strip. If a single triangle is left at the end, two corners of its quad are in the same place.
             // The corners of a quad go around it, but those of a strip change from side to side. So the last two corners change places.
-            int corner = i / 4 * 2 + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
-            var place = corners[Math.Min(corner, corners.Length - 1)];
-            strip.Vertices[i] = place with { Position = new(area.Min + area.Size * new Vector2(place.Position.X, place.Position.Y), 0) };
+            int firstCornerOfQuad = i / 4 * 2;
+            int corner = firstCornerOfQuad + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
+            var vertex = corners[Math.Min(corner, corners.Length - 1)];
+            var position = area.Min + area.Size * new Vector2(vertex.Position.X, vertex.Position.Y);
+            strip.Vertices[i] = vertex with { Position = new(position, 0) };
         }
         QuadRenderer.Draw([strip], area, target);
     }

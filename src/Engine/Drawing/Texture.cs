@@ -74,7 +74,7 @@ public sealed unsafe class Texture : IDisposable
     {
         get
         {
-            // If the window has become larger, load the picture again in its full size.
+            // Drop the half-size picture if the window has become larger. Upload then loads the picture in its full size.
             if (isHalfSize && Screen.Density > MaxDensityForHalfSize) Dispose();
             if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Upload();
             return gpu;
@@ -106,7 +106,7 @@ public sealed unsafe class Texture : IDisposable
     internal void Save(string path, bool upsideDown)
     {
         if (Gpu.Id == 0) throw new InvalidOperationException("Without a display there is no picture to save.");
-        var image = Raylib.LoadImageFromTexture(gpu);
+        var image = Raylib.LoadImageFromTexture(Gpu);
         if (upsideDown) Raylib.ImageFlipVertical(ref image);
         bool isWritten = path.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? WritePng(image, path) : Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
@@ -114,8 +114,7 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>
-    /// Writes a PNG file. Raylib encodes it but does not write it: on Windows, it cannot open paths with other than Latin letters, which the folder of a user
-    /// may have.
+    /// Writes a PNG file. Raylib only encodes the picture. On Windows, it cannot write to a path with Japanese letters, which the folder of a user may have.
     /// </summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {
@@ -154,9 +153,11 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Sends the pixels to the graphics card.</summary>
     void Upload()
     {
+        // Use the pixels that another thread has prepared, if there are any.
         var image = prepared?.Value ?? Make();
         prepared = null;
-        if (image.Width == 0)
+        bool isDamaged = image.Width == 0;
+        if (isDamaged)
         {
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);

@@ -18,8 +18,8 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 public sealed class InputFrame
 {
     /// <summary>
-    /// The positions of all touches that are down now, by their ids. After the device has filled this in, <see cref="Input"/> takes out the touches
-    /// that are not new.
+    /// The positions of all touches that are down now, by their ids. The device fills this in. Then <see cref="Input"/> removes the touches that it knows from
+    /// the last frame, so that only new ones are left.
     /// </summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
@@ -93,7 +93,8 @@ public static class Input
         {
             var touch = touches[i];
             bool isDown = Now.Held.Remove(touch.Id, out var position);
-            if (isDown) touches[i] = touch with { Position = position, Phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            var phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved;
+            if (isDown) touches[i] = touch with { Position = position, Phase = phase };
             else touches[i] = End(touch);
         }
         // The loop above has removed all known touches from Held. So the touches that are left have begun in this frame.

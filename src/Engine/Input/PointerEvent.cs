@@ -13,10 +13,10 @@ public sealed class PointerEvent
     public Vector2 PressPosition { get; internal set; }
 
     /// <summary>The topmost object under the finger that takes touches; null if there is none.</summary>
-    public SceneObject? Over { get; internal set; }
+    public SceneObject? ObjectUnderFinger { get; internal set; }
 
     /// <summary>The object that handles the press; null if there is none, or if another object is being dragged.</summary>
-    public SceneObject? Pressed { get; internal set; }
+    public SceneObject? PressedObject { get; internal set; }
 
     /// <summary>The object that the finger drags, or will drag when it moves far enough; null if there is none.</summary>
     public SceneObject? DragTarget { get; internal set; }
@@ -33,8 +33,8 @@ public sealed class PointerEvent
     /// <summary>
     /// The object under the finger that handles clicks; null if there is none. Lifting the finger only clicks it if the finger has also pressed it.
     /// </summary>
-    public SceneObject? ClickTarget => Pointers.FindHandler<IPointerClick>(Over);
-    internal SceneObject? PressClickTarget { get; set; }
+    public SceneObject? ClickTarget => Pointers.FindHandler<IPointerClick>(ObjectUnderFinger);
+    internal SceneObject? ClickTargetAtPress { get; set; }
 
     /// <summary>Whether the finger was just lifted on the object that it had pressed, so that this object is clicked.</summary>
     public bool IsClick { get; internal set; }

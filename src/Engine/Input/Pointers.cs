@@ -89,14 +89,14 @@ public static class Pointers
     static void Press(Touch touch)
     {
         var position = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
+        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, ObjectUnderFinger = FindPressed(position) };
         fingers[touch.Id] = finger;
-        finger.Pressed = FindHandler<IPointerDown>(finger.Over) ?? finger.ClickTarget;
+        finger.PressedObject = FindHandler<IPointerDown>(finger.ObjectUnderFinger) ?? finger.ClickTarget;
         // ClickTarget changes when the finger moves, so remember which object was pressed.
-        finger.PressClickTarget = finger.ClickTarget;
-        finger.DragTarget = FindHandler<IDrag>(finger.Over);
+        finger.ClickTargetAtPress = finger.ClickTarget;
+        finger.DragTarget = FindHandler<IDrag>(finger.ObjectUnderFinger);
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));
-        Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
+        Send<IPointerDown>(finger.PressedObject, h => h.OnPointerDown(finger));
     }
 
     /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
@@ -112,7 +112,7 @@ public static class Pointers
         var position = Screen.ToCanvas(touch.Position);
         finger.Delta = position - finger.Position;
         finger.Position = position;
-        finger.Over = Canvas.Hit(position);
+        finger.ObjectUnderFinger = Canvas.Hit(position);
         bool hasMovedFar = Vector2.Distance(position, finger.PressPosition) >= DragThreshold;
         if (hasMovedFar && !finger.IsDragging && finger.DragTarget != null) BeginDrag(finger);
         if (finger.IsDragging && finger.Delta != Vector2.Zero) Send<IDrag>(finger.DragTarget, h => h.OnDrag(finger));
@@ -122,20 +122,20 @@ public static class Pointers
     {
         finger.IsDragging = true;
         // When a list begins to scroll, the button under the finger is released without a click.
-        if (finger.Pressed != finger.DragTarget)
+        if (finger.PressedObject != finger.DragTarget)
         {
-            Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
-            finger.Pressed = null;
-            finger.PressClickTarget = null;
+            Send<IPointerUp>(finger.PressedObject, h => h.OnPointerUp(finger));
+            finger.PressedObject = null;
+            finger.ClickTargetAtPress = null;
         }
         Send<IDragBegin>(finger.DragTarget, h => h.OnDragBegin(finger));
     }
 
     static void Release(PointerEvent finger)
     {
-        var target = finger.PressClickTarget;
+        var target = finger.ClickTargetAtPress;
         finger.IsClick = IsClick(finger);
-        Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
+        Send<IPointerUp>(finger.PressedObject, h => h.OnPointerUp(finger));
         if (finger.IsClick && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
@@ -143,7 +143,7 @@ public static class Pointers
     /// <summary>Returns whether lifting the finger now would click the object that it has pressed.</summary>
     static bool IsClick(PointerEvent finger)
     {
-        var target = finger.PressClickTarget;
+        var target = finger.ClickTargetAtPress;
         if (!target.IsAlive()) return false;
         if (target == finger.ClickTarget) return true;
         // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
@@ -154,16 +154,16 @@ public static class Pointers
     /// <summary>Ends a touch without a click.</summary>
     static void Cancel(PointerEvent finger)
     {
-        finger.Over = null;
+        finger.ObjectUnderFinger = null;
         finger.IsBrokenOff = true;
-        Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
+        Send<IPointerUp>(finger.PressedObject, h => h.OnPointerUp(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
     static void TurnWheel(Vector2 pixels)
     {
         var position = Screen.ToCanvas(pixels);
-        var roll = new PointerEvent { Id = -1, Position = position, Over = Canvas.Hit(position), Wheel = Input.Now.Wheel };
-        Send<IWheel>(FindHandler<IWheel>(roll.Over), h => h.OnWheel(roll));
+        var roll = new PointerEvent { Id = -1, Position = position, ObjectUnderFinger = Canvas.Hit(position), Wheel = Input.Now.Wheel };
+        Send<IWheel>(FindHandler<IWheel>(roll.ObjectUnderFinger), h => h.OnWheel(roll));
     }
 }

@@ -155,8 +155,11 @@ sealed unsafe class WindowInput : IInputDevice
 
     void HandleKey(SDL_KeyboardEvent key)
     {
-        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(key.down ? InputKind.Press : InputKind.Lift, source);
+        // Some keys control the game, such as the arrow keys.
+        var kind = key.down ? InputKind.Press : InputKind.Lift;
+        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(kind, source);
         if (!key.down) return;
+        // The same key can also edit a text.
         bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
         if (edits.TryGetValue(key.key, out var edit)) Write(edit);
         else if (isCommand && key.key == SDL_Keycode.SDLK_C) Write(EditKey.Copy);

@@ -65,6 +65,7 @@ public sealed class FitContent : Component
         var current = rect.Size;
         float maxTextWidth = fitsWidth ? Most.X : current.X;
         var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
+        // In "Most", 0 stands for no limit.
         var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
         needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
         var size = new Vector2(fitsWidth ? needed.X : current.X, fitsHeight ? needed.Y : current.Y);
@@ -146,7 +147,7 @@ public sealed class Stack : Arranger
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
         item.AnchorTo(new(0, 1));
-        item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
+        item.AnchoredPosition = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
@@ -197,12 +198,12 @@ public sealed class Grid : Arranger
         int index = 0, columns = ColumnCount;
         foreach (var item in Items)
         {
-            var cell = new Vector2(index % columns, index / columns);
+            int column = index % columns, row = index / columns;
             item.Size = Cell;
             item.AnchorTo(new(0, 1));
-            float left = Padding.Left + cell.X * (Cell.X + Spacing.X);
-            float top = -Padding.Top - cell.Y * (Cell.Y + Spacing.Y);
-            item.Anchored = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
+            float left = Padding.Left + column * (Cell.X + Spacing.X);
+            float top = -Padding.Top - row * (Cell.Y + Spacing.Y);
+            item.AnchoredPosition = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
             index++;
         }
     }

@@ -68,9 +68,11 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         if (!IsCreated) return;
         StateChanged?.Invoke(State);
         if (NoTint) return;
-        if (Object.Rect is { } rect) rect.ContentShift = new(0, State == ControlState.Pressed ? -PressDepth : 0);
+        float contentShift = State == ControlState.Pressed ? -PressDepth : 0;
+        if (Object.Rect is { } rect) rect.ContentShift = new(0, contentShift);
         TintContent(Object);
-        if ((TargetGraphic ?? Get<Graphic>()) is not { } graphic) return;
+        var graphic = TargetGraphic ?? Get<Graphic>();
+        if (graphic == null) return;
         var (sprite, tint) = State switch
         {
             ControlState.Pressed => (PressedSprite, PressedTint),
@@ -78,6 +80,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
             _ => (IdleSprite, Color.White),
         };
         if (graphic is Image image) image.StateSprite = sprite;
+        // If the state has a picture of its own, the graphic needs no tint.
         graphic.Tint = sprite == null ? tint : Color.White;
     }
 

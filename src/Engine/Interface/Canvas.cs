@@ -86,7 +86,7 @@ public sealed class Canvas : Component, IPainted
     {
         if (!IsRoot) return;
         Object.Rect!.SizeOffset = Area.Size;
-        if (Beside) Object.Rect.Anchored = Area.Middle;
+        if (Beside) Object.Rect.AnchoredPosition = Area.Middle;
     }
 }
 

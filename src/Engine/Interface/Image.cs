@@ -70,8 +70,8 @@ public class Image : Graphic
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
     /// <summary>
-    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. Without this, an image that has no
-    /// picture is drawn as a plain rectangle.
+    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. An image that never got a picture is drawn as a
+    /// plain rectangle.
     /// </summary>
     /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
@@ -104,6 +104,7 @@ public class Image : Graphic
         var (uvFrom, uvTo) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
         uint color = ShownColor.Packed;
         if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, uvFrom, uvTo, fill, color);
+        // With a fill of 0, nothing is visible, unless the image always shows the whole picture.
         else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, uvFrom, uvTo, color);
     }
 
@@ -120,6 +121,7 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
+        // A picture with borders gets shorter, and its borders keep their width.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -213,7 +215,9 @@ static class RoundFill
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
             var position = min + (max - min) * part;
-            return new(position.X, position.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
+            // In the texture, y points down.
+            var uv = new Vector2(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y);
+            return new(position.X, position.Y, uv, color);
         }
     }
 }

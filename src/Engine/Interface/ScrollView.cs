@@ -75,7 +75,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>Stops the rolling content when a finger touches it. If the content was fast, the touch also clicks nothing.</summary>
     public void OnDragReady(PointerEvent e)
     {
-        if (velocity.Length() > MaxTapSpeed) e.PressClickTarget = null;
+        if (velocity.Length() > MaxTapSpeed) e.ClickTargetAtPress = null;
         StopMovement();
     }
 
@@ -137,7 +137,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>How much larger the content is than the part that is visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero);
 
-    /// <summary>Updates the speed from the movement of the finger. It falls to 0 while the finger rests.</summary>
+    /// <summary>Updates the speed of the content from the movement of the finger. The speed falls to 0 while the finger rests.</summary>
     void FollowFinger(float seconds)
     {
         if (seconds > 0) velocity = Vector2.Lerp(velocity, draggedBy / seconds, 0.6f);
@@ -169,7 +169,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         step = InScrollDirections(step);
         if (step == Vector2.Zero) return;
         if (Limit == ScrollLimit.Hard) step -= Overshoot(Offset + step);
-        Content.Rect!.Anchored += step;
+        Content.Rect!.AnchoredPosition += step;
         Scrolled.Invoke(NormalizedPosition);
     }
 
@@ -201,6 +201,6 @@ public class ScrollBar : Component
         rect.AnchorMin = Horizontal ? new(from, 0) : new(0, from);
         rect.AnchorMax = Horizontal ? new(from + visibleShare, 1) : new(1, from + visibleShare);
         rect.SizeOffset = Vector2.Zero;
-        rect.Anchored = Vector2.Zero;
+        rect.AnchoredPosition = Vector2.Zero;
     }
 }

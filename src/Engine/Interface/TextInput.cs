@@ -207,7 +207,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         var rect = Label.Rect;
         float right = rect.Min.X + rect.Size.X;
         float shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
-        rect.Anchored += new Vector2(shift - textShift, 0);
+        rect.AnchoredPosition += new Vector2(shift - textShift, 0);
         textShift = shift;
     }
 }

@@ -56,6 +56,7 @@ sealed class UiBatcher
         bool hasSmallerClip = clip != canvasArea;
         if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, hasSmallerClip);
         if (rect.Clip is { IsRunning: true }) clip = Intersect(clip, current);
+        // A clip area consists of left, bottom, right and top.
         bool isClipEmpty = clip.X >= clip.Z || clip.Y >= clip.W;
         if (isClipEmpty) return;
         var children = current.Children;
@@ -68,6 +69,7 @@ sealed class UiBatcher
         var mesh = graphic.Mesh;
         if (mesh.Count == 0) return;
         var (min, max) = Bounds(graphic.Extent, toWorld);
+        // The four numbers of the clip area are left, bottom, right and top.
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
         // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
@@ -81,7 +83,7 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        // Go back to an earlier batch with the same settings, but not past a batch that this graphic has to cover.
+        // Look for an earlier batch with the same settings. Stop at a batch that overlaps this graphic, because the graphic has to cover it.
         for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];
@@ -109,7 +111,8 @@ sealed class UiBatcher
         for (int i = 0; i < vertices.Length; i++)
         {
             ref readonly var source = ref vertices[i];
-            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Fade(source.Color, alpha));
+            uint color = alpha >= 1 ? source.Color : Fade(source.Color, alpha);
+            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, color);
         }
         batch.Count = end;
     }

@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>
 /// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The anchors are two points of the parent,
 /// from (0, 0) at its lower left to (1, 1) at its upper right corner. The size is the distance between the anchors plus <see cref="SizeOffset"/>. The
-/// pivot is a point of this rectangle, and <see cref="Anchored"/> is its distance from the anchors.
+/// pivot is a point of this rectangle, and <see cref="AnchoredPosition"/> is its distance from the anchors.
 /// </summary>
 public sealed class UiRect
 {
@@ -18,7 +18,7 @@ public sealed class UiRect
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
-    public Vector2 Anchored { get => anchored; set => Set(ref anchored, value); }
+    public Vector2 AnchoredPosition { get => anchored; set => Set(ref anchored, value); }
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
 
     /// <summary>How far the content of this rectangle is moved, such as the label of a button while the button is pressed.</summary>
@@ -55,7 +55,7 @@ public sealed class UiRect
         AnchorMin = Vector2.Zero;
         AnchorMax = Vector2.One;
         SizeOffset = new(-margin.Width, -margin.Height);
-        Anchored = new(margin.Left * (1 - pivot.X) - margin.Right * pivot.X, margin.Bottom * (1 - pivot.Y) - margin.Top * pivot.Y);
+        AnchoredPosition = new(margin.Left * (1 - pivot.X) - margin.Right * pivot.X, margin.Bottom * (1 - pivot.Y) - margin.Top * pivot.Y);
     }
 
     /// <summary>Sets both anchors to the same point of the parent. The size then no longer depends on the parent.</summary>
@@ -97,7 +97,7 @@ public sealed class UiRect
 
     /// <summary>Returns the size of the area between the anchors.</summary>
     Vector2 SizeBetweenAnchors(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
-    /// <summary>Returns the point in the parent's space from which <see cref="Anchored"/> is measured.</summary>
+    /// <summary>Returns the point in the parent's space from which <see cref="AnchoredPosition"/> is measured.</summary>
     Vector2 AnchorPoint(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
 
     void Set(ref Vector2 field, Vector2 value)

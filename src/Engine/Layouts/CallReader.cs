@@ -35,8 +35,10 @@ static class CallReader
 
         object? ReadArgument(MethodInfo method, string text)
         {
-            if (method.GetParameters() is not [{ ParameterType: var type }]) throw new FormatException($"{method.Name} takes no argument.");
-            return LayoutReader.IsSceneThing(type) ? find(from, type, text) : ValueReader.Read(type, text);
+            var parameters = method.GetParameters();
+            if (parameters.Length != 1) throw new FormatException($"{method.Name} takes no argument.");
+            var parameterType = parameters[0].ParameterType;
+            return LayoutReader.IsSceneThing(parameterType) ? find(from, parameterType, text) : ValueReader.Read(parameterType, text);
         }
     }
 

@@ -48,7 +48,7 @@ static class LayoutPlacement
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
         bool keepsY = position.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y;
-        rect.Anchored = new(keepsX ? rect.Anchored.X : position.X, keepsY ? rect.Anchored.Y : position.Y);
+        rect.AnchoredPosition = new(keepsX ? rect.AnchoredPosition.X : position.X, keepsY ? rect.AnchoredPosition.Y : position.Y);
     }
 
     /// <summary>Sets the size of an object, except in a direction in which the object spans its parent.</summary>
@@ -104,18 +104,19 @@ static class LayoutPlacement
     /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
     static void SetMargin(UiRect rect, Edges margin)
     {
-        // The object is smaller than its parent by both margins. "Anchored" is the position of its pivot, which may be anywhere between the two edges.
+        // Where an object spans its parent, its size is that of the parent plus SizeOffset. So subtract both margins there. The pivot may be anywhere between
+        // the two edges, so AnchoredPosition gets a part of each margin.
         bool spansWidth = rect.AnchorMin.X != rect.AnchorMax.X;
         bool spansHeight = rect.AnchorMin.Y != rect.AnchorMax.Y;
         if (spansWidth)
         {
             rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
-            rect.Anchored = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.Anchored.Y);
+            rect.AnchoredPosition = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.AnchoredPosition.Y);
         }
         if (spansHeight)
         {
             rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
-            rect.Anchored = new(rect.Anchored.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);
+            rect.AnchoredPosition = new(rect.AnchoredPosition.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);
         }
     }
 

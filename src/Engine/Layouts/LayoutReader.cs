@@ -67,8 +67,10 @@ public sealed class LayoutReader
     {
         target.GetOrAddRect();
         string element = xml.Name.LocalName;
+        // An element such as <button> stands for the components that belong to it.
         if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(target, xml, type);
         else Report(xml, $"There is no element <{element}>.");
+        // Rows and columns have the same component, a Stack.
         if (element == "column") target.Get<Stack>()!.Vertical = true;
         FillAttributes(target, xml);
         AddChildren(target, xml);
@@ -82,12 +84,14 @@ public sealed class LayoutReader
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
+            // In the copy of a layout, new children go into the slot, but "set" can change parts anywhere in the copy.
             else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
         }
         // Text between the tags of an element means the same as the attribute "text".
-        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
+        string innerText = xml.HasElements ? "" : xml.Value.Trim();
+        if (innerText != "") SetMember(target, target.Components, xml, "text", innerText);
     }
 
     static string[] ComponentsOf(XElement xml) => (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -111,7 +115,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The components that the element names replace those of their base classes in the copy.
+        // The components that the element names replace those of their base classes in the copy. Unknown names are left out here.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }
@@ -237,7 +241,7 @@ public sealed class LayoutReader
             catch (FormatException error)
             {
                 Report(where, $"{name}: {error.Message}");
-                // Make the mistake visible in the game.
+                // Show a bright checkerboard in place of the picture, so that the mistake is visible in the game.
                 if (member.Type == typeof(Sprite)) member.Write(component, Sprite.Missing);
             }
         }
@@ -266,16 +270,20 @@ public sealed class LayoutReader
     {
         try
         {
-            if (ElementOf(member.Type) is not { } itemType)
+            var itemType = ElementOf(member.Type);
+            // Only arrays and lists have items.
+            if (itemType == null)
             {
                 member.Write(component, Find(target, member.Type, text));
                 return;
             }
-            var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(part => IsSceneThing(itemType) ? Find(target, itemType, part) : ValueReader.Read(itemType, part)).ToArray();
+            string[] itemTexts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            object?[] items = Array.ConvertAll(itemTexts, item => IsSceneThing(itemType) ? Find(target, itemType, item) : ValueReader.Read(itemType, item));
             var array = Array.CreateInstance(itemType, items.Length);
             items.CopyTo(array, 0);
-            member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
+            // The constructor of a list takes its items as an array.
+            object? arrayOrList = member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array);
+            member.Write(component, arrayOrList);
         }
         catch (FormatException error) { Report(where, $"{member.Name}: {error.Message}"); }
     }

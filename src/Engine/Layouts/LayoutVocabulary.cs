@@ -28,7 +28,10 @@ public static class LayoutVocabulary
 
     static LayoutVocabulary() => AddComponents(typeof(Component).Assembly);
 
-    /// <summary>Sets the components of an element. With this, a game can add elements, or use its own controls for existing ones.</summary>
+    /// <summary>
+    /// Sets the components that an element such as "button" stands for. With this, a game can add elements, or replace the components of existing elements by
+    /// its own.
+    /// </summary>
     public static void Define(string element, params Type[] types) => elements[element] = types;
 
     /// <summary>

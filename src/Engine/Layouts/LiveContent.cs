@@ -24,8 +24,8 @@ public static class LiveContent
     }
 
     /// <summary>
-    /// Called between two frames. If content files have changed, packs the content again, and reloads it when it is ready, some calls later. Returns
-    /// whether this call has reloaded the content.
+    /// Called between two frames. If content files have changed, starts to pack the content again. When the content is packed, a later call reloads it and
+    /// returns true. All other calls return false.
     /// </summary>
     public static bool Refresh()
     {

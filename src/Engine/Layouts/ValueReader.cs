@@ -11,7 +11,7 @@ static class ValueReader
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(string)) return text.Replace("\\n", "\n");
-        if (type == typeof(bool)) return text switch { "yes" or "true" => true, "no" or "false" => false, _ => throw new FormatException($"\"{text}\" is neither yes nor no.") };
+        if (type == typeof(bool)) return ReadBool(text);
         if (type.IsEnum) return ReadEnum(type, text);
         if (type == typeof(Color)) return ReadColor(text);
         if (type == typeof(Font)) return Font.Find(text) ?? throw new FormatException($"The theme has no font \"{text}\".");
@@ -24,6 +24,13 @@ static class ValueReader
         if (type.IsPrimitive) return ReadNumber(type, text);
         return Asset(type, text);
     }
+
+    static bool ReadBool(string text) => text switch
+    {
+        "yes" or "true" => true,
+        "no" or "false" => false,
+        _ => throw new FormatException($"\"{text}\" is neither yes nor no."),
+    };
 
     /// <summary>Returns the numbers in a text, which are separated by spaces or commas.</summary>
     public static float[] Numbers(string text) => [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number)];

@@ -80,6 +80,7 @@ public sealed class Animator : Component, IMotion
             string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
             Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
         }
+        // This keeps OnEnable from beginning the first state instead.
         isStateRequested = true;
         Begin(next, from);
         return endOfState ?? Promise.Resolved();
@@ -102,6 +103,7 @@ public sealed class Animator : Component, IMotion
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
         pose!.Show(time, Weight);
         MakeDueCalls();
+        // Code that waits for the state can go on now. A loop itself continues with its next round.
         if (NormalizedTime >= 1) ResolveEnd();
     }
 
@@ -144,6 +146,7 @@ public sealed class Animator : Component, IMotion
         parts ??= new(Object);
         pose = parts.Prepare(state);
         pose.Show(time, Weight);
+        // If the state begins at its end, there is nothing to wait for.
         if (IsRunning && NormalizedTime < 1) endOfState = new();
     }
 
@@ -155,7 +158,7 @@ public sealed class Animator : Component, IMotion
         waiting?.Resolve();
     }
 
-    /// <summary>Calls the methods whose time has come in the current state. One of them can begin another state, which then ends this loop.</summary>
+    /// <summary>Calls the methods whose time has come in the current state. If one of them begins another state, the remaining ones are skipped.</summary>
     void MakeDueCalls()
     {
         var playing = state!;
@@ -166,14 +169,17 @@ public sealed class Animator : Component, IMotion
         {
             // An earlier call may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
+            // A loop makes each call once in every round, so compare how often the time of the call has been passed.
             bool isDue = playing.Passes(due.Time, to) > playing.Passes(due.Time, from);
             if (!isDue) continue;
             try
             {
-                var call = CallReader.Read(due.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls."));
+                var call = CallReader.Read(due.Method, Object, RejectObjectName);
                 call.Run(null);
             }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
         }
+
+        static object RejectObjectName(SceneObject from, Type type, string path) => throw new FormatException("A motion names no objects in its calls.");
     }
 }

@@ -25,9 +25,10 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect Y = Position.Part(1);
 
     /// <summary>
-    /// The position relative to the anchors, which layouts set with "at". An object that is moved by it still follows changes of its parent's size.
+    /// The position relative to the anchors, which layouts set with "at". When the parent changes its size, an object that was moved with this property still
+    /// follows its anchors.
     /// </summary>
-    public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
+    public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)
         {
@@ -35,7 +36,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
             return;
         }
         if (at.Position.Z != v.Z) at.Position = at.Position with { Z = v.Z };
-        rect.Anchored = v.AsVector2();
+        rect.AnchoredPosition = v.AsVector2();
     });
 
     public static readonly Aspect Scale = new(1 << 3, at => new(at.Scale, 0), (at, v) => at.Scale = v.AsVector3());

@@ -19,9 +19,9 @@ public class ClipBehaviour
     /// <summary>The object to which the clip's track is bound; null if there is none.</summary>
     public SceneObject? Target => Player.TargetOf(Track);
 
-    /// <summary>Called when the run of the timeline begins.</summary>
+    /// <summary>Called once when a player prepares the timeline, before the first clip becomes active.</summary>
     protected virtual void OnGraphStart() { }
-    /// <summary>Called when the run of the timeline ends.</summary>
+    /// <summary>Called once when the timeline has been played to its end or was stopped.</summary>
     protected virtual void OnGraphStop() { }
 
     /// <summary>Called when the clip begins, and when the player goes on after a pause in the middle of the clip.</summary>
@@ -39,7 +39,7 @@ public class ClipBehaviour
     /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
-    /// <summary>Called when a run of the timeline begins. Calculates from when to when the clip is active.</summary>
+    /// <summary>Called once when a player prepares the timeline. Calculates from when to when the clip is active.</summary>
     internal void Start()
     {
         begin = Clip.Start;
@@ -56,9 +56,9 @@ public class ClipBehaviour
     }
 
     /// <summary>
-    /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, it has jumped there.
+    /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, the timeline has jumped there.
     /// </summary>
-    internal void Visit(float from, float to)
+    internal void Act(float from, float to)
     {
         bool isReached = begin <= to && end > from;
         if (!isReached && !isActive) return;
@@ -89,7 +89,7 @@ public class ClipBehaviour
         CallSafely(OnGraphStop);
     }
 
-    /// <summary>Makes a call. An error in it is logged, and the other clips go on.</summary>
+    /// <summary>Calls a method of the clip. An error in the method is logged, so that the other clips go on.</summary>
     void CallSafely(Action call)
     {
         try { call(); }

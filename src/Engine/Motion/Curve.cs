@@ -29,7 +29,8 @@ public sealed class Curve
         if (next == keys.Length) return keys[^1].Value;
         var from = next > 0 ? keys[next - 1] : new(0, start, Ease.Linear);
         var to = keys[next];
-        return Vector4.Lerp(from.Value, to.Value, to.Ease.At((time - from.Time) / (to.Time - from.Time)));
+        float progress = (time - from.Time) / (to.Time - from.Time);
+        return Vector4.Lerp(from.Value, to.Value, to.Ease.At(progress));
     }
 
     /// <exception cref="FormatException">The text is not a curve. The message tells what is wrong.</exception>

@@ -32,7 +32,7 @@ public static class Easing
             0 => EaseIn(shape, time),
             // "Out" is "In" played backwards.
             1 => 1 - EaseIn(shape, 1 - time),
-            // "InOut" is "In" for the first half of the way, and "Out" for the second half.
+            // "InOut" is "In" for the first half of the way, and "Out" for the second half. "back" only matters for the shape "Back".
             _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
             _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
         };

@@ -30,6 +30,7 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
+        // If the part exists, the property that should change is missing.
         string missingProperty = part == null ? "" : ", or what should change there";
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{missingProperty}.");
         return null;

@@ -9,7 +9,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
-        // These values are relative to the place in the layout, so that one motion can be used with many layouts.
+        // For these properties, a motion contains the difference from the value in the layout. So one motion can be used with many layouts.
         ["x"] = Displaced(Aspect.Shift.Part(0), Number),
         ["y"] = Displaced(Aspect.Shift.Part(1), Number),
         ["z"] = Displaced(Aspect.Shift.Part(2), Number),
@@ -50,12 +50,16 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     {
         if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member) return null;
         if (!converters.TryGetValue(member.Type, out var converter)) return null;
-        return new(read: text => converter.ToNumbers(ValueReader.Read(member.Type, text)!), open: part =>
+        return new(ReadText, OpenMember);
+
+        Vector4 ReadText(string text) => converter.ToNumbers(ValueReader.Read(member.Type, text)!);
+
+        MotionChannel? OpenMember(SceneObject part)
         {
             var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);
             if (owner == null) return null;
             return new(part, Read: () => converter.ToNumbers(member.Read(owner)!), Write: numbers => member.Write(owner, converter.FromNumbers(numbers)));
-        });
+        }
     }
 
     /// <summary>Functions that convert the value of a member into four numbers and back, by the type of the member.</summary>
@@ -84,10 +88,13 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
         var values = new List<T>();
-        // Until the first key is reached, the index is negative, and nothing is written.
+        // This index means that the curve has not reached its first key. Nothing is written until then.
         const int NoValue = -1;
-        return new(read: AddValue, open: part => new(part, Read: () => new(NoValue), Write: index => WriteValue(part, index.X)));
+        return new(AddValue, OpenPart);
 
+        MotionChannel OpenPart(SceneObject part) => new(part, Read: () => new(NoValue), Write: numbers => WriteValue(part, index: numbers.X));
+
+        // Adds a value of the track to the list. The curve gets the index of the value, because curves only contain numbers.
         Vector4 AddValue(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);

@@ -37,9 +37,12 @@ public sealed class MotionReader
     MotionState ReadState(XElement xml)
     {
         if (xml.Name != "state" || xml.Word("name") is not { } name) throw new FormatException("A motion set holds states with names.");
-        if (xml.Number("length") is not (> 0 and var length)) throw new FormatException($"\"{name}\" needs a length in seconds.");
+        float length = xml.Number("length");
+        bool hasLength = length > 0;
+        if (!hasLength) throw new FormatException($"\"{name}\" needs a length in seconds.");
         string? next = xml.Word("next");
-        if (next != null && xml.Parent!.Elements().All(other => other.Word("name") != next)) throw new FormatException($"There is no state \"{next}\", which should come next.");
+        bool isNextMissing = next != null && xml.Parent!.Elements().All(other => other.Word("name") != next);
+        if (isNextMissing) throw new FormatException($"There is no state \"{next}\", which should come next.");
         var state = new MotionState(name, length, xml.Word("loop") == "yes", next);
         ReadContents(state, xml);
         return state;
@@ -51,9 +54,16 @@ public sealed class MotionReader
             Try(child, () =>
             {
                 if (child.Name == "part") ReadPart(state, child);
-                else if (child.Name == "call") state.Calls.Add(new(child.Number("at"), child.Word("method") ?? throw new FormatException("A call needs a method.")));
+                else if (child.Name == "call") ReadCall(state, child);
                 else throw new FormatException($"A state holds part and call, not {child.Name}.");
             });
+    }
+
+    static void ReadCall(MotionState state, XElement xml)
+    {
+        float time = xml.Number("at");
+        string method = xml.Word("method") ?? throw new FormatException("A call needs a method.");
+        state.Calls.Add(new(time, method));
     }
 
     void ReadPart(MotionState state, XElement xml)
@@ -62,7 +72,9 @@ public sealed class MotionReader
             if (attribute.Name != "name") Try(attribute, () =>
             {
                 var property = MotionProperty.Find(attribute.Name.LocalName) ?? throw new FormatException($"There is no property {attribute.Name} that could move.");
-                state.Tracks.Add(new(xml.Word("name") ?? "", property, Curve.Read(attribute.Value, property.Read)));
+                string partPath = xml.Word("name") ?? "";
+                var curve = Curve.Read(attribute.Value, property.Read);
+                state.Tracks.Add(new(partPath, property, curve));
             });
     }
 

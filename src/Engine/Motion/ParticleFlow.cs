@@ -152,6 +152,7 @@ sealed class ParticleFlow(IParticleSource source)
             Velocity = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),
+            // Particles that do not spin stay upright.
             Angle = source.Spin == default ? 0 : random.NextSingle() * 360,
             Spin = Between(source.Spin),
         };

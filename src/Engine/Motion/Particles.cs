@@ -113,8 +113,11 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
             var middle = new Vector2(particle.Position.X, particle.Position.Y);
             var right = new Vector2(cos, sin) * (size / 2);
             var up = new Vector2(-right.Y, right.X) * heightPerWidth;
-            mesh.AddQuad(Corner(middle - right + up, from), Corner(middle - right - up, new(from.X, to.Y)),
-                Corner(middle + right - up, to), Corner(middle + right + up, new(to.X, from.Y)));
+            var upperLeft = Corner(middle - right + up, from);
+            var lowerLeft = Corner(middle - right - up, new(from.X, to.Y));
+            var lowerRight = Corner(middle + right - up, to);
+            var upperRight = Corner(middle + right + up, new(to.X, from.Y));
+            mesh.AddQuad(upperLeft, lowerLeft, lowerRight, upperRight);
 
             QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
         }

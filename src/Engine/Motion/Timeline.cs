@@ -76,8 +76,8 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
 public abstract class ClipAsset
 {
     /// <summary>
-    /// Whether the clip stays as it is at its end until the next clip on its track begins. The first such clip of a track is also shown before its
-    /// start, as it is at its beginning.
+    /// Whether the clip continues to show its end until the next clip on its track begins. The first clip on such a track also shows its beginning before its
+    /// start.
     /// </summary>
     public virtual bool Holds => false;
 

@@ -52,7 +52,7 @@ public sealed class TimelinePlayer : Component, IMotion
     public Promise Play()
     {
         if (!IsRunning || !PrepareRun()) return Promise.Resolved();
-        // A run that was only prepared counts as paused too.
+        // A timeline that was only prepared counts as paused too.
         if (State == PlayState.Paused)
         {
             State = PlayState.Playing;
@@ -112,12 +112,15 @@ public sealed class TimelinePlayer : Component, IMotion
     {
         if (Timeline == null) return false;
         if (State is PlayState.Playing or PlayState.Paused) return true;
-        // The run begins as a paused one, which Play continues.
+        // The timeline counts as paused until it is played.
         State = PlayState.Paused;
         Time = 0;
         Length = Timeline.Length;
         ended = new();
-        clips = [.. Timeline.AllTracks.SelectMany(track => track.Clips.OrderBy(clip => clip.Start).Select(clip => clip.Asset.Create(this, track, clip)))];
+        var newClips = new List<ClipBehaviour>();
+        foreach (var track in Timeline.AllTracks)
+            foreach (var clip in track.Clips.OrderBy(clip => clip.Start)) newClips.Add(clip.Asset.Create(this, track, clip));
+        clips = [.. newClips];
         foreach (var clip in clips) clip.Start();
         return true;
     }
@@ -131,9 +134,9 @@ public sealed class TimelinePlayer : Component, IMotion
         var clipsOfRun = clips;
         foreach (var clip in clipsOfRun)
         {
-            // A clip can end the run. Skip the other clips then.
-            bool hasRunEnded = clips != clipsOfRun;
-            if (!hasRunEnded) clip.Visit(from, time);
+            // A clip can stop the timeline. Then skip the clips after it.
+            bool isStopped = clips != clipsOfRun;
+            if (!isStopped) clip.Act(from, time);
         }
     }
 
@@ -150,7 +153,7 @@ public sealed class TimelinePlayer : Component, IMotion
     }
 
     /// <summary>
-    /// Switches the objects of activation tracks on or off. This happens before the clips act, so that their objects are active by then.
+    /// Switches the objects of activation tracks on or off. Called before the clips act, because a clip can need an object that such a track switches on.
     /// </summary>
     /// <param name="isRunning">Returns whether a clip is running.</param>
     void SwitchActivationObjects(Func<TimelineClip, bool> isRunning)

@@ -140,12 +140,15 @@ public sealed class Tween : IMotion
 
     bool Advance()
     {
-        if (!target.IsAlive) End(null);
+        if (!target.IsAlive) End(finalHandlers: null);
         if (isOver) return false;
         time += usesRealTime ? Clock.RealDelta : Clock.Delta;
-        if (time < -Tolerance) return true;
+        // The time is negative until the delay has passed.
+        bool isDelayed = time < -Tolerance;
+        if (isDelayed) return true;
         if (!hasBegun) Begin();
-        if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
+        bool isTimeUp = seconds <= 0 || time >= seconds * rounds - Tolerance;
+        if (isTimeUp) Arrive();
         // Once a later tween changes the same property, this tween only waits for its end.
         else if (!isReplaced) Show(time / seconds);
         return !isOver;

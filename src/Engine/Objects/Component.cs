@@ -49,6 +49,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
+        // From now on, only this component stops the routine, and not another routine that waits for it.
         routine.IsOwned = true;
         return routine;
     }
@@ -125,7 +126,7 @@ public abstract class Component
         CallSafely(OnDestroy);
     }
 
-    /// <summary>Calls a hook. An error in the hook is logged. The frame and the creation of other objects go on.</summary>
+    /// <summary>Calls a hook. An error in the hook is logged, so that the frame and the creation of other objects go on.</summary>
     void CallSafely(Action hook)
     {
         try { hook(); }

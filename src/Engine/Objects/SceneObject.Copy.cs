@@ -4,8 +4,10 @@ public sealed partial class SceneObject
 {
     /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
-    /// <param name="keepWorld">The copy takes over the position, rotation and scale that this object has relative to its parent. If this is true, they count
-    /// in the world, otherwise relative to the new parent.</param>
+    /// <param name="keepWorld">
+    /// The copy gets the position, rotation and scale that this object has relative to its parent. If this is true, the copy has these values in the world,
+    /// otherwise relative to its new parent.
+    /// </param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);

@@ -125,7 +125,7 @@ public sealed partial class SceneObject
         bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
         if (isNowActive == ActiveInTree) return;
         ActiveInTree = isNowActive;
-        // If a hook switches this object on or off again, that change has already updated everything below it. So stop here then.
+        // If a hook switches this object on or off again, the object and everything below it are already up to date afterwards. So this call must stop then.
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();

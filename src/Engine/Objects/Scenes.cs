@@ -8,9 +8,7 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => RootList;
 }
 
-/// <summary>
-/// The loaded scenes. Scenes are loaded and unloaded at the start of a frame. A request that comes at that moment waits for the next frame.
-/// </summary>
+/// <summary>The loaded scenes. Requests to load or unload a scene are carried out at the start of the next frame.</summary>
 public static class Scenes
 {
     static readonly List<Scene> loaded = [];
@@ -19,7 +17,7 @@ public static class Scenes
     /// <summary>
     /// Creates all objects of the scene with the given name, and returns one of them; null if there is no such scene. The game sets this function.
     /// </summary>
-    public static Func<string, SceneObject?> Source { get; set; } = _ => null;
+    public static Func<string, SceneObject?> CreateObjects { get; set; } = _ => null;
 
     /// <summary>The scene of objects that stay alive when other scenes are unloaded.</summary>
     public static Scene Persistent { get; private set; } = new("Persistent");
@@ -94,7 +92,8 @@ public static class Scenes
         try
         {
             // The new objects add themselves to the current scene, or to the persistent one, so the returned object is not needed here.
-            if (Source(name) == null) Log.Error($"There is no scene \"{name}\".");
+            bool exists = CreateObjects(name) != null;
+            if (!exists) Log.Error($"There is no scene \"{name}\".");
         }
         catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be created, and stays empty", error); }
         return scene;

@@ -106,12 +106,13 @@ public sealed class KeyValueStore(string path)
             catch (JsonException damage) { Log.Error($"{files[currentFile]} is damaged: {damage.Message}"); }
             catch (Exception error) when (Storage.IsProblem(error))
             {
-                // Another program may use the file for a moment. Do not take the backup, because it is older, and the player would lose progress.
+                // Another program may use the file for a moment, so stop here. The backup is older, and with it the player would lose progress.
                 Log.Error($"The settings cannot be read: {error.Message}");
                 IsUnreadable = true;
                 return [];
             }
         }
+        // No file could be read. If there are files all the same, all of them are damaged.
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;

@@ -21,7 +21,7 @@ static class LargeBlocks
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            // These settings count from now on, for all memory that the game frees.
+            // Tell the C library to give large blocks back at once, and to keep only a few free bytes. This applies to all memory that is freed from now on.
             _ = mallopt(MapThreshold, LargeBlockSize);
             _ = mallopt(TrimThreshold, MaxFreeBytes);
         }

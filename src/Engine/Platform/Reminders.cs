@@ -45,7 +45,9 @@ public static class Reminders
         // A timer cannot wait longer than this.
         const uint MaxMilliseconds = uint.MaxValue - 1;
         if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
-        timers.Add(new(_ => Task.Factory.StartNew(ShowNow, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
+        // Use a thread of its own for each notification, because it waits until the player clicks the notification or it is gone.
+        var timer = new Timer(_ => Task.Factory.StartNew(ShowNow, TaskCreationOptions.LongRunning), state: null, dueTime: delay, period: Timeout.InfiniteTimeSpan);
+        timers.Add(timer);
 
         void ShowNow()
         {

@@ -38,7 +38,7 @@ public static class Screen
     public static Vector2 Offset { get; private set; }
 
     /// <summary>
-    /// The distance in pixels from the lower left corner of the window to that of the game's picture. OpenGL measures positions like this.
+    /// The lower left corner of the game's picture, in pixels from the lower left corner of the window. OpenGL measures positions from there.
     /// </summary>
     internal static Vector2 Corner => new(Offset.X, Window.Y - Offset.Y - Pixels.Y);
 

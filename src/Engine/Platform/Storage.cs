@@ -27,7 +27,7 @@ public static class Storage
             lockFile = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException) when (File.Exists(path)) { IsLockedByOther = true; }
-        // If this copy cannot write into the folder, no other copy can overwrite its files. So the game can go on without the lock.
+        // A copy of the game that cannot write into the folder saves nothing there that another copy could overwrite. So it can go on without the lock.
         catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }
 
@@ -41,6 +41,7 @@ public static class Storage
 
     public static void Write(string path, byte[] content)
     {
+        // Write a new file beside the old one, so that the old one stays complete if the program ends meanwhile.
         string fresh = path + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using (var file = File.Create(fresh))
@@ -59,6 +60,7 @@ public static class Storage
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
         // Do not overwrite a file that was renamed in the same second.
         while (File.Exists(aside)) aside += "-later";
+        // The empty ending stands for the file itself.
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
             if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);
         Log.Info($"{path} was renamed to {aside}.");

@@ -130,7 +130,7 @@ public static unsafe partial class Window
     public static bool IsClosing { get; set; }
     public static bool HasFocus { get; private set; } = true;
 
-    /// <summary>Called with true when the player turns to this window, and with false when the player turns to another one.</summary>
+    /// <summary>Called with true when the window gets the focus, and with false when it loses the focus.</summary>
     public static event Action<bool>? FocusChanged;
 
     public static bool IsMinimised { get; private set; }

@@ -47,7 +47,7 @@ static unsafe class X11
     public static bool HasCopied { get; set; }
 
     /// <summary>
-    /// Starts SDL without an input method. Otherwise SDL would also connect the window with the input method, and would wait forever if that has
+    /// Starts SDL without an input method. Otherwise SDL would also connect the window with the input method, and would wait forever if the input method has
     /// ended.
     /// </summary>
     public static bool Start()

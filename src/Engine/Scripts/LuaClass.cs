@@ -76,7 +76,12 @@ sealed class LuaClass : IUserDataDescriptor
             for (int i = 0; i < overloads.Length; i++)
             {
                 if (ConvertArguments(given, firstArgument, parameters[i]) is not { } arguments) continue;
-                try { return ToScriptValue(LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments))); }
+                try
+                {
+                    // The limits for scripts do not apply to the code of the game that they call.
+                    object? result = LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments));
+                    return ToScriptValue(result);
+                }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }
             throw NoMatch(name);
@@ -91,11 +96,13 @@ sealed class LuaClass : IUserDataDescriptor
     /// <param name="firstArgument">The index of the first argument that belongs to a parameter.</param>
     static object?[]? ConvertArguments(CallbackArguments given, int firstArgument, ParameterInfo[] parameters)
     {
-        if (given.Count - firstArgument > parameters.Length) return null;
+        bool hasTooManyArguments = given.Count - firstArgument > parameters.Length;
+        if (hasTooManyArguments) return null;
         var arguments = new object?[parameters.Length];
         for (int i = 0; i < parameters.Length; i++)
         {
-            if (firstArgument + i >= given.Count)
+            bool isMissing = firstArgument + i >= given.Count;
+            if (isMissing)
             {
                 if (!parameters[i].HasDefaultValue) return null;
                 arguments[i] = parameters[i].DefaultValue;
@@ -116,6 +123,7 @@ sealed class LuaClass : IUserDataDescriptor
             DataType.UserData when type.IsInstanceOfType(value.UserData.Object) => value.UserData.Object,
             _ => null,
         };
+        // A null result is only right if the script has passed nil for a type that allows null.
         return converted != null || (value.IsNil() && !type.IsValueType);
     }
 

@@ -28,8 +28,17 @@ public sealed class LuaMachine
         script.Globals["load"] = DynValue.Nil;
         script.Globals["loadsafe"] = DynValue.Nil;
         script.Globals["collectgarbage"] = DynValue.Nil;
-        script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
-        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.ToScriptValue(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
+        script.Globals["require"] = DynValue.NewCallback((_, given) =>
+        {
+            string module = given.AsType(0, "require", DataType.String).String;
+            return DynValue.NewBoolean(Run(module));
+        });
+        script.Globals["Start"] = DynValue.NewCallback((_, given) =>
+        {
+            var function = new LuaFunction(this, given.AsType(0, "Start", DataType.Function));
+            return LuaClass.ToScriptValue(function.Start());
+        });
+        // "Wait" pauses the script and hands the routine in its argument to the game.
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.LimitTextLengths(script);
         LimitCallbacks(script.Globals.Get("table").Table, "sort");
@@ -46,7 +55,8 @@ public sealed class LuaMachine
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
     /// <summary>
-    /// How many script functions that may wait were ended by an error. Errors in other functions are thrown to the caller and do not count.
+    /// The number of script functions that were ended by an error. Only functions that may wait are counted. Errors in other functions are thrown to the
+    /// caller.
     /// </summary>
     public int ErrorCount { get; private set; }
 
@@ -102,6 +112,7 @@ public sealed class LuaMachine
             var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
+                // The script has called Wait with this value. If it is no routine, the script waits for one frame.
                 if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
                 awaited = worker.Continue();
@@ -162,8 +173,11 @@ public sealed class LuaMachine
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            if (given[1].Table is { } metatable)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
+            // Libraries call these functions of a metatable to compare two values, to get a length and to get a text.
+            string[] calledByLibraries = ["__lt", "__len", "__tostring"];
+            var metatable = given[1].Table;
+            if (metatable != null)
+                foreach (string name in calledByLibraries) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }

@@ -89,7 +89,7 @@ sealed class LuaWorker
         nestedSteps++;
         try
         {
-            var reason = coroutine.Resume(arguments);
+            var yielded = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
                 if (IsCheckDue())
@@ -97,10 +97,10 @@ sealed class LuaWorker
                     if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
                     if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
-                reason = coroutine.Resume();
+                yielded = coroutine.Resume();
             }
-            // If the function has not ended, it waits for this value.
-            return IsFree ? null : LuaClass.ToPlainValue(reason);
+            // Return what the function waits for; null if it has ended.
+            return IsFree ? null : LuaClass.ToPlainValue(yielded);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
         // The interpreter throws this exception when its stack is full.
@@ -126,7 +126,7 @@ sealed class LuaWorker
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
-        // The interpreter itself has used these bytes for the pause.
+        // Do not count the bytes that the interpreter itself uses for each pause.
         excusedBytes += BytesPerPause;
         pausesSinceCheck++;
         bool usesMuchMemory = UsedBytes - bytesAtCheck >= SuddenBytes;
@@ -158,13 +158,12 @@ sealed class LuaWorker
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void LimitTextLengths(Script script)
     {
-        // Each of these functions calculates the most characters that the result can have.
-        // string.rep(text, count, separator)
+        // For each library function, calculate the most characters that its result can have. "string.rep(text, count, separator)" repeats a text.
         Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
         Limit("string", "format", given => given.GetArray().Sum(Longest));
-        // string.gsub(text, pattern, replacement)
+        // "string.gsub(text, pattern, replacement)" replaces each character of the text at most.
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        // table.concat(texts, separator)
+        // "table.concat(texts, separator)" joins all texts of a table.
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)
@@ -172,7 +171,10 @@ sealed class LuaWorker
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;
             functions[function] = DynValue.NewCallback((context, given) =>
-                maxLength(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
+            {
+                if (maxLength(given) > LongestText) throw new ScriptRuntimeException("a text becomes too long");
+                return original.Invoke(context, given.GetArray());
+            });
         }
 
         // Returns the length of a text, or of the longest text in a table.

@@ -46,7 +46,7 @@ public sealed class GlidingValue(float value, bool isVolume = true)
             return;
         }
         Value = current.To;
-        // Remove the goal, unless the game has set a new one meanwhile.
+        // The goal is reached, so remove it, unless the game has set a new one meanwhile.
         Interlocked.CompareExchange(ref request, null, current);
     }
 

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither waits for
-/// the other: new sounds and reports go through queues, and the mixer reads all other settings again for each block.
+/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither thread waits for the other: new
+/// sounds and reports go through queues, and the mixer reads all other settings again for each block.
 /// </summary>
 public sealed class Mixer
 {
@@ -77,7 +77,8 @@ public sealed class Mixer
     {
         framesCopied = 0;
         Array.Clear(block);
-        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, AddVoice);
+        while (newVoices.TryDequeue(out var startedTogether))
+            foreach (var voice in startedTogether) AddVoice(voice);
         foreach (var group in groups) group.Value.Begin();
         int index = 0;
         while (index < voices.Count)

@@ -39,7 +39,7 @@ public sealed class PlayingSound
 {
     /// <summary>The volume that code has set.</summary>
     readonly GlidingValue volume;
-    /// <summary>A second volume, which fades the sound in and out. The sound is heard with the product of both.</summary>
+    /// <summary>A second volume, which fades the sound in and out. It is multiplied with the volume that code has set.</summary>
     readonly GlidingValue presence;
     SoundPlace? place;
 
@@ -51,9 +51,11 @@ public sealed class PlayingSound
         Pan = settings.Pan;
         Pitch = settings.Pitch;
         volume = new(settings.Volume);
-        presence = new(settings.FadeIn > 0 ? 0 : 1);
-        if (settings.FadeIn > 0) presence.To(1, settings.FadeIn);
-        if (settings.Place is { } from) place = new(from);
+        // Besides the volume that code sets, this second volume fades the sound in and out.
+        bool fadesIn = settings.FadeIn > 0;
+        presence = new(fadesIn ? 0 : 1);
+        if (fadesIn) presence.To(1, settings.FadeIn);
+        if (settings.Place is { } position) place = new(position);
     }
 
     public SoundClip Clip { get; }

@@ -66,7 +66,7 @@ public sealed class RoomEcho
             bool isLeft = i % 2 == 0;
             // Mix the delays with each other in such a way that the total power stays the same.
             float feedback = outputs[i] - sum / 4;
-            // Let the echo fade. Also follow its changes only in part, which takes away high tones.
+            // A frozen echo stays as it is. Otherwise let it fade, and smooth it, which takes away high tones.
             if (IsFrozen) filtered[i] = feedback;
             else filtered[i] += (1 - Dullness) * (feedback * decays[i] - filtered[i]);
             // The second half of the delays gets the new sound inverted.
@@ -91,6 +91,7 @@ public sealed class RoomEcho
 
         public float Filter(float value)
         {
+            // The sound passes through one delay after the other. Each mixes it with the sound that entered the delay some time ago.
             foreach (var delay in delays)
             {
                 ref float delayed = ref delay[time % delay.Length];

@@ -34,8 +34,8 @@ static unsafe class SoundDevice
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < InactiveAfter;
 
     /// <summary>
-    /// Must be locked to close the sound devices, and to handle the events of the window. SDL also looks for changes of sound devices when it handles
-    /// events, and they must not be closed meanwhile.
+    /// Must be locked to close the sound devices, and to handle the events of the window. While SDL handles events, it also looks for new and lost sound
+    /// devices, and no device must be closed meanwhile.
     /// </summary>
     public static Lock DeviceLock { get; } = new();
 
@@ -93,7 +93,8 @@ static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Does nothing. Another thread runs this on the game's thread and waits for its end. So it knows that the game's thread has finished its earlier work.
+    /// Does nothing. The thread of the sound device has this called on the game's thread, and waits for the end of the call. By then, the game's thread has
+    /// finished its earlier work.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }

@@ -45,7 +45,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         delay = 0;
         sound.Frame = reader.Position;
         sound.Rounds = reader.Rounds;
-        return !reader.IsOver || End();
+        if (reader.IsOver) return End();
+        return true;
     }
 
     /// <summary>

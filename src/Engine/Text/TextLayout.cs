@@ -21,7 +21,9 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, which an invisible quad covers.</summary>
+    /// <summary>
+    /// The character that stands for an icon in the text; null if there are no icons. The layout keeps a square free for it, which an invisible quad covers.
+    /// </summary>
     public char? IconPlace { get; init; }
 }
 
@@ -75,8 +77,10 @@ public sealed class TextLayout
         text = newText;
         settings = newSettings;
         colors = settings.Rich ? RichText.Read(text, settings.Color) : RichText.Plain(text, settings.Color);
-        bool hasOneLinePerParagraph = BreakLines(settings.Wrap && width > 0 ? width : float.MaxValue);
-        if (settings.Align == TextAlign.Auto) settings = settings with { Align = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left };
+        bool hasLimit = settings.Wrap && width > 0;
+        bool hasOneLinePerParagraph = BreakLines(maxWidth: hasLimit ? width : float.MaxValue);
+        var automaticAlign = hasOneLinePerParagraph ? TextAlign.Center : TextAlign.Left;
+        if (settings.Align == TextAlign.Auto) settings = settings with { Align = automaticAlign };
         float widest = 0;
         foreach (var line in lines) widest = MathF.Max(widest, line.Width);
         Extent = new(widest, lines.Count * LinePitch);
@@ -101,6 +105,7 @@ public sealed class TextLayout
             for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
+                // The units of tags have no colour, and control characters are no visible characters.
                 if (colors[index] is not { } color || CharacterAt(index) is not { } character)
                 {
                     AddEmpty(into, x, lineTop);
@@ -230,7 +235,8 @@ public sealed class TextLayout
         int first = lines.Count;
         FillLines(start, end, maxWidth, maxUnusedWidth: 0);
         if (lines.Count == first + 1) return true;
-        // Try again with whole words. Only keep the result if it takes no more lines.
+        // Break the paragraph again. This time, a line may be shorter so that it ends between two words. Only keep the new lines if there are no more of them
+        // than before.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnused * settings.Size);
@@ -262,7 +268,8 @@ public sealed class TextLayout
             if (isLineFull)
             {
                 // If the line consists of one long word, break it right here.
-                if (lastBreak <= start)
+                bool hasNoBreak = lastBreak <= start;
+                if (hasNoBreak)
                 {
                     lastBreak = i;
                     widthAtBreak = width;
@@ -293,7 +300,8 @@ public sealed class TextLayout
         {
             width -= WidthAt(i);
             bool bestSplitsWord = bestQuality == 0;
-            if (width < (bestSplitsWord ? minWidthForWholeWord : minWidth)) break;
+            float currentMinWidth = bestSplitsWord ? minWidthForWholeWord : minWidth;
+            if (width < currentMinWidth) break;
             if (!CanBreakBefore(i)) continue;
             int quality = QualityOfBreak(i);
             if (quality <= bestQuality) continue;

@@ -42,8 +42,8 @@ public sealed class Camera : Component, IPainted
     public event Action? BeforeRender;
 
     /// <summary>
-    /// Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now. It is not called while the camera draws into a
-    /// <see cref="Target"/>.
+    /// Called when the world has been drawn. What the handlers draw is blurred by <see cref="MotionBlur"/> too. This event is not raised while the camera draws
+    /// into a <see cref="Target"/>.
     /// </summary>
     public event Action? BeforeBlur;
 
@@ -78,8 +78,8 @@ public sealed class Camera : Component, IPainted
     }
 
     /// <summary>
-    /// Returns where a point of the world is on the canvas, for a camera that draws on the screen. A point behind the camera is far outside the
-    /// canvas, on the side where it is.
+    /// Returns where a point of the world is on the canvas, for a camera that draws on the screen. For a point behind the camera, the result is far outside of
+    /// the canvas, on the side on which the point is.
     /// </summary>
     public Vector2 OnCanvas(Vector3 point)
     {

@@ -81,11 +81,12 @@ sealed class ClipBlend(SceneObject root)
     void Show()
     {
         shownTime = Current!.ShownTime;
-        float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
+        // 0 when the clip begins, 1 when its pose has fully replaced the one before it.
+        float fadeProgress = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
-            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, transform, share) : transform;
+            joint.Bone.LocalTransform = fadeProgress < 1 ? Mix(joint.AtClipStart, transform, fadeProgress) : transform;
         }
     }
 
@@ -100,7 +101,8 @@ sealed class ClipBlend(SceneObject root)
         if (after == track.Times.Length) return track.Transforms[^1];
         float from = track.Times[after - 1];
         float to = track.Times[after];
-        return Mix(track.Transforms[after - 1], track.Transforms[after], (time - from) / (to - from));
+        float progress = (time - from) / (to - from);
+        return Mix(track.Transforms[after - 1], track.Transforms[after], progress);
     }
 
     static Transform Mix(in Transform a, in Transform b, float t) =>

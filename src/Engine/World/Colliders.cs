@@ -92,9 +92,10 @@ public sealed class CapsuleCollider : Collider
         var axis = Vector3.Normalize(Axis);
         float halfLength = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitCylinder(ray, axis, halfLength);
-        foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
+        // The ray can also hit the half sphere at one of the two ends.
+        foreach (var sphereCenter in (ReadOnlySpan<Vector3>)[Center + axis * halfLength, Center - axis * halfLength])
         {
-            if (SphereCollider.Hit(ray, end, Radius) is not { } hit) continue;
+            if (SphereCollider.Hit(ray, sphereCenter, Radius) is not { } hit) continue;
             if (nearest == null || hit.Distance < nearest.Value.Distance) nearest = hit;
         }
         return nearest;
@@ -105,11 +106,13 @@ public sealed class CapsuleCollider : Collider
     {
         // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
         var origin = ray.Origin - Center;
-        var flat = new Ray(origin - axis * Vector3.Dot(origin, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
+        var flat = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
         bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
         if (isParallelToAxis || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
         float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
         return MathF.Abs(alongAxis) <= halfLength ? hit : null;
+
+        Vector3 WithoutAxis(Vector3 vector) => vector - axis * Vector3.Dot(vector, axis);
     }
 }
 

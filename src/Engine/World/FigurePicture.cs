@@ -17,7 +17,7 @@ public sealed class FigurePicture : Component
     const float StageDistance = 1000;
 
     /// <summary>
-    /// The largest height and width, in metres, at which the camera shows a figure from its default position. For a larger one, it moves back.
+    /// The largest height and width, in metres, of a figure that the camera shows from its default position. For a larger figure, the camera moves back.
     /// </summary>
     const float NormalSize = 1.42f;
 
@@ -53,7 +53,8 @@ public sealed class FigurePicture : Component
         int stageIndex = ReserveStage();
         stage = new SceneObject("Stage") { Position = new(StageDistance * (stageIndex + 1), 0, 0) };
         stage.KeepAcrossScenes();
-        int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
+        int shownHeight = (int)(Object.Rect?.Size.Y ?? 0);
+        int size = Math.Clamp(shownHeight * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
         CreateCamera();
         PlaceFigure();
@@ -106,6 +107,7 @@ public sealed class FigurePicture : Component
 
     protected override void OnDisable()
     {
+        // Leave the place of the stage to another component.
         stages[stages.IndexOf(this)] = null;
         if (Get<Image>() is { } image) image.Sprite = null;
         stage?.Destroy();

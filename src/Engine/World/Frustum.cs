@@ -22,7 +22,8 @@ readonly struct Frustum
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
-        // A normal points outwards, and leans backwards by half of what the camera sees at a distance of one metre.
+        // Each side plane goes through the camera and one edge of its image. The normal of the plane points to that side, and backwards by half of the width or
+        // height that the camera sees at a distance of one metre.
         Vector3 leanOfSides = ahead * HalfHeight * camera.Pixels.X / camera.Pixels.Y;
         Vector3 leanOfTopAndBottom = ahead * HalfHeight;
         right = sideways - leanOfSides;

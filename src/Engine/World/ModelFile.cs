@@ -66,10 +66,22 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a model.");
         var bones = new ModelBone[reader.ReadInt32()];
-        for (int i = 0; i < bones.Length; i++) bones[i] = new(reader.ReadString(), reader.ReadInt32(), reader.ReadAll<Transform>(1)[0]);
+        for (int i = 0; i < bones.Length; i++)
+        {
+            string name = reader.ReadString();
+            int parentIndex = reader.ReadInt32();
+            var rest = reader.ReadAll<Transform>(count: 1)[0];
+            bones[i] = new(name, parentIndex, rest);
+        }
         var meshes = new ModelMesh[reader.ReadInt32()];
         for (int i = 0; i < meshes.Length; i++)
-            meshes[i] = new(reader.ReadString(), reader.ReadString(), reader.ReadArray<ModelVertex>(), reader.ReadArray<ushort>()) { Levels = ReadLevels(reader) };
+        {
+            string name = reader.ReadString();
+            string material = reader.ReadString();
+            var vertices = reader.ReadArray<ModelVertex>();
+            var indices = reader.ReadArray<ushort>();
+            meshes[i] = new(name, material, vertices, indices) { Levels = ReadLevels(reader) };
+        }
         return new(bones, meshes);
     }
 
@@ -116,7 +128,13 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
         float length = reader.ReadSingle();
         bool loops = reader.ReadBoolean();
         var tracks = new ClipTrack[reader.ReadInt32()];
-        for (int i = 0; i < tracks.Length; i++) tracks[i] = new(reader.ReadString(), reader.ReadArray<float>(), reader.ReadArray<Transform>());
+        for (int i = 0; i < tracks.Length; i++)
+        {
+            string bone = reader.ReadString();
+            var times = reader.ReadArray<float>();
+            var transforms = reader.ReadArray<Transform>();
+            tracks[i] = new(bone, times, transforms);
+        }
         return new(name, length, loops, tracks);
     }
 }

@@ -29,7 +29,7 @@ public static class Models
     public static Box BoundsOf(SceneObject figure)
     {
         Matrix4x4.Invert(figure.ToWorld, out var toFigure);
-        // Leave out what the figure holds, such as a weapon. It follows no bones.
+        // Only count meshes that follow bones. This leaves out what the figure holds, such as a weapon.
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
         Box? bounds = null;
         foreach (var part in bodies)
@@ -48,20 +48,24 @@ public static class Models
         if (model.Bones.Length > WorldPass.MaxBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MaxBones}");
         var root = SceneObject.Template(name);
         var bones = CreateBones(model, root);
-        var inverseBindMatrices = Array.ConvertAll(bones, b => Matrix4x4.Invert(b.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity);
+        var inverseBindMatrices = Array.ConvertAll(bones, InverseOf);
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
             // A mesh "Lamp/glow" belongs below the part "Lamp".
             string[] path = mesh.Name.Split('/');
-            var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
+            var parent = path.Length > 1 ? root.Find(path[0]) : root;
+            var renderer = new SceneObject(path[^1], parent).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
+            // In a model, clothes come after the body. Draw them first, so that the graphics card can skip what they hide.
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             bool isScenery = bones.Length == 0;
             if (isScenery)
             {
-                renderer.CastsShadow &= mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+                // The ground itself casts no shadow.
+            bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+            renderer.CastsShadow &= isHigherThanGround;
                 continue;
             }
             // A mesh that follows only one bone can be drawn without a skeleton.
@@ -71,6 +75,8 @@ public static class Models
             renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
         }
         return root;
+
+        static Matrix4x4 InverseOf(SceneObject bone) => Matrix4x4.Invert(bone.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
     }
 
     static SceneObject[] CreateBones(ModelFile model, SceneObject root)
@@ -78,8 +84,9 @@ public static class Models
         var bones = new SceneObject[model.Bones.Length];
         for (int i = 0; i < bones.Length; i++)
         {
-            var (name, parent, rest) = model.Bones[i];
-            bones[i] = new SceneObject(name, parent < 0 ? root : bones[parent]) { LocalTransform = rest };
+            var (name, parentIndex, rest) = model.Bones[i];
+            var parent = parentIndex < 0 ? root : bones[parentIndex];
+            bones[i] = new SceneObject(name, parent) { LocalTransform = rest };
         }
         return bones;
     }

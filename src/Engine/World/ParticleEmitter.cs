@@ -34,8 +34,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public bool StaysBehind { get; set; }
 
     /// <summary>
-    /// How many metres nearer to the camera the particles are drawn, at the same size on the screen. So a body that they surround does not hide a part of
-    /// them. With a negative number, the particles are behind the whole body.
+    /// Moves the particles this many metres towards the camera, without changing their size on the screen. So a body that the particles surround does not hide
+    /// a part of them. With a negative number, the particles are behind the whole body.
     /// </summary>
     public float Nearer { get; set; }
 
@@ -112,7 +112,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         // A random cosine, and not a random angle, spreads the directions evenly over the surface of a ball.
         float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
         var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-        return direction * along + (side * x + Vector3.Cross(direction, side) * y) * MathF.Sqrt(1 - along * along);
+        var sideways = side * x + Vector3.Cross(direction, side) * y;
+        return direction * along + sideways * MathF.Sqrt(1 - along * along);
     }
 
     internal override void Draw(WorldPass pass)

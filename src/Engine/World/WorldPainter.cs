@@ -50,12 +50,15 @@ sealed class WorldPainter
     public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
-        bool hasShadows = shadows && lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
+        var mainLight = lights.Count > 0 ? lights[0] : null;
+        bool isLightFromAbove = mainLight != null && mainLight.Direction.Y < -0.1f;
+        bool hasShadows = shadows && isLightFromAbove && mainLight!.CastsShadow;
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(InnerSides);
-        DrawAll(opaque, surfacePass.Begin(camera!, common, hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
+        var features = hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None;
+        DrawAll(opaque, surfacePass.Begin(camera!, common, features));
         if (hasShadows) DrawShadows();
         // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
         Rlgl.SetCullFace(OuterSides);
@@ -148,6 +151,7 @@ sealed class WorldPainter
         float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
         var frustum = new Frustum(camera);
+        // The size in metres that a pixel covers at a distance of one metre. It decides how simple the mesh of a distant object may be.
         pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
         var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
@@ -198,7 +202,8 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // The width of outlines is counted in pixels, or in virtual units if these are larger. In clip space, the whole image has a width and a height of 2.
+        // The width of an outline is given in virtual units, but a unit counts as at least one pixel here. The shader needs the width in clip space, where the
+        // whole image has a width and a height of 2.
         float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
         common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
         // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
@@ -210,7 +215,9 @@ sealed class WorldPainter
         common.Set("FillColor", fill?.Strength ?? Vector3.Zero);
         common.Set("Ambient", air.Ambient.Vector.AsVector3());
         common.Set("FogColor", air.FogColor.Vector.AsVector3());
-        common.Set("Fog", air.FogEnd > air.FogStart ? new Vector2(air.FogStart, 1 / (air.FogEnd - air.FogStart)) : Vector2.Zero);
+        bool hasFog = air.FogEnd > air.FogStart;
+        float fogPerMetre = hasFog ? 1 / (air.FogEnd - air.FogStart) : 0;
+        common.Set("Fog", hasFog ? new Vector2(air.FogStart, fogPerMetre) : Vector2.Zero);
         common.Set("Ground", air.Ground);
         common.Set("ShadowColor", air.ShadowColor);
         common.Set("InkColor", air.InkColor);

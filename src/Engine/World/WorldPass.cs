@@ -37,7 +37,7 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static WorldPass()
     {
-        // A material only contains the values that differ from these.
+        // These are the default values. A material only contains the values that differ from them.
         defaults.Set("_Visible", Color.White);
         defaults.Set("_AddColor", Color.Black);
         defaults.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));

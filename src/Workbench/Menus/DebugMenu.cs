@@ -79,7 +79,9 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     public void OnEndEditValue()
     {
-        var numberRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>().Where(row => row.Find("Value") != null);
+        // "Obj" is the row that shows an entry. It is null while the entry is not visible.
+        var visibleRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>();
+        var numberRows = visibleRows.Where(row => row.Find("Value") != null);
         foreach (var row in numberRows)
         {
             var item = ItemOf(row, ItemType.ValueBox);
@@ -110,7 +112,10 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         row.Part<Label>("Text").Text = entry.Title;
         switch (entry.Type)
         {
-            case ItemType.Button: row.Get<AppButton>()!.SetClickSound(entry.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide); break;
+            case ItemType.Button:
+                var clickSound = entry.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide;
+                row.Get<AppButton>()!.SetClickSound(clickSound);
+                break;
             case ItemType.ValueBox: row.Part<TextInput>("Value").Text = $"{entry.Value}"; break;
             case ItemType.SelectBox: row.Part<Label>("ValueText").Text = entry.StringValue; break;
         }

@@ -26,12 +26,17 @@ public static class DeveloperMenu
         return DebugMenu.Open("開発メニュー",
         [
             Item.Separator("画面の表示"),
+            // Shows the frame rate and the memory in use, or hides them.
             Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, min: 0, max: 1, item => Displays.Show(item.Value == 1)),
             Item.Separator("遊びかた"),
-            Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => Param = playModes[item.Value].Param),
+            // Lets the game play by itself.
+            Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => AutoPlay.Param = playModes[item.Value].Param),
             Item.Separator("調べる"),
+            // Introduces a character.
             Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(characters[item.Value])),
+            // Tells where each party is.
             Item.Button("パーティの居場所", _ => LongDialog.Open($"パーティの居場所\n{DescribePartyStates()}"), keepOpen: true),
+            // Shows what has changed in this version.
             Item.Button("この版の変更", _ => OpenChanges(), keepOpen: true),
         ], historyCount: 3);
     }

@@ -25,7 +25,7 @@ public sealed class BrowserPanel : Component
         panel.Browser = browser;
         panel.Fill();
         canvas.Arrange();
-        panel.SceneList.Rect!.Anchored += new Vector2(0, browser.ListOffset);
+        panel.SceneList.Rect!.AnchoredPosition += new Vector2(0, browser.ListOffset);
         Reveal(panel.scenes[browser.Current].Object);
         return panel;
     }
@@ -36,7 +36,7 @@ public sealed class BrowserPanel : Component
 
     public void Show()
     {
-        Browser.ListOffset = SceneList.Rect!.Anchored.Y;
+        Browser.ListOffset = SceneList.Rect!.AnchoredPosition.Y;
         foreach (var (scene, row) in scenes) row.Show(Browser.ResultOf(scene));
         Failure.Text = Browser.Play.Failure ?? "";
         Failure.Object.Parent!.Active = Browser.Play.Failure != null;
@@ -54,7 +54,7 @@ public sealed class BrowserPanel : Component
         var list = row.Parent!.Rect!;
         float height = row.Rect!.Size.Y, view = row.Parent.Parent!.Rect!.Size.Y;
         float above = -row.Position.Y - height, below = -row.Position.Y + height - view;
-        list.Anchored = new(list.Anchored.X, Math.Clamp(list.Anchored.Y, Math.Max(0, below), Math.Max(0, above)));
+        list.AnchoredPosition = new(list.AnchoredPosition.X, Math.Clamp(list.AnchoredPosition.Y, Math.Max(0, below), Math.Max(0, above)));
     }
 
     void Fill()

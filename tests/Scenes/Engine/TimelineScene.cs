@@ -38,11 +38,11 @@ sealed class TimelineScene : TestScene
         Check("everything halts", () => player.State == PlayState.Paused);
         Tap("Play");
         Wait(1.8f);
-        Check("the gate stands open a little", () => Find("Left").Rect!.Anchored.X < -50);
+        Check("the gate stands open a little", () => Find("Left").Rect!.AnchoredPosition.X < -50);
         Until("the sequence is over", () => player.State == PlayState.Done);
         Check("the title is there", () => Find("Title").Get<AlphaGroup>()!.Alpha == 1 && !Find("Steam").Active);
         Tap("Play");
-        Check("the gate is closed again", () => Find("Left").Rect!.Anchored.X == 0 && Find("Title").Get<AlphaGroup>()!.Alpha == 0);
+        Check("the gate is closed again", () => Find("Left").Rect!.AnchoredPosition.X == 0 && Find("Title").Get<AlphaGroup>()!.Alpha == 0);
         Tap("Finish");
     }
 

@@ -88,8 +88,8 @@ public class FrameTests : EngineTest
     [Fact]
     public void Scenes_replace_each_other_between_frames()
     {
-        var before = Scenes.Source;
-        Scenes.Source = name => name == "broken" ? throw new FormatException("no such scene") : new SceneObject(name + "-root");
+        var before = Scenes.CreateObjects;
+        Scenes.CreateObjects = name => name == "broken" ? throw new FormatException("no such scene") : new SceneObject(name + "-root");
         try
         {
             var kept = new SceneObject("kept");
@@ -108,6 +108,6 @@ public class FrameTests : EngineTest
             Assert.Null(Scenes.FindObject("first-root"));
             Assert.Single(TakeErrors());
         }
-        finally { Scenes.Source = before; }
+        finally { Scenes.CreateObjects = before; }
     }
 }

@@ -189,10 +189,10 @@ public class PointerTests : EngineTest, IInputDevice
         scroll.Content.Add<Button>().Click.Add(() => AddNote("tap"));
         scroll.Velocity = new(0, speed);
         Frames((int)(after * 60));
-        float rolled = content.Anchored.Y;
+        float rolled = content.AnchoredPosition.Y;
         Touch("0:0 0");
         Frames(60);
-        Assert.Equal((expected, rolled), (TakeNotes(), content.Anchored.Y));
+        Assert.Equal((expected, rolled), (TakeNotes(), content.AnchoredPosition.Y));
     }
 
     [Fact]
@@ -203,27 +203,27 @@ public class PointerTests : EngineTest, IInputDevice
         Assert.Equal(1, scroll.NormalizedPosition.Y, 0.001f);
 
         scroll.NormalizedPosition = new(0, 0.5f);
-        Assert.Equal(300, content.Anchored.Y, 0.1f);
+        Assert.Equal(300, content.AnchoredPosition.Y, 0.1f);
         Touch("0:0 0:60 0:60 0:60 0:60 0:60 0:60 0:60 0:60");
-        Assert.Equal(360, content.Anchored.Y, 0.1f);
+        Assert.Equal(360, content.AnchoredPosition.Y, 0.1f);
         Touch("0");
         Frames(60);
-        float rested = content.Anchored.Y;
+        float rested = content.AnchoredPosition.Y;
         Assert.InRange(rested, 360, 420);
 
         scroll.NormalizedPosition = Vector2.Zero;
         Touch("0:0 0:150 0");
-        Assert.InRange(content.Anchored.Y, 610, 760);
+        Assert.InRange(content.AnchoredPosition.Y, 610, 760);
         Frames(120);
-        Assert.Equal(600, content.Anchored.Y, 0.6f);
+        Assert.Equal(600, content.AnchoredPosition.Y, 0.6f);
 
         wheel = 20;
         Frames();
         wheel = 0;
         Frames(30);
-        Assert.Equal(0, content.Anchored.Y, 0.6f);
+        Assert.Equal(0, content.AnchoredPosition.Y, 0.6f);
         Touch("0:0 0:60 1:0 1:60 1 0:120");
-        Assert.Equal(120, content.Anchored.Y, 0.6f);
+        Assert.Equal(120, content.AnchoredPosition.Y, 0.6f);
         Assert.True(scroll.IsDragging);
         view.Active = false;
         Assert.False(scroll.IsDragging);

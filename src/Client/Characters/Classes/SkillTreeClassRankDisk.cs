@@ -49,7 +49,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             var holder = i == 0 ? firstHolder : firstHolder.Copy(firstHolder.Parent!);
             // Place the steps clockwise in a circle. The first step is at the top.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
-            holder.Rect!.Anchored = new Vector2(sin, cos) * Radius;
+            holder.Rect!.AnchoredPosition = new Vector2(sin, cos) * Radius;
             orbsOnDial.Add(holder.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
     }
@@ -142,6 +142,6 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             if (orb.Object.Active) orb.Info = steps[firstOnDial + i];
         }
         CursorAnime.Active = NextStep != null;
-        CursorAnime.Rect!.Anchored = orbsOnDial[indexOnDial].Object.Parent!.Rect!.Anchored;
+        CursorAnime.Rect!.AnchoredPosition = orbsOnDial[indexOnDial].Object.Parent!.Rect!.AnchoredPosition;
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class DungeonMain
         {
             // Make room for the ring, which is higher than the button in its place.
             float rise = active ? RingRise : -RingRise;
-            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, rise);
+            foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, rise);
         }
         isRingMode = active;
         ringController_.Active = active;

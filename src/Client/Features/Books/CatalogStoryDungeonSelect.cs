@@ -88,7 +88,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     /// <summary>Scrolls down until the last scene of the dungeon is visible. Does nothing if it is visible already.</summary>
     void ShowWhole(SceneObject row)
     {
-        float bottomOfRow = -row.Rect!.Anchored.Y + row.Rect.Size.Y / 2;
+        float bottomOfRow = -row.Rect!.AnchoredPosition.Y + row.Rect.Size.Y / 2;
         float bottomOfView = Scroll.Offset.Y + Scroll.Object.Rect!.Size.Y;
         float hiddenHeight = bottomOfRow - bottomOfView;
         if (hiddenHeight > 0) Scroll.Offset += new Vector2(0, hiddenHeight);

@@ -44,14 +44,14 @@ public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScroll
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
-    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = ScrollList.ScrollView.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = ScrollList.ScrollView.Content.Rect!.AnchoredPosition.Y.ToString(CultureInfo.InvariantCulture);
 
     public override void OnChangeState(FrameOption opt)
     {
         // Create the rows before scrolling to the saved position. Without them, the content does not have its full height yet.
         ScrollList.Update();
         var content = ScrollList.ScrollView.Content.Rect!;
-        content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };
+        content.AnchoredPosition = content.AnchoredPosition with { Y = opt.GetFloatParam(Scroll, content.AnchoredPosition.Y) };
     }
 
     public override async Routine OnFinishFrame()

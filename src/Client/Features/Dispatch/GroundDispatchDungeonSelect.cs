@@ -56,12 +56,12 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         await HeaderImg.Show(IconManager.GetLargeImage(area_.AreaImageString, Object));
     }
 
-    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = DungeonList.Content.Rect!.Anchored.Y.ToString(CultureInfo.InvariantCulture);
+    public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = DungeonList.Content.Rect!.AnchoredPosition.Y.ToString(CultureInfo.InvariantCulture);
 
     public override void OnChangeState(FrameOption opt)
     {
         var content = DungeonList.Content.Rect!;
-        content.Anchored = content.Anchored with { Y = opt.GetFloatParam(Scroll, content.Anchored.Y) };
+        content.AnchoredPosition = content.AnchoredPosition with { Y = opt.GetFloatParam(Scroll, content.AnchoredPosition.Y) };
     }
 
     public override Routine? OnFinishFrame()

@@ -46,14 +46,14 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         }
         // Keep the lists off the screen until their rows are placed. Update brings them back after these frames.
         framesUntilVisible = FramesToLayOut;
-        Lists.Rect!.Anchored = new(OutOfSight, 0);
+        Lists.Rect!.AnchoredPosition = new(OutOfSight, 0);
     }
 
     public void Update()
     {
         if (framesUntilVisible == 0) return;
         framesUntilVisible--;
-        if (framesUntilVisible == 0) Lists.Rect!.Anchored = default;
+        if (framesUntilVisible == 0) Lists.Rect!.AnchoredPosition = default;
     }
 
     public void OnSetSingleTab() => ChangeProbabilityList(UsualTab);

@@ -107,13 +107,13 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         {
             float y = items_.IndexOf(chosen) * RowPitch;
             // Scroll smoothly if the player has tapped the plate in this list.
-            if (opt.IsChangeState) content.Tween(content.Rect!.Anchored.Y, y, SlideTime, MoveTo);
+            if (opt.IsChangeState) content.Tween(content.Rect!.AnchoredPosition.Y, y, SlideTime, MoveTo);
             else MoveTo(y);
         }
         ScrollList.ScrollView.Enabled = isList;
         isFirstState = false;
 
-        void MoveTo(float y) => content.Rect!.Anchored = content.Rect.Anchored with { Y = y };
+        void MoveTo(float y) => content.Rect!.AnchoredPosition = content.Rect.AnchoredPosition with { Y = y };
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)

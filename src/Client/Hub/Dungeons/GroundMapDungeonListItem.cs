@@ -59,7 +59,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
         // The plate grows downwards when it opens. Place the closed plate above the middle of the screen, so that the open plate is in the middle.
-        item.Object.Rect!.Anchored = new(0, (OpenedHeight - ClosedHeight) / 2);
+        item.Object.Rect!.AnchoredPosition = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
     /// <param name="suspendFloor">The floor of the current run or of a suspended run; 0 for none.</param>

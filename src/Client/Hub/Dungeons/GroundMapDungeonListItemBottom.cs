@@ -183,7 +183,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
             if (!isShown) return 0;
             sign.Number.Text = $"{floor}F";
             float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
-            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = x };
+            sign.Object.Rect!.AnchoredPosition = sign.Object.Rect.AnchoredPosition with { X = x };
             return x;
         }
     }

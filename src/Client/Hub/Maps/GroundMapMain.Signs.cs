@@ -21,7 +21,7 @@ public sealed partial class GroundMapMain
 
     static void Follow(SceneObject button, SceneObject? sign)
     {
-        if (sign != null) button.Rect!.Anchored = MainCamera.Instance.OnCanvas(sign.WorldPosition);
+        if (sign != null) button.Rect!.AnchoredPosition = MainCamera.Instance.OnCanvas(sign.WorldPosition);
     }
 
     void ShowBanners()

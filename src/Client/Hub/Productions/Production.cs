@@ -87,7 +87,7 @@ public sealed class Production : Modal
     static void Shift(SceneObject pane, float hiddenShare)
     {
         pane.GetOrAdd<AlphaGroup>().Alpha = 1 - hiddenShare;
-        pane.Rect!.Anchored = pane.Rect.Anchored with { X = hiddenShare * SlideDistance };
+        pane.Rect!.AnchoredPosition = pane.Rect.AnchoredPosition with { X = hiddenShare * SlideDistance };
     }
 
     /// <summary>Hides the header, footer and main menu of the hub, so that a scene or a story has the whole screen.</summary>

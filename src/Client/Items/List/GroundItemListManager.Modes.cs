@@ -202,7 +202,7 @@ public partial class GroundItemListManager
         foreach (var panel in Panels) panel.Active = panel == upperPanel || panel == lowerPanel;
         commonTab_.SetTabNumber(openTab - 1);
         float top = HeightOfHeader();
-        if (upperPanel != null) upperPanel.Rect!.Anchored = new(upperPanel.Rect.Anchored.X, -top);
+        if (upperPanel != null) upperPanel.Rect!.AnchoredPosition = new(upperPanel.Rect.AnchoredPosition.X, -top);
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;

@@ -175,7 +175,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         // GetItemPosition is relative to the middle of the upper edge, or with several columns to the upper left corner.
         bool hasOneColumn = ColumnNum < 2;
         row.Rect!.AnchorTo(hasOneColumn ? new(0.5f, 1) : new(0, 1));
-        row.Rect.Anchored = GetItemPosition(item.Index);
+        row.Rect.AnchoredPosition = GetItemPosition(item.Index);
         row.Active = true;
     }
 

@@ -29,7 +29,7 @@ public sealed class SortHeader : Component, IPointerDown
         FilterText.Text = opt.GetFilterEnableMessage();
     }
 
-    public void OnPointerDown(PointerEvent e) => isFilterMeant = e.Over == FilterPart;
+    public void OnPointerDown(PointerEvent e) => isFilterMeant = e.ObjectUnderFinger == FilterPart;
     public void OnClickButton() => OnClick.Invoke();
 
     /// <summary>

@@ -19,8 +19,8 @@ public sealed class DepthOfField : PostPass
         var temporary = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, into: small, between: temporary, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The shader calculates the blur of a pixel as factor * depth + offset, where the depth is the value in the depth buffer. This works because that value
-        // is a linear function of 1 / distance, as the blur is. The two numbers of the projection matrix tell which one.
+        // The shader calculates the blur of a pixel as factor * depth + offset, where the depth is the value in the depth buffer. This works because both the
+        // blur and the depth are linear functions of 1 / distance. The two numbers of the projection matrix describe that function for the depth.
         float depthAtInfinity = camera.Projection.M33;
         float depthPerInverseDistance = camera.Projection.M43;
         float blurPerDepth = Aperture * Distance / depthPerInverseDistance;

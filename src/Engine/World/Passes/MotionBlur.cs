@@ -5,6 +5,9 @@ namespace Quorlane.Engine;
 /// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
+    /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
+    const float MaxOpacity = 0.95f;
+
     /// <summary>The opacity of the enlarged earlier frames, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
     /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
@@ -32,8 +35,10 @@ public sealed class MotionBlur : PostPass
             Painter.SetTarget(picture);
             // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
             var overhang = new Vector2((Growth - 1) / 2);
-            ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(Math.Clamp(Strength, 0, 0.95f)), -overhang, Vector2.One + overhang);
-            if (Lag > 0) ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, 0.95f)));
+            var enlargedColor = Color.White.WithAlpha(Math.Clamp(Strength, 0, MaxOpacity));
+            ScreenQuad.Draw(null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
+            // Draw the last frame once more in its own size, so that all movements seem to lag behind.
+            if (Lag > 0) ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, MaxOpacity)));
         }
         // Keep this frame for the next one.
         last = frameStore;

@@ -52,7 +52,7 @@ sealed class BannersScene : ClientScene
         foreach (var (name, kind) in Bundles.Load("banner").Contents.Where(c => c.Kind == typeof(Sprite) && !c.Name.StartsWith("Area_")))
             new SceneObject(name, grid).Add<Image>().Sprite = Bundles.Find<Sprite>("banner/" + name);
         var place = Layouts.Create("hub/BannerSelector", Canvas)!;
-        place.Rect!.Anchored = new(0, -480);
+        place.Rect!.AnchoredPosition = new(0, -480);
         selector = place.Get<BannerSelector>()!;
         selector.OnClick.Add(() => taps++);
         selector.SetBanners(some);

@@ -21,7 +21,7 @@ public sealed class ProductionTests : GameDataTest
             Scenes.FindComponent<WaitForTap>()?.Close();
         }
         Assert.True(end.IsSettled && !ScreenLocker.IsLockedOrModal);
-        Assert.Equal((1, 0), (pane.Get<AlphaGroup>()!.Alpha, pane.Rect!.Anchored.X));
+        Assert.Equal((1, 0), (pane.Get<AlphaGroup>()!.Alpha, pane.Rect!.AnchoredPosition.X));
         Frames();
         Assert.Contains("no luck", Assert.Single(TakeErrors()));
 
