@@ -81,7 +81,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Restores the data of this profile from the backup copy. Other profiles in the database keep their current data.</summary>
-    /// <returns>False if there is no backup copy, or if the backup copy contains the same data.</returns>
+    /// <returns>False if the data has not changed, for example because there is no backup copy, or because the copy contains the same data.</returns>
     public static Task<bool> RestoreFromBackup()
     {
         string copy = File + CopyExtension;

@@ -64,8 +64,8 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>
-    /// Waits for the end of the previous scene, and then plays the requested scene. An error in the script only ends the scene early. The error is logged, but
-    /// not passed to the caller.
+    /// Waits for the end of the previous scene, and then plays the requested scene. But if the story player is already showing a scene, does nothing. An error
+    /// in the script only ends the scene early. The error is logged, but not passed to the caller.
     /// </summary>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story player shows it.</param>
     /// <param name="_bDebug">Whether to remove all fades from the screen at the end. Otherwise the caller has to do that, except after an error.</param>

@@ -16,8 +16,8 @@ sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
     /// <param name="channel">
-    /// The index of a player. For any other value, such as -1, the method selects a player itself: a free player for short sounds, and the first player for all
-    /// other sounds.
+    /// The index of a player. For any other value, such as -1, the method selects a player itself. For short sounds, this is a free player or, if there is
+    /// none, the spare player. For all other sounds, it is the first player.
     /// </param>
     public AudioPlayer Choose(int channel)
     {

@@ -179,7 +179,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
     /// <param name="step">
-    /// The volume, from 0 to 5. At 0, music and ambient sounds stop. When the volume rises above 0 again, the music and the ambient sounds start again.
+    /// The volume, from 0 to 5. If the type is BGM, music and ambient sounds stop at 0, and start again when the volume rises above 0.
     /// </param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {

@@ -129,7 +129,7 @@ public sealed partial class SkMasterData
     public sealed class CMstShopPayCtrl : MasterRow
     {
         public int Id { get; private set; }
-        /// <summary>The key that connects this row with a product of the server. The description of the product contains the same key.</summary>
+        /// <summary>The key that connects this row with a product of the server. The description of the product is the same text.</summary>
         public string UniqueKey { get; private set; } = "";
         public int SortId { get; private set; }
         public string Thumbnail { get; private set; } = "";

@@ -33,7 +33,8 @@ public class FrameBase : Component
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>
-    /// Returns whether the screen can open for this request. The hub calls this method on the screen's layout, because the screen itself does not exist yet.
+    /// Returns whether the screen can open for this request. The hub calls this method on the screen's layout, before it creates the screen. If the request
+    /// only changes the state of the current screen, the hub calls the method on that screen.
     /// </summary>
     internal bool Opens(FrameOption opt)
     {
@@ -74,7 +75,8 @@ public class FrameBase : Component
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
     /// <summary>
-    /// Called when the player presses the back button. If the player has to stay on this screen, the screen sets <see cref="FrameOption.CancelBack"/>.
+    /// Called before the hub goes back from this screen, for example after a press of the back button. If the player has to stay on this screen, the screen
+    /// sets <see cref="FrameOption.CancelBack"/>.
     /// </summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 

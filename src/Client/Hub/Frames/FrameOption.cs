@@ -35,8 +35,7 @@ public sealed partial class FrameOption
     public string? UpperFrameUrl { get; set; }
 
     /// <summary>
-    /// Whether the hub ignores this press of the back button. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay on the
-    /// screen.
+    /// Whether the hub stays on the screen instead of going back. A screen sets this in <see cref="FrameBase.OnBackKeyPushed"/> if the player has to stay.
     /// </summary>
     public bool CancelBack { get; set; }
 

@@ -150,8 +150,8 @@ public sealed class GroundMainMenu : Component, IUpdate
     }
 
     /// <summary>
-    /// Fits the height of the menu to the number of visible buttons, because new players have only few buttons. Leaves one cell of the grid free for the menu
-    /// button.
+    /// Fits the height of the menu to the number of visible buttons, because new players have only few buttons. Leaves at least one cell of the grid free for
+    /// the menu button.
     /// </summary>
     void FitHeightToEntries()
     {

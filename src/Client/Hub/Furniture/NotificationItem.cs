@@ -8,7 +8,9 @@ public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, Disp
 /// <summary>Something that becomes ready at a certain time of the game's clock, such as the stamina or a party on an errand.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>Lists everything that the player waits for, and when each thing is ready. The list also contains things that are already ready.</summary>
+/// <summary>
+/// Lists when the stamina is full, when parties come back from errands, and when patients can leave hospital. Some of these times can already be over.
+/// </summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;

@@ -36,8 +36,8 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>
-    /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. If the list is still short, other helpers
-    /// fill its end.
+    /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. When the player can choose a helper for
+    /// the first time, a helper from the school comes first instead. If there are only few helpers of other players, further helpers fill the end of the list.
     /// </summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {

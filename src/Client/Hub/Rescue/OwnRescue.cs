@@ -143,7 +143,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // A party that gives up goes to hospital. The time since its defeat counts for the stay in hospital, so keep the time of the defeat.
+                // A party that gives up goes to hospital. The time since its call for rescue expired shortens this stay, so keep the time of its expiry.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

@@ -15,7 +15,7 @@ public sealed class ScriptBind_Sound
     public void Stop() => Sounds.AllStop();
     public void FadeOut(TimeSec sec) => Sounds.AllFadeout(sec.GetSec());
 
-    /// <summary>Loads nothing, because all sounds are already loaded. This method only exists for old scripts, which had to load each sound.</summary>
+    /// <summary>Loads nothing, because the game itself loads the sounds that a scene needs. Waits one frame, unless the sound is an effect.</summary>
     public async Routine LoadData_(SymSound sym)
     {
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;
