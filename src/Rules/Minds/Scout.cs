@@ -99,7 +99,7 @@ public sealed class Scout(Run run)
         var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
-        // Now only avoid the worst hazards, and other beings that would block the party as well.
+        // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
         return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
