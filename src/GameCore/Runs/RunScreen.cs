@@ -193,7 +193,7 @@ sealed class RunScreen(Core core)
         // still be moving.
         bool mayFill = finger.IsQuickTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
-        float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;
+        float countedSeconds = mayFill ? seconds / finger.HoldNeeded : 0;
         const int NoEffect = 0;
         int effect = longTap?.Effect ?? NoEffect;
         if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);

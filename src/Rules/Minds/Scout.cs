@@ -296,8 +296,9 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] wallsAhead = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
-        var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && wallsAhead.Any(side => IsDoorOnSide(side, door)));
+        // The party only looks for a door when it has reached the wall, so that it cannot go on in this direction.
+        Direction[] blockedSides = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && blockedSides.Any(side => IsDoorOnSide(side, door)));
         // Leave out doors whose direction is more than a quarter turn away from the direction of the finger.
         var doorsAhead = doorsInWalls.Where(door => TurnsFromFinger(door) <= Mind.QuarterTurn);
         Cell[] bestFirst = [.. doorsAhead.OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
