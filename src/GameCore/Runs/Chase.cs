@@ -84,7 +84,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the way to the being last became shorter. The step that begins now is counted already.</summary>
+    /// <summary>Counts the steps since the way to the being last became shorter, including the step that is about to begin.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

@@ -105,7 +105,7 @@ sealed class Finger
     public bool HasPartyStopped => longTapsAfterStop != null;
 
     /// <summary>How long the finger must stay down to make the next long tap, in multiples of the usual time.</summary>
-    public float LongTapsNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
+    public float HoldNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
     /// <summary>Whether the party has stopped, and does not go on however long the finger stays down. The finger has to move or to come down anew.</summary>
     public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
@@ -192,7 +192,7 @@ sealed class Finger
     public Spot? Lift()
     {
         // After a stop for a danger, the finger must stay down for longer than after other stops. Lifting it is then no tap.
-        bool hasStoppedForDanger = LongTapsNeeded > Stop.ShortHold;
+        bool hasStoppedForDanger = HoldNeeded > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         bool isTap = IsQuickTap || isSlowTap;
         touched = null;

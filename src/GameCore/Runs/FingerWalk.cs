@@ -121,6 +121,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         var toGoal = NextStepToGoal();
         if (Scout.NextInPassage(Visited) is { } alongPassage)
             return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
+        // The finger may have moved since the goal was set, so the goal and the finger can be at different places.
         // Here the player has to choose the way, such as at a branch. So the party waits until a step leads nearer to the finger.
         bool isGoalUsable = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
         var next = isGoalUsable ? toGoal : NextStepToFinger(fingerCell);

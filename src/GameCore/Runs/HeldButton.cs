@@ -11,7 +11,7 @@ sealed class HeldButton<T> where T : struct
 
     /// <summary>What the finger chooses on the button now, such as a direction; null while the finger is not on the button.</summary>
     T? held;
-    /// <summary>What the finger chose when it pressed the button; null after the press was handled.</summary>
+    /// <summary>The value of a press that is not handled yet, such as the direction of the ring; null if there is none.</summary>
     T? due;
     float secondsHeld, pauseLeft;
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>

@@ -112,6 +112,7 @@ partial class Play
     {
         // The result of a stage asks nothing, so any answer just closes it.
         if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
+        // The question about a rescue has a menu of its own, but the client answers it like any other yes-or-no question.
         bool isAboutRescue = OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu;
         if (!isAboutRescue && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         var commandToConfirm = SelectedCommand;

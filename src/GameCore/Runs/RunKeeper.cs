@@ -120,7 +120,8 @@ sealed class RunKeeper
 
     /// <summary>
     /// Called after the player's data was read from the server. Makes the saved runs agree with that data. Parties in a dungeon can continue later, or come
-    /// home if their run is lost. Runs of parties at home are deleted. If the server never learned that a run was resumed, the file from before is restored.
+    /// home if their run is lost. Runs of parties at home are deleted. If the server never learned that a run was resumed, restores the run's file as it was
+    /// before that.
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {

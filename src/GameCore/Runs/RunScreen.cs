@@ -110,8 +110,8 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         // If the finger does not point at the ground, lifting it is no tap.
         if (ground == null) play.Controls.Finger.Cancel();
-        // When the camera is near, a finger can slide to a place above the ground and stay down. Do not treat it as lifted. Otherwise it would count as a new
-        // touch when it comes back to the ground.
+        // When the camera is near, a finger can slide past the horizon, where there is no ground, without being lifted. Do not treat it as lifted. Otherwise it
+        // would count as a new touch when it comes back to the ground.
         bool isAboveGround = ground == null && Pinch.FingerCount > 0;
         if (isAboveGround) return;
         bool isLifted = ground == null || isFingerLifted;
@@ -132,8 +132,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// A finger on the figure of a member means his own cell if the ground under the finger is at most this far from his feet, in cells. Farther away, it means
-    /// the ground that the figure hides.
+    /// A figure hides the ground behind it. A touch on the figure means the member's own cell if the ground under the finger is at most this far from his feet,
+    /// in cells. Otherwise it means the hidden ground.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -178,8 +178,8 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>
-    /// A long tap that the resting finger is about to make. If it describes an item and IsFetchedAfterReading is true, the party goes to the item when the
-    /// finger stays down while the player reads.
+    /// A long tap that the resting finger is about to make. If it describes an item, IsFetchedAfterReading tells whether the party goes to the item when the
+    /// finger stays down.
     /// </summary>
     /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
@@ -193,7 +193,7 @@ sealed class RunScreen(Core core)
         // still be moving.
         bool mayFill = finger.IsQuickTap || !Director.IsBusy;
         // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
-        float countedSeconds = mayFill ? seconds / finger.LongTapsNeeded : 0;
+        float countedSeconds = mayFill ? seconds / finger.HoldNeeded : 0;
         const int NoEffect = 0;
         int effect = longTap?.Effect ?? NoEffect;
         if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
@@ -437,7 +437,7 @@ sealed class RunScreen(Core core)
         int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
-        // The array belongs to the panel, so the record below contains the new value.
+        // This changes the panel's own array, so the record that is sent below has the new value too.
         valuesOfMembers[place] = Fields.Short(points);
         var changedValues = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
         UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedValues);

@@ -185,7 +185,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         var next = run.Actor.At.Step(direction);
         var being = run.Floor.BeingAt(next);
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
-        // A blow does not reach around a corner.
+        // Cells that touch diagonally at the corner of a wall are no neighbours. A blow does not reach around that corner.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
         bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.SteppedOver);

@@ -135,7 +135,7 @@ static class Mind
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).Usual;
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
-            // Both are on their way to the same goal. The other one wants to step onto this being's cell if his first step points back here.
+            // Assume that the other one has the same goal. If his way there begins with a step onto this being's cell, each stands in the other's way.
             var stepBackHere = shortest.FirstStep.Turn(HalfTurn);
             return wayOfOther?.FirstStep == stepBackHere;
         }
@@ -221,7 +221,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // The being can step into a room here. Enter the room instead of searching farther round, because a passage there would lead back.
+            // The directions are tried from straight ahead outwards. From a quarter turn on, a passage would lead back, so enter the room instead.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

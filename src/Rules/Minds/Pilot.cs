@@ -159,7 +159,7 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        // This time includes the hunt itself and the pause after it.
+        // RoundsUntilNextHunt counts from the beginning of the hunt, so it covers the hunt and the pause after it.
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
         if (isPauseOver)
         {
@@ -207,8 +207,8 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // The leader steps out of a door to let his friends into the fight. They may not follow, so he waits some rounds before he does it again. Against a
-        // boss he does not wait.
+        // The leader steps out of a door to let his friends into the fight. If they did not follow, he would do so again and again, so he waits some rounds
+        // before the next time. Against a boss he does not wait.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -234,7 +234,7 @@ public sealed class Pilot(Run run)
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
         if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // Goods that were used up cannot be put back, so the debt remains, and automatic play ends.
+        // The party still owes money, but has used up the goods, so it cannot put them back. Automatic play ends here.
         if (unpaid == null) return SetErrand(Errand.Debt, new(Act.Wait));
         return GoAndDoInShop(new(Act.LayDown, unpaid.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }

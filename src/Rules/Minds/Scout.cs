@@ -99,7 +99,7 @@ public sealed class Scout(Run run)
         var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
-        // Now only avoid the worst hazards, and other beings that would block the party as well.
+        // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
         return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
@@ -296,8 +296,9 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] wallsAhead = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
-        var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && wallsAhead.Any(side => IsDoorOnSide(side, door)));
+        // The party only looks for a door when it has reached the wall, so that it cannot go on in this direction.
+        Direction[] blockedSides = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && blockedSides.Any(side => IsDoorOnSide(side, door)));
         // Leave out doors whose direction is more than a quarter turn away from the direction of the finger.
         var doorsAhead = doorsInWalls.Where(door => TurnsFromFinger(door) <= Mind.QuarterTurn);
         Cell[] bestFirst = [.. doorsAhead.OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];

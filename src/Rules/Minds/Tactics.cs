@@ -260,7 +260,9 @@ static class Tactics
             if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
             // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
             bool isHarmfulHealing = effect is Heal && (target.Traits & Traits.Undead) != 0;
-            return isHarmfulHealing && Array.Exists(power.Effects, static other => other is Cure);
+            if (!isHarmfulHealing) return false;
+            bool alsoCures = Array.Exists(power.Effects, static other => other is Cure);
+            return alsoCures;
         }
 
         /// <summary>

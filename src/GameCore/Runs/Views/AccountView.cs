@@ -21,7 +21,9 @@ static class AccountView
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
         ShowLender(view, ticket.Lender);
-        view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
+        // For the player who lent the helper, only a successful run counts for missions.
+        bool isSuccess = view.exitResult != KorvoDungeonResultViewParameter.ExitResultNone;
+        view.guestCounterFlag = (byte)(isSuccess ? 1 : 0);
         // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
         ShowLevel(view, index: 0, runs.ExperienceBefore ?? player.Purse.Experience);
         ShowLevel(view, index: 1, player.Purse.Experience);
@@ -76,10 +78,12 @@ static class AccountView
         {
             int idInRun = view.carryItemXID[row];
             int? idAtHome = null;
-            bool hasCome = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.TryDequeue(out idAtHome);
+            // The party has not brought home every item of the run, so some rows have no piece in this list.
+            bool wasBrought = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.TryDequeue(out idAtHome);
+            // A piece without an ID was brought home, but there was no room for it.
+            bool hadNoRoom = wasBrought && idAtHome == null;
             view.carryItemXID[row] = idAtHome ?? 0;
-            // The ID is null if there was no room for the piece.
-            if (hasCome && idAtHome == null) view.carryItemLostMode[row] = NoRoom;
+            if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
         }
     }
 

@@ -18,6 +18,7 @@ static class DispatchView
         };
         // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
+        // The gifts tell which of these rewards have found room at home, and under which IDs.
         foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
         return view;
     }

@@ -14,7 +14,11 @@ static class PickView
         var used = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
         ShowUsedItem(run, used, view);
-        if (question.Ask == Ask.Material)
+        // Materials are added in two menus: the player first picks the item that gets them, and then the materials.
+        bool picksMaterials = question.Ask == Ask.Material;
+        bool picksItemForMaterials = !picksMaterials && used.Type.Effects.Any(effect => effect is Merge);
+        if (picksItemForMaterials) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
+        if (picksMaterials)
         {
             // The player can pick several materials, until the bundle is full.
             view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
@@ -23,8 +27,6 @@ static class PickView
             view.MultiLimitItemCount = fitting.Length;
             view.MultiLimitParameterCount = Bag.MaxInBundle;
         }
-        // The player first picks the item to which materials are added, and then the materials.
-        else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;
     }
 

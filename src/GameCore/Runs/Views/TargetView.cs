@@ -33,7 +33,7 @@ static class TargetView
     static Being? FindNeediest(Run run, Question question, Power? power, bool isLeaderNew)
     {
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id));
-        // MaxBy returns the first of several equal ones, so put the user first.
+        // If several members need the item or the skill equally, the one who uses it is selected. MaxBy returns the first of equal ones, so put him first.
         return choices.OrderByDescending(member => member.Id == question.Who).MaxBy(NeedOf);
 
         int NeedOf(Being member)
