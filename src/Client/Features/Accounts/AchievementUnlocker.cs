@@ -21,6 +21,7 @@ public static class AchievementUnlocker
     public static async Routine UnlockCurrentProgress()
     {
         if (AchievementManager.Current is not { } achievements) return;
+        // The main story takes place in the areas of this world.
         foreach (var area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.FillNumber))
         {
             if (IsCleared(area)) achievements.Unlock(area.Name);

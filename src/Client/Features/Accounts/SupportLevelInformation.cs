@@ -25,6 +25,7 @@ public sealed class SupportLevelInformation : FrameBase
         Stamina.Text = $"{data.GetStaminaMax()}";
         Bag.Text = $"{userLevel.itemBagUsefulSize}";
         Friends.Text = $"{UiaData.Instance.Player.Friend.Limit}";
+        // "itemBagNextLevel" is the next level at which the bag grows, or 0 if it does not grow any more.
         Next.Text = userLevel.itemBagNextLevel == 0 ? "" : Words.Of(SUPPORT_LEVEL__TEXT_NEXT, ("n0", userLevel.itemBagNextLevel));
         ShowRoom();
     }

@@ -41,6 +41,7 @@ public sealed class CharacterJournal(UiaData server)
         int afterKozeni = GameData.Instance.GetMoneyForLog();
         server.Journal.Write(Create(EPlayLog.CHARACTER_AWAKE, new
         {
+            // An awakened character has another table index than before.
             chara_id = awakeResult.newIndex, chara_name = NameOf((dg.creature.Index)awakeResult.newIndex), resource_id = awakeResult.materialIndex,
             resource_num = awakeResult.materialCount, use_kozeni = beforeKozeni - afterKozeni, before_kozeni = beforeKozeni, after_kozeni = afterKozeni,
         }));

@@ -39,12 +39,13 @@ public sealed class CommonLogObject
         player_exp = level.experience;
         player_rank = level.level;
         chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
+        // "Kozeni" is money, and "vestrel" are jewels.
         kozeni = data.GetMoneyForLog();
         var vestrel = player.GetVestrel();
         payd_vestrel = vestrel?.Paid ?? 0;
         non_paid_vestrel = vestrel?.Free ?? 0;
         FillOptions(option);
-        // Log the next dungeon of the story as the player's progress.
+        // Log the next dungeon of the story as the player's progress. The argument "mode" has no effect.
         progress = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
         // The fields "friend_character" describe the character that the player lends to others.
         int lentCharacter = data.ReadTransferSuketto();
@@ -63,6 +64,7 @@ public sealed class CommonLogObject
         player_exp = 0;
         player_rank = 1;
         chara_count = 1;
+        // "Kozeni" is money, and "vestrel" are jewels.
         kozeni = 1;
         payd_vestrel = 0;
         non_paid_vestrel = 0;

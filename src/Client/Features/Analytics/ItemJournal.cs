@@ -11,6 +11,7 @@ public sealed class ItemJournal(UiaData server)
     public void Craft(xd.SynthItemRecipe.DataInfo recipe, int beforeKozeni, int beforeGarakuta)
     {
         var used = WithCounts(recipe.materialIndex, recipe.materialCount);
+        // "Vellin" and "kozeni" are money. "Garbage" and "garakuta" are junk.
         int money = (int)recipe.vellinCount;
         int junk = (int)recipe.garbageCount;
         server.Journal.Write(
@@ -66,6 +67,7 @@ public sealed class ItemJournal(UiaData server)
                 use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
                 use_garakuta = result.garbageCount, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - result.garbageCount,
+                // The skill and the terrain that the item has got by awakening.
                 awake_skill = result.newUpperSkill, attribute_id = (int)result.newTz,
             }),
             CreateItemGet(result.itemIndex, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, (uint)itemIndex, 1, xid),
@@ -77,6 +79,7 @@ public sealed class ItemJournal(UiaData server)
     public void Disassembly(IReadOnlyList<Item> itemList, IReadOnlyList<KorvoItemBreakResult> breakList, int beforeGarakuta)
     {
         var entries = new List<UsageLog>();
+        // "Garakuta" is junk, which the player gets for each item.
         int junk = beforeGarakuta;
         foreach (var (item, result) in itemList.Zip(breakList))
         {

@@ -74,6 +74,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);
+        // Scroll to the monster. The position is 1 at the top of the list, and 0 at its end.
         float partAbove = index / MathF.Max(1, Shown.Count - 1);
         ScrollList.ScrollView.NormalizedPosition = new(0, 1 - partAbove);
     }

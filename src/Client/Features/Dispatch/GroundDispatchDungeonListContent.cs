@@ -39,6 +39,7 @@ public sealed class GroundDispatchDungeonListContent : Component
         NameText.Text = dungeon.Name;
         DifficultyText.Text = $"{recommendedLevel}";
         FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
+        // "FillNumber" is the number of the area, or 0 if it has none. The text is "3-2" for the second dungeon of area 3.
         uint numberInArea = dungeon.Sort[1];
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);

@@ -25,6 +25,7 @@ public sealed partial class GroundDispatchPreparation
     {
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) == Yes;
         if (!agrees) return;
+        // The index of the party that the player has chosen.
         int unit = Data.currentPrisetNo;
         var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
         if (result == ResultCode.NoError)
@@ -45,6 +46,7 @@ public sealed partial class GroundDispatchPreparation
                 GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:
+                // The party does not meet the conditions of the dungeon. Show them.
                 await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
                 break;
             default:

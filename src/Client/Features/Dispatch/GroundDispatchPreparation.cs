@@ -55,7 +55,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         opt.InfoButtonEntry = "talkhelp_dispatch";
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
-        // Begin with the selected party, or show the party that is named in the address of the screen.
+        // "currentPrisetNo" is the party that the player has chosen. If the party is already away, the address of the screen names it.
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
         var dungeonIndex = IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex;
         dungeon_ = Data.GetDungeonDataInfo(dungeonIndex);

@@ -105,6 +105,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         // If the address of the screen names no area, select the one where the story continues.
         if (activeArea_ == 0)
         {
+            // This is the dungeon where the story continues. The argument "mode" has no effect.
             var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
             activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
             Map.MoveCharacterTo(activeArea_, anim: false);

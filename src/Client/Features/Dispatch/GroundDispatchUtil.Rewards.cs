@@ -70,6 +70,7 @@ public static partial class GroundDispatchUtil
     {
         // WithName copies the name into the reward. The last argument selects the field for the name.
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);
+        // "character" is the ID of the new character. The reward needs its table index.
         if (character != 0) return new() { type = (byte)Reward.Type.CREATURE, creatureIndex = Data.GetCreatureAttrParameterOnGround((int)character).index };
         if (recipe != 0) return WithName(new() { type = (byte)Reward.Type.RECIPE, recipeIndex = recipe }, recipeName, reward => reward.recipeName);
         if (title != 0) return WithName(new() { type = Title, xtitleIndex = title }, titleName, reward => reward.xtitleName);

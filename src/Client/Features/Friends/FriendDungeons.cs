@@ -31,6 +31,7 @@ public sealed class FriendDungeons(UiaData server)
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
         if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoom) return null;
+        // Each point that the player has collected makes a discovery more likely.
         int points = GameData.Instance.ReadFriendDungeonPoint();
         bool isSure = points >= SurePoints;
         int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
@@ -74,6 +75,7 @@ public sealed class FriendDungeons(UiaData server)
     /// </summary>
     async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
+        // Look only for players whose level is high enough for secret areas.
         var others = await Search(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
         var friends = await Search(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
         var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
@@ -105,6 +107,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
+            // 0 is the player's first wish. A player who does not wish for this area has the weight 1.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }

@@ -56,6 +56,7 @@ public sealed class FriendListItem : Component
         else if (mode == Mode.Equip) ShowEquipment(character);
         else if (mode == Mode.Skill)
             for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = character.GetSkillIndex(i);
+        // "School level" and "home level" both mean the level of the player.
         if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
         // The cursor marks the selected row.
         if (Cursor != null) Cursor.Active = active;

@@ -47,8 +47,10 @@ public sealed class FriendListItem2 : Component
         }
         FriendMark.Active = user.IsFriend;
         GuildMark.Active = user.IsSameGuild;
+        // Show a lock on the slot for accessories if the character cannot wear any.
         LockAccessoriesIcon();
         DrawItem();
+        // The "XTitle" is the title that the player has chosen.
         DrawXTitle(user);
     }
 

@@ -26,6 +26,7 @@ public static class FriendRequest
         var option = new CommonDialog.Option
         {
             Mode = CommonDialog.Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.FULL_MODAL, PrefabName = "System/CommonDialogFriendRequest",
+            // With ComesUnasked, the dialog ignores touches for a moment. They may be meant for the screen behind it.
             backKeyCloseType = No, ComesUnasked = true,
             ButtonTexts = [Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_NO), Words.Of(DUNGEON_RESULT__FRIEND_REQUEST_YES)],
         };

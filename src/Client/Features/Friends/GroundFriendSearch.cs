@@ -50,6 +50,7 @@ public sealed class GroundFriendSearch : FrameBase
         await search.Settled();
         if (!search.IsResolved) return;
         var player = search.Value;
+        // "HomeLevel" is the level of the player.
         string question = Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_SENDING, ("rank", player.PublicData.HomeLevel), ("name", player.PublicData.Name));
         int friendsBefore = UiaData.Instance.Player.Friend.FriendCount;
         if (!await FriendRequest.Ask(player, question, bgVisible: false)) return;

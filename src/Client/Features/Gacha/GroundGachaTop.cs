@@ -141,6 +141,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
             await Wait.Seconds(SplashOut);
         }
         ShowSplash(false);
+        // The office lady of the lottery machine bows, unless the player only comes back to this screen.
         Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, waitsForEnd: false));
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";

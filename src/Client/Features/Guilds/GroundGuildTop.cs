@@ -87,6 +87,7 @@ public sealed class GroundGuildTop : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
+        // Only players who have entered their birthday can use this screen. Ask for it if the server does not know it.
         var question = Online.UpdateBirthDay(isRegisteredCheck: true);
         await question.Settled();
         bool isBirthdayMissing = question.IsResolved && question.Value != 0;

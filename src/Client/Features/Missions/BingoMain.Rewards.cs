@@ -49,6 +49,7 @@ public sealed partial class BingoMain
     /// </returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
+        // Set the clock by the server, because some rewards can only be taken until a certain time.
         var timeRequest = Online.AdjustClientTime();
         await timeRequest.Settled();
         if (!timeRequest.IsResolved) return false;

@@ -13,6 +13,7 @@ static class MissionRewards
     /// <summary>Gives the player the reward of a mission, and shows it. If that is not possible, tells the player why.</summary>
     public static async Routine Receive(KorvoMissionStateParameter mission)
     {
+        // Set the clock by the server, because some rewards can only be taken until a certain time.
         var timeRequest = Online.AdjustClientTime();
         await timeRequest.Settled();
         if (!timeRequest.IsResolved) return;

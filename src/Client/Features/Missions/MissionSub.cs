@@ -103,9 +103,11 @@ public sealed class MissionSub : Modal
     {
         string screen = ScreenFor(mission);
         if (screen == "") return "";
+        // "from" is the name of a parameter. It tells the screen where the player comes from.
         if (screen.Contains('?')) return $"{screen}&{from}=true";
         if (mission.characterDungeon == 0) return $"{screen}?{from}=true";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
+        // The mission takes place in a dungeon. Add its difficulty, so that the map opens with it.
         return $"{screen}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
     }
 }

@@ -98,7 +98,7 @@ public sealed class PresentOffice(UiaData server)
         List<UiaCacheInventory.CInventory> received = [.. presents.Select(present => new UiaCacheInventory.CInventory(present))];
         var goods = new UiaUtilKorvoShopGoods();
         goods.Add(received.Select(present => present.KorvoShopGoodsParam));
-        // Have the game core hand out the contents.
+        // Have the game core hand out the contents. Presents have the price 0, so this takes no money.
         goods.Exec(SkConst.EMoneyType.Gold, areaIndex: 0);
         foreach (var (present, result) in received.Zip(goods.ReadResult(received.Count))) present.Result = result;
         return received;

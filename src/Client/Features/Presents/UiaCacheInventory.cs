@@ -133,6 +133,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
                 {
                     // Check whether this present fits together with all presents that fitted before it.
                     goods.Add(present.KorvoShopGoodsParam);
+                    // Presents have the price 0, so this does not check the player's money.
                     if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
                     {
                         goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);

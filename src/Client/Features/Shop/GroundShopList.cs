@@ -147,6 +147,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
         PointPanel.Active = info.Currency != null;
+        // At the counter for wanted persons, the player pays with posters instead of a currency.
         WantedInfoText.Object.Active = info.Currency == null;
         if (info.Currency is { } currency)
         {

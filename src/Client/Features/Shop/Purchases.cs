@@ -94,6 +94,7 @@ public sealed class Purchases(UiaData server)
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
+        // The goods have the price 0 here, so this takes no money from the player.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
         if (!isHandedOut) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
@@ -146,10 +147,12 @@ public sealed class Purchases(UiaData server)
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
+        // For missions, count that the player has bought room for friends.
         GameData.Instance.MissionProgressFriendCount();
         // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
+        // This entry contains the room and the price of a single extension, even if the player has bought several.
         server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
         SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);

@@ -50,6 +50,7 @@ public sealed class GuideForm : Component
         if (teller == null) return;
         // The portrait is among the icons of the characters or, for some guides, among those of the interface.
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
+        // "dummyName" is the name of the speaker, and "rubyName" its pronunciation.
         Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
         // Fade the portrait in if the speaker has changed.

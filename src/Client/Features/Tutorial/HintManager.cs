@@ -111,6 +111,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <param name="nativeControlId">The command of the game core that waits until the notice is closed; 0 if there is none.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
+        // With ComesUnasked, the dialog ignores touches for a moment. They may be meant for the screen behind it.
         var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
         // Some notices do not darken the screen behind them.
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };

@@ -45,6 +45,7 @@ public sealed class GachaDisplayBannerImpl : Component
         skillBgImage_.Object.Active = skillBgImage_.Sprite != null;
         Fill(character, new PartyExplanation((dg.creature.Index)creatureIndex));
         Object.Active = true;
+        // Show the 3D figure of the character until the animation is over.
         chara3DRawImage_.MyPartyStatus = character;
         displayAnimator_.Restart();
         await Wait.For(() => isStopped() || displayAnimator_.NormalizedTime >= 1);

@@ -77,6 +77,7 @@ public sealed partial class GroundGachaLottery2
         if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
         {
             reviewCount = 0;
+            // "force" has no effect. "forceUnlock" allows touches while the dialog is open, even during a lesson.
             ReviewRequest.RequestReview(force: false, forceUnlock: true);
         }
     }
@@ -89,6 +90,7 @@ public sealed partial class GroundGachaLottery2
         bool offersSingle = !hasResults || isSingle;
         bool offersTen = !hasResults || !isSingle;
         if (offersSingle && lottery.Single is { IsSingleGacha: true } oneDraw) Offer(singleButton_, quantity: 1, oneDraw.Price, isSingle: true, hasResults);
+        // This product contains all ten draws, so the player buys it only once.
         if (offersTen && lottery.TenTimes is { IsTenTimesGacha: true } tenDraws) Offer(multiButton_, quantity: 1, tenDraws.Price, isSingle: false, hasResults);
         CenterIfAlone(singleButton_, multiButton_);
         ShowGuaranteedRarity(lottery.GachaCtrl);

@@ -66,6 +66,7 @@ public sealed partial class GroundGachaLottery2
         string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
         var animation = Layouts.Create($"character_get/{animationName}", middlePosition_).Get<OnePictureAnimeImpl>()!;
         animation.Object.Active = false;
+        // The theme has colours for the rarities 1 to 7.
         animation.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
         foreach (var (i, star) in animation.star.Index()) star.Active = i < rarity;
         WriteTexts(animation, name);

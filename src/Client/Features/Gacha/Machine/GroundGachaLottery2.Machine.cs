@@ -71,6 +71,7 @@ public sealed partial class GroundGachaLottery2
         CountRareResults(results);
         ChooseDisguises(results);
         gachaStartFrame_.Active = false;
+        // Prizes from a box go to the present box.
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
         // The tubes can announce a rare result, but only if no closed card looks less rare than it is.
@@ -186,6 +187,7 @@ public sealed partial class GroundGachaLottery2
         {
             if (detectSkip) break;
             string randomClip = Fate.Dice().GetItems(cardClips, 1)[0];
+            // The layouts call the falling cards "Resume".
             var card = Layouts.Create(randomClip, resumePos_);
             card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face(IsDisguised(i));
             cards.Add(card.Get<Animator>()!);

@@ -170,6 +170,7 @@ public sealed partial class GroundGachaLottery2
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
+        // Ask the player again if he would lose more rare results than the lottery guarantees.
         if (rarity5Count > guaranteedCount)
         {
             bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;

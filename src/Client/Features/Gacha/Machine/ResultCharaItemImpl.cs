@@ -29,6 +29,7 @@ public sealed class ResultCharaItemImpl : Component
         highReality.Object.Active = isRare;
         rarityText.Object.Active = isRare;
         if (!isRare) return;
+        // The theme has colours for the rarities 1 to 7.
         highReality.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
         rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";
     }

@@ -30,6 +30,7 @@ public sealed class GroundShopWantedListItem : Component
         onExchange = exchange;
         var index = (dg.creature.Index)wanted.creatureIndex;
         var character = new PartyStatus();
+        // The level depends on the number of stars. A character with 4 stars is shown at level 40.
         character.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
         CharacterThumbnail.PartyStatus = character;
         NameText.Text = character.Name;
@@ -41,6 +42,7 @@ public sealed class GroundShopWantedListItem : Component
         ClosedAtText.Object.Active = showsEnd;
         if (showsEnd) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
 
+        // The player pays with posters of the wanted person.
         int posters = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
         bool isEnough = posters >= cost;
         ItemCountText.Text = $"{posters}";

@@ -76,6 +76,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
     async Routine Welcome(Offer offer, string name)
     {
         var person = offer.Person;
+        // The "party warehouse" holds all characters of the player. Read it again to find the new one.
         Data.UpdatePartyWarehouse(true);
         var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
         // The newest character has the highest ID.
