@@ -74,6 +74,7 @@ public sealed partial class GroundDispatchPreparation
 
     internal static void ShowMembers(PartyUnit party, CharacterThumbnail[] icons)
     {
+        // The list has an empty character for each free place in the party. "updateStatus" reads all members again.
         var members = party.GetMemberPartyList(updateStatus: true);
         foreach (var (i, icon) in icons.Index())
         {

@@ -63,6 +63,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         float time = opt.IsBack ? c_gachaCameraMoveTime : FirstCameraTime;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.GACHA_CAMERA, time);
+        // Move the lottery machine to the front of the room.
         Room?.MoveTransGachaObject(isBack: false);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_GACHA, time);
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.HOME), time);
@@ -88,6 +89,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false };
         if (keepsCamera && !UiaData.Instance.GetDayChanged()) return null;
         Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.MAIN_CAMERA, c_gachaCameraMoveTime);
+        // Move the lottery machine back to its usual place.
         Room?.MoveTransGachaObject(isBack: true);
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE_FROM_GACHA, c_gachaCameraMoveTime);
         return null;
@@ -155,6 +157,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
             row.Active = true;
         }
         scrollView.NormalizedPosition = new(0, 1);
+        // Lessons can wait for this event.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         ready = true;
     }

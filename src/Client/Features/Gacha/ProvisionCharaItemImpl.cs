@@ -24,6 +24,7 @@ public sealed class ProvisionCharaItemImpl : Component
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;
+        // Let the detail window say that it shows the character at its highest level.
         characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.PartyStatus = character;

@@ -32,6 +32,7 @@ public sealed class GuildNews(UiaData server)
         if (Guild.IsMember)
         {
             await server._CheckGuildEvent();
+            // "Native" is the game core.
             server._WriteGuildRankAndEventPointToNative();
         }
         if (Guild.IsMaster) await server.GuildRoster._LoadAllApplicants();

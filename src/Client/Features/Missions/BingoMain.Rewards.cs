@@ -34,6 +34,7 @@ public sealed partial class BingoMain
                 hasReceived = true;
                 await ReplaceFinishedCard(Current);
             }
+            // Count the rewards again that the player can take, for the badges on the home screen.
             if (hasReceived) await Online.UpdateMissionInfoForExitGroundMissionSelectSystem().Settled();
         }
         finally

@@ -71,6 +71,7 @@ public sealed class PresentOffice(UiaData server)
             // Each save from now on tells the server that the player has received these presents, so that he cannot receive them twice.
             server.Receipts.UnionWith(ids);
             server.Player.PresentReceivedHistory.Add(presents);
+            // For missions, count that the player has received presents.
             GameData.Instance.MissionProgressPresentBox();
             await server._WithRetry(() => server._SavePlayerData());
             LogReceived(received);

@@ -38,6 +38,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
         type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
+        // The game core does not use this field.
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
         // These are check values, which are passed on unchanged.
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,

@@ -42,6 +42,7 @@ public sealed partial class UiaUtilKorvoShopGoods
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
         finally { Clear(); }
+        // Forget the known amounts of money, so that they are read again.
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.UpdateBookState();
     }

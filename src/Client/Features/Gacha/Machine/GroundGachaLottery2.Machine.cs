@@ -91,6 +91,7 @@ public sealed partial class GroundGachaLottery2
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         IsThumbnailMode = true;
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
+        // Mark that a character has changed. No code reads this mark.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
@@ -236,6 +237,7 @@ public sealed partial class GroundGachaLottery2
         if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
+        // From now on, no button counts as held down.
         AppButton.ClearDownButton();
         MoviePlayer.Close();
         ChangeNixiTube(NixiTubeType.Idle);

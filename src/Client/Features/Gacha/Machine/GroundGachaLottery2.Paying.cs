@@ -89,6 +89,7 @@ public sealed partial class GroundGachaLottery2
             IsThumbnailMode = false;
             IsToTopMode = false;
         }
+        // Lessons can wait for this event.
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         OfferNextStep(isSingle);

@@ -135,6 +135,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         finally { unlock(); }
         gachaBusy = false;
         bannerBusy = false;
+        // Lessons can wait for this event.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
     }
