@@ -92,6 +92,7 @@ public sealed partial class ScenarioScriptManager
     {
         foreach (var (symbol, character) in characters)
         {
+            // A moving character is always fully bright.
             if (character.IsMovePosition() || character.IsMoveScale())
             {
                 character.SetBrightness(1);

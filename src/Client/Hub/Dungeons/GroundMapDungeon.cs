@@ -104,6 +104,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     public void OnGotoDungeonClick()
     {
         if (!Data.IsEnableStatusEnterDungeon()) return;
+        // Despite its name, RentalCheck asks the player to confirm if a member has no weapon.
         var option = new DungeonEntering.EnterDungeonOption
         {
             UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
