@@ -49,6 +49,7 @@ public sealed partial class ScenarioScriptManager
         {
             if (symbol == actorSymbol) continue;
             character.StopShake();
+            // The first child is the character's picture.
             var size = character.TransformObject.Children[0].Rect!.Size;
             character.TransformObject.Position = new(size.X + OutOfPicture, size.Y, 0);
         }

@@ -113,6 +113,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
+        // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
         ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
         ZoomButtonPanel.Interactable = !isClosed;

@@ -61,6 +61,7 @@ public sealed partial class GroundMapDungeonList
             await OpenNext(next, news);
             return;
         }
+        // The last diamond of a dungeon can open the next difficulty of the area.
         if (HasLastStar(news) && area_.IsScenario) await TellHarderMode();
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
     }

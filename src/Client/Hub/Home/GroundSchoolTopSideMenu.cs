@@ -92,6 +92,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     void SetBadge()
     {
+        // Mark the kinds of items for which there are new recipes.
         var news = Data.ReadSynthItemRecipeAttentionNumber();
         impl_.NewBatchWeapon_.Active = news.newIconWeaponCount > 0;
         impl_.NewBatchArmor_.Active = news.newIconArmorCount > 0;

@@ -62,6 +62,7 @@ static class CoreQuestions
             _ => "",
         };
         bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
         CommonDialog.Open(option.Unasked(), text).Done(canRequestRescue ? answerRequest : answerNotice);
     }
 
