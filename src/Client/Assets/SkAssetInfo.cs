@@ -213,6 +213,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public Promise CopyStreamingAssetsInternal()
     {
+        // Only check the files. Nothing is copied, because the game uses the installed files in their folder.
         return Run(CheckInstalledFiles()).AsPromise();
 
         static async Routine CheckInstalledFiles()

@@ -15,6 +15,7 @@ public static partial class SkUtil
     /// <param name="defequ">The ids of the items that the character wears; null for the usual items of this type of character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
+        // defequ contains the items that the character wears. If it is null, use the usual items of this type of character.
         var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;
         var items = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
         string data = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. items]);

@@ -203,6 +203,7 @@ public sealed partial class GroundMain
         var screen = CreateInvisible(layout, bundle);
         Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
+        // IsValid tells whether a 3D scene exists now. The new screen tells whether it needs this scene.
         bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
         bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
         bool needsOther3dScene = changesRoom || changesMap;

@@ -53,11 +53,13 @@ public sealed partial class GroundMain : GameBaseMain
 
     protected override async Routine MainLoop()
     {
+        // Tell the game core how many event points the player has spent, and that the player is back in the hub.
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
         Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
+        // Switch off all post effects.
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         SetFrame(FirstFrame(), new() { NoFadeout = true, NoDayChangeCheck = noDayChangeCheck });
@@ -106,6 +108,7 @@ public sealed partial class GroundMain : GameBaseMain
         await MoviePlayer.PlayFullScreen(Instance!.Object, "mov_opening.mp4");
         MoviePlayer.Close();
         GameOption.Instance.OpeningFilm = GameOption.Film.IsSeen;
+        // The newest character has joined the player in the first dungeon.
         GroundOpening.AddNewestCharacterToParty();
         await UiaData.Instance.SaveFinishedChanges();
     }
@@ -119,6 +122,7 @@ public sealed partial class GroundMain : GameBaseMain
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         bool hasRequest = returnFrame != "";
+        // noDayChangeCheck means that the first screen opens even if a new day has begun.
         noDayChangeCheck = !hasRequest;
         if (hasRequest) return returnFrame;
         UiaData.Instance.BeginAwayFromHome();
@@ -139,6 +143,7 @@ public sealed partial class GroundMain : GameBaseMain
     static void AskToQuit()
     {
         const int Yes = 0;
+        // If the player was pressing on the 3D home room, end that press, because buttons ignore clicks during it.
         GroundSchoolTop.ClearHomeClickFlg();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACKKEY)).Done(answer =>
         {

@@ -49,6 +49,7 @@ public sealed partial class ScenarioScriptManager
         {
             if (symbol == actorSymbol) continue;
             character.StopShake();
+            // The first child is the character's picture.
             var size = character.TransformObject.Children[0].Rect!.Size;
             character.TransformObject.Position = new(size.X + OutOfPicture, size.Y, 0);
         }
@@ -92,6 +93,7 @@ public sealed partial class ScenarioScriptManager
     {
         foreach (var (symbol, character) in characters)
         {
+            // A moving character is always fully bright.
             if (character.IsMovePosition() || character.IsMoveScale())
             {
                 character.SetBrightness(1);

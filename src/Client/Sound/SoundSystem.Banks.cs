@@ -20,6 +20,7 @@ public sealed partial class SoundSystem
         if (table == null) return;
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(table);
+        // The table lists the sounds of each bank by the checksums of their names.
         for (int bankCount = stream.ReadS32(); bankCount > 0; bankCount--)
         {
             string bank = stream.ReadString(Encoding.ASCII);

@@ -49,6 +49,7 @@ public sealed class AssetStore(string folder)
         finally
         {
             ArrayPool<byte>.Shared.Return(buffer);
+            // After a complete download, the file has already moved, so this does nothing.
             File.Delete(unfinishedFile);
         }
     }

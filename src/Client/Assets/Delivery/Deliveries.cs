@@ -64,6 +64,7 @@ public sealed class Deliveries(UiaData server)
     /// <summary>Deletes all downloaded files. The game then uses only the installed files.</summary>
     public static async Routine Delete()
     {
+        // First delete the list of content files, because the downloaded files on it are deleted below.
         SkAssetInfo.Instance.ResetForOsAssetDelete();
         UseExistingFiles();
         await Task.Run(() =>
@@ -133,6 +134,7 @@ public sealed class Deliveries(UiaData server)
     {
         var downloaded = SkAssetInfo.FindDelivered(list.Files);
         bool hasNewFiles = downloaded.Values.Except(Bundles.Delivered.Values).Any();
+        // Try returns the errors in the new files. A single error is enough to refuse them.
         if (hasNewFiles && ContentCheck.Try(downloaded) is [var problem, ..])
         {
             SkAssetInfo.Instance.MarkAsUnusable(list.Revision);

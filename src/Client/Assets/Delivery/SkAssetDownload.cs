@@ -38,6 +38,7 @@ public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> fi
             Interlocked.Add(ref downloadedBytes, file.Size);
             return;
         }
+        // The URL leads to a folder on this computer, so open the file there.
         using var source = File.OpenRead(Path.Combine(new Uri(baseUrl).LocalPath, file.Name));
         store.Save(source, file.HashValue, length => Interlocked.Add(ref downloadedBytes, length), cancellation);
     }

@@ -66,6 +66,7 @@ public sealed class SkAccessBase
             facade.ToAppDlPage(error).Finally(() =>
             {
                 deferred.Reject(error);
+                // Return to the title. False means that a run may still have to end first.
                 GameSceneManager.Instance.RestartApplication(false);
             });
             return;
@@ -87,6 +88,7 @@ public sealed class SkAccessBase
             facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
             return;
         }
+        // ToBootstrap returns to the title. A request can forbid that with FaitalErrorToBootstrap.
         bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
         var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
         notice.Finally(() => deferred.Reject(error));
@@ -112,6 +114,7 @@ public sealed class SkAccessBase
         var facade = UiaData.Instance;
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
         KorvoXStringTag tag = ("msg", error.Message);
+        // ToBootstrap shows the message and then returns to the title.
         var notice = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
         notice.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
     }

@@ -42,6 +42,7 @@ public sealed partial class GroundMapDungeon
             if (isRescue && needsBossTreasure) isUsable = false;
             var item = Item.FromIndex(itemId);
             item.Count = ownedItem?.count ?? 0;
+            // Select is the number of pieces that the player uses.
             item.Select = 1;
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
             if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)

@@ -104,10 +104,12 @@ public sealed partial class GroundMapDungeon : FrameBase
     public void OnGotoDungeonClick()
     {
         if (!Data.IsEnableStatusEnterDungeon()) return;
+        // Despite its name, RentalCheck asks the player to confirm if a member has no weapon.
         var option = new DungeonEntering.EnterDungeonOption
         {
             UseItem = [.. boostItems_.Where(slot => slot is { Selected: true, Unusable: false }).Select(slot => slot.Item!.Id)], RentalCheck = true,
         };
+        // First let all characters leave hospital whose time there is over.
         UiaData.Instance.UpdateHospitalizationStatus().Done(() =>
             DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, partyIndex: Data.currentPrisetNo, helper: opt_.Guest, rescueId: opt_.RescueIndex,
                 usePortal: opt_.UsePortal, opt: option));
@@ -123,7 +125,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowBag();
         ShowBoosts();
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
+        // Jcost stands for the conditions for entering a dungeon.
         JcostNotMatchText.Active = Data.FailsEntryConditions(dungeon_, opt_.Guest != null);
+        // "Babel" is the tower, which players can only enter a few times a day.
         bool isUsedUpToday = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
         NextButtonText.Active = !isUsedUpToday;
         NextButtonTextBabel.Active = isUsedUpToday;

@@ -103,6 +103,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Color = pictureTints[Dungeon.DifficultyNumber];
         uint numberInArea = Dungeon.Sort[1];
+        // FillNumber is the number of the area, such as the 3 in "3-2"; 0 if the area has none.
         AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
 
@@ -112,6 +113,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
+        // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
         ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
         ZoomButtonPanel.Interactable = !isClosed;

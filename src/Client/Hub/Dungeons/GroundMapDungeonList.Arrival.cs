@@ -99,7 +99,9 @@ public sealed partial class GroundMapDungeonList
         }
         bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
         var option = isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES;
+        // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
         await CommonDialog.Open(option.Unasked(), Words.Of(reason));
+        // Remember whether the player was sent back because the story has not opened the dungeon yet.
         Data.closed_dungeon_scenario_ = isStory;
         GroundMain.LeaveScreen();
     }

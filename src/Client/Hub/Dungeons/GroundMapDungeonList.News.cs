@@ -32,6 +32,7 @@ public sealed partial class GroundMapDungeonList
         var news = MapOpenInfo.Instance!;
         if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon)
         {
+            // 0 means that the dungeon is not cleared.
             if (!news.BeforeCleared) lastDungeon.state = 0;
             if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
             lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
@@ -60,6 +61,7 @@ public sealed partial class GroundMapDungeonList
             await OpenNext(next, news);
             return;
         }
+        // The last diamond of a dungeon can open the next difficulty of the area.
         if (HasLastStar(news) && area_.IsScenario) await TellHarderMode();
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
     }
@@ -117,6 +119,7 @@ public sealed partial class GroundMapDungeonList
         if (item.Item is { } row) Play("hub/DungeonClear", row.Header.ClearMark.Object);
         await Wait.Seconds(FirstLook);
         bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonIndex.D11030;
+        // forceUnlock releases the screen lock while the dialog is open.
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
@@ -127,6 +130,7 @@ public sealed partial class GroundMapDungeonList
         await Wait.Seconds(Beat);
         next.Dungeon.TotalState.condition = (byte)DungeonCondition.StatusScenario;
         Fill(next);
+        // Closed means that the plate in the list is folded up. The dungeon itself is open now.
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
         // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
@@ -134,6 +138,7 @@ public sealed partial class GroundMapDungeonList
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
+        // forceUnlock releases the screen lock while the dialog is open.
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
         // This list has now shown all changes of the run. Forget them, so that the map does not show them again.

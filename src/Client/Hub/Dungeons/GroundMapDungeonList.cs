@@ -193,6 +193,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
             return;
         }
+        // Forget the offered helpers, so that new ones are loaded for this dungeon.
         UiaData.Instance.CacheHelper.Clear();
         GroundMain.PushState($"{Address}&Dungeon={row.Dungeon.Index}");
     }
@@ -202,6 +203,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         NameText.Text = area_.Name;
         NameRubyText.Text = area_.Ruby;
         ShowRestoration();
+        // AnntenaPanel shows how much of the area is restored.
         AnntenaPanel.Active = area_.ShowDifficultyPanel;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
         foreach (var edge in (Image[])[HardModeBackground, HardModeBackgroundFooter])

@@ -49,6 +49,7 @@ public sealed partial class GroundMapDungeonListItem
             return false;
         }
         var stamina = UiaData.Instance.Player.Stamina;
+        // Only count stamina up to the usual maximum, although items can raise it further.
         bool hasStamina = Math.Min(stamina.GetCurrent(), stamina.Max) >= dungeon.GetUseStamina();
         if (isRescue || hasStamina) return true;
         UiaData.Instance.DialogShortageStamina(dungeon.GetUseStamina());

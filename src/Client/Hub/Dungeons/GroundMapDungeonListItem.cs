@@ -121,6 +121,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         bool isOpen = state == ItemState.Opened;
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state is ItemState.Opened or ItemState.Closed ? 1 : 0;
+        // The state Closed means that the plate is folded up. IsClosed means that the dungeon is not open yet.
         TopPanel.Interactable = state == ItemState.Closed && !IsClosed;
         ShowLock();
         animation?.Stop();
@@ -145,6 +146,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
             Panel.Object.Active = alpha > 0;
+            // The marks are more opaque than the plate, so they only begin to fade when the plate is nearly invisible.
             LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
             if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
             if (isLast && isOpen) ShowBottom(true);

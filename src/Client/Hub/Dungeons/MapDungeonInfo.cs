@@ -23,9 +23,11 @@ public sealed class MapDungeonInfo : Modal
     void Show(dg.dungeon.DataInfo dungeon, world.area.DataInfo area)
     {
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isDungeonInfo: true, bgLine: BgLine);
+        // Entered is the dungeon that the party would really enter. New players get other versions of the first two dungeons.
         var entered = header_!.Entered;
         long best = dungeon.TotalState.bookStateHighScore64bit;
         var bonus = entered.BonusData;
+        // The scores that are needed for the stars.
         var goals = entered.MinScore;
         for (int i = 0; i < BonusStars.Length; i++)
         {

@@ -45,6 +45,7 @@ public sealed class GroundOpening : FrameBase
         else if (state < FirstDungeonIsCleared) await StartUntilEntered((dg.dungeon.Index)DungeonIndex.D01050);
         // After the first dungeon, the player can look around at home, and starts the second dungeon with a button.
         else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await EnterDungeon((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
+        // Go home, because no dungeon was entered. Otherwise this screen would already be closed.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
@@ -71,6 +72,7 @@ public sealed class GroundOpening : FrameBase
         }
         var option = new DungeonEntering.EnterDungeonOption
         {
+            // RestoreHelperForTutorial adds the helper of the first dungeons again if it is missing.
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
         await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
@@ -108,6 +110,7 @@ public sealed class GroundOpening : FrameBase
         int freePlace = Array.IndexOf(members, 0);
         if (freePlace < 0 || members.Contains(newestMember)) return;
         party.SetMemberUniqueId(freePlace, newestMember);
+        // Save the members in the game core.
         party.FeedbackToNative();
     }
 }

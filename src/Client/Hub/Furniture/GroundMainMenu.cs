@@ -85,6 +85,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <param name="target">The tapped entry. Its name ends in a colon and the id of the entry, such as "Menu:school".</param>
     public void OnButtonClick(SceneObject target)
     {
+        // Forget the characters that were selected in a list, and let the list of items open at its top again.
         GameData.Instance.CharcterMultiSelectList.Clear();
         GameData.Instance.IsItemListResetFlag = true;
         string id = UIUtility.GetStringId(target);
@@ -110,6 +111,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     public void Update()
     {
         if (stat_ == nextStat_) return;
+        // If the player was pressing on the 3D home room, end that press, because buttons ignore clicks during it.
         GroundSchoolTop.ClearHomeClickFlg();
         bool wasOpen = stat_ == Stat.Opened;
         bool isOpen = nextStat_ == Stat.Opened;

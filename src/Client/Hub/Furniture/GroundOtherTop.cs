@@ -31,7 +31,9 @@ public sealed class GroundOtherTop : FrameBase
         opt.OtherButton = false;
         opt.Particle = FrameParticleType.Ash;
         opt.InfoButtonEntry = "talkhelp_option";
+        // Keep the current music.
         opt.BGM = "MAINTAIN";
+        // This badge shows how many replies to the player's inquiries are unread.
         infomationBatch_.Active = Data.InquiryCount > 0;
         UIUtility.FindRecursive<Label>(infomationBatch_, "Number")!.Text = UIUtility.GetBatchText(Data.InquiryCount, c_infomationMaxNum);
         ShowIfThere(WebsiteButton, Data.GetOfficialWebSiteURL());
@@ -75,6 +77,7 @@ public sealed class GroundOtherTop : FrameBase
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAllForSceneChange();
         ScreenLocker.Unlock();
+        // False means that a run may still have to end first.
         GameSceneManager.Instance.RestartApplication(false);
     }
 

@@ -202,6 +202,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         PartyInfoBackground.Color = ColorOf(party);
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
+        // Jcost stands for the conditions for entering a dungeon.
         JcostNotMatchText.Active = Data.FailsEntryConditions(dungeon_, Chosen != null);
     }
 

@@ -99,6 +99,7 @@ static class StandIns
         // The average level of the party must be at least two thirds of the dungeon's level.
         bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
         if (!isStandIn || isStrongEnough) return;
+        // TOKYO is the world of the main story, and difficulty 0 is the normal one.
         var easierDungeon = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
             .Where(other => other.IsCleared() && other.ClearDifficulty < dungeon.ClearDifficulty)
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
@@ -116,9 +117,11 @@ static class StandIns
     /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
+        // If a party has finished its errand, it only has to come home.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {
+            // Offer to open the screen where the player changes parties.
             if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
             return false;

@@ -35,6 +35,7 @@ public sealed partial class GroundSchoolTop
         // If no other player can rescue the waiting party any more, tell the player so, and end the run.
         if (Data.WaitsInVain)
         {
+            // The request for rescue has expired, or there is none.
             string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
             CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
         }

@@ -70,6 +70,7 @@ public sealed partial class GroundSchoolTop
             Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_DUNGEON, c_charcterTransTime);
             await Wait.Seconds(c_enterDungeonFadeTime);
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+            // Both times count from the moment when the party starts to walk.
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }

@@ -69,7 +69,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
-        // s_homeClickFlg_ means that the player is pressing on the room.
+        // s_homeClickFlg_ means that the player is pressing on the room. From homeClickNextTime_ on, this is a long press.
         bool isLongPress = s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow;
         if (isLongPress && !IsBusy && MemberUnderFinger() is > 0 and var member)
         {

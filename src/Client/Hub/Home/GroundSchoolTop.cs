@@ -44,6 +44,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         StartDataUpdate();
         bool hubHasJustOpened = opt.GetStringParam("SceneChange", "") == "true";
         if (hubHasJustOpened) Data.RefreshWarehouse();
+        // Tell the game core how many event points the player has spent, and that the player is back in the hub.
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
         // Unlock the screens that raise the highest levels, if a character or an item has reached its highest level.
@@ -92,6 +93,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.None;
         opt.IsSchoolTop3D = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.InfoButtonEntry = "LIST_HOME";
     }
@@ -99,6 +101,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         Data.UpdateItemBagUsefulSize();
+        // Let the list of items open at its top next time.
         Data.IsItemListResetFlag = true;
         if (schoolSelectType_ == SchoolSelectType.ITEM && IsUnlocked(UiUnlock.Strengthing)) OnItemClickForce();
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();

@@ -44,7 +44,9 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     {
         opt.Caption = new(new XString.ID(MESSAGE_MD_COMMON.HOME_TOP_BUTTON_STRENGTHEN), []);
         opt.IsSchoolTop3D = true;
+        // The usual way back is cancelled, because OnBackKeyPushed opens the right screen itself.
         opt.CancelBack = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.InfoButtonEntry = "LIST_STRENGTH";
         opt.Background = FrameBackgroundType.None;
@@ -56,6 +58,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (SchoolTop3DController.Current is not { Ready: true } room) return;
+        // The 3D room still shows the party with the index oldPrisetNo.
         bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
         if (hasOtherParty)
         {
@@ -65,6 +68,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         }
         float cameraTime = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
         room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA, cameraTime);
+        // Objects cast shadows up to the same distance as in the view of the members.
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
     }
 
@@ -88,6 +92,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     void SetBadge()
     {
+        // Mark the kinds of items for which there are new recipes.
         var news = Data.ReadSynthItemRecipeAttentionNumber();
         impl_.NewBatchWeapon_.Active = news.newIconWeaponCount > 0;
         impl_.NewBatchArmor_.Active = news.newIconArmorCount > 0;

@@ -15,6 +15,7 @@ public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollL
     public override void OnStartFrame(FrameOption opt)
     {
         opt.IsWorldMap = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 3;
         opt.Background = FrameBackgroundType.None;

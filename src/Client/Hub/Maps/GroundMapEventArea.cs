@@ -24,6 +24,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) ? mode : GroundMapMain.Mode.Dungeon;
         bool isDispatch = mode_ == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 1;
         opt.Background = FrameBackgroundType.None;
@@ -50,6 +51,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         var sortedAreas = areas.OrderBy(area => area.KeySort).ToList();
         List<object> items = [.. sortedAreas.Where(area => area.IsWeekendDungeon == isWeekend_)];
         bool hasWeekendAreas = sortedAreas.Exists(area => area.IsWeekendDungeon);
+        // While weekend areas are open, the normal list also contains a banner that opens the list of weekend areas.
         if (!isWeekend_ && hasWeekendAreas && GetWeekEndAreaInfo(now) is { } weekend) items.Add(weekend);
         return items;
     }

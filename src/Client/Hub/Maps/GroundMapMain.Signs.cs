@@ -33,6 +33,7 @@ public sealed partial class GroundMapMain
             bannersAreas_ = [.. areas.OrderByDescending(area => area.KeySort)];
         }
         Banner.Object.Active = bannersAreas_.Length > 0;
+        // RevivalBannerText is the name of the area's banner.
         if (bannersAreas_.Length > 0) Banner.SetBanners(bannersAreas_.Select(area => area.RevivalBannerText));
     }
 

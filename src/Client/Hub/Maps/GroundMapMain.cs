@@ -75,6 +75,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         Data.UpdatePartyUnitAll();
         opt.IsWorldMap = true;
         opt.ReuseFrame = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.Background = FrameBackgroundType.None;
         opt.Particle = GetParticleByDifficulty(difficulty_);
@@ -94,6 +95,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         }
         suspendDungeon_ = Data.IsSuspendDungeon();
         rescueDungeon_ = Data.IsRescueDungeon();
+        // TOKYO is the world of the main story.
         areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
         // Show a new area as closed at first, so that the player can see how it opens.
         foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
@@ -145,6 +147,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     {
         var dungeonIndex = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
         if (dungeonIndex == 0) return;
+        // Forget the offered helpers, so that new ones are loaded for this dungeon.
         UiaData.Instance.CacheHelper.Clear();
         var dungeon = Data.GetDungeonDataInfo(dungeonIndex);
         MoveNear((world.area.Index)dungeon.AreaId);

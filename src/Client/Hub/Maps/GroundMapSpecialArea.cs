@@ -30,6 +30,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     public override void OnStartFrame(FrameOption opt)
     {
         area_ = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
+        // The screen has two tabs: one for the event, and one for the shop, where players exchange points.
         isExchange_ = opt.GetIntParam(IsExchange, 0) == 1;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(MAP_SPECIAL_AREA__CAPTION).Get();

@@ -38,6 +38,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
+        // A link from outside the game may close this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 2;
         opt.Background = FrameBackgroundType.None;

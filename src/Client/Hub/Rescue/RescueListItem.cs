@@ -40,6 +40,7 @@ public sealed class RescueListItem : Component
         DeadFloorText.Text = $"{request.DeadFloorIndex}";
         RewardText.Text = $"{request.GetRewardPoint():N0}";
         LimitTimeText.Text = PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
+        // FillNumber is the number of the area; 0 if it has none. Sort[1] is the number of the dungeon in this area.
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{dungeon.Sort[1]}" : $"{dungeon.Sort[1]}";
         AreaTerrainImage.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{dungeon.TerrainIndex}");
         DifficultyPanel.Show(dungeon.Difficulty, isOneOfSeveral: !area.IsEvent);

@@ -25,6 +25,7 @@ static class CoreQuestions
         bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
+        // Release all buttons that the player holds, but let automatic play continue.
         Screen?.ResetTouchedEvent(keepAutoLock: true);
         const int Yes = 0;
         CommonDialog.Open(option, text).Done(button => Answer(isYes: button == Yes, leadsToNextFloor));
@@ -61,6 +62,7 @@ static class CoreQuestions
             _ => "",
         };
         bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
         CommonDialog.Open(option.Unasked(), text).Done(canRequestRescue ? answerRequest : answerNotice);
     }
 
@@ -87,6 +89,7 @@ static class CoreQuestions
             floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
+        // Show the banner with its bands apart, while the player decides.
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
         return "\n" + floors;
     }

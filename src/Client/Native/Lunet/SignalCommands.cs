@@ -32,6 +32,7 @@ static class SignalCommands
                 break;
             case DungeonSignalMsg.OnEnterFloorPlayable:
                 screen.IsFloorPlayable_ = true;
+                // Show the number of the selected set of options.
                 screen.UpdatePartyPresetNo();
                 break;
             case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_.Object.ActiveInTree: screen.itemGetWindow_.Hide(); break;

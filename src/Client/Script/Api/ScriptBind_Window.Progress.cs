@@ -29,6 +29,7 @@ public sealed partial class ScriptBind_Window
     public async Routine GetLoginBonus_()
     {
         var data = UiaData.Instance;
+        // Report to the server that the player has completed the tutorial.
         data.SendLaunchEvent("_tutorial_comp");
         await data._waitUntilUnlock(async () =>
         {

@@ -149,6 +149,7 @@ public sealed partial class WorldMapController
     {
         const float Reach = 11, Depth = -0.3f;
         // Moya is the surface with the haze around the tiles.
+        // Room contains the bounds of the surface. They reach deeper than those of the tiles, so that the haze is drawn before the tiles.
         Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
         Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
