@@ -50,6 +50,7 @@ public sealed partial class GroundCharacterDetailBase
     void ExplainWhyNotChangeable()
     {
         bool isOwn = IsOwn(character);
+        // The party of the character may have finished its errand (IsBack). Then a tap brings it home.
         if (isOwn && GroundDispatchUtil.IsBack(character.GetPlayingStatus()))
         {
             CloseForOtherScreen();

@@ -248,6 +248,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         EpisodeButton.Active = isOwnAtHome && !IsMaterial;
         ShowEquipment();
         UpdateTabs();
+        // IsSearch means that the character is away with a party.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 

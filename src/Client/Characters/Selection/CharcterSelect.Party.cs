@@ -13,6 +13,7 @@ public partial class CharcterSelect
     void ReadSlotToFill(FrameOption opt)
     {
         if (purpose != SelectTypePartyEdit) return;
+        // PrisetId is the party, and MemberId is the slot that gets another character.
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
         int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
         var members = partyUnit_.GetMemberPartyList(updateStatus: true);

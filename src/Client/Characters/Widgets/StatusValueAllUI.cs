@@ -45,6 +45,7 @@ public sealed class StatusValueAllUI : Component
                 SubValues[i].Text = "";
                 continue;
             }
+            // Compare the values with equipment. In a forecast, the value without the bonus already includes the equipment.
             int present = valueReaders[i](partyStatus).All;
             int next = ValueWithoutBonus(partyStatusNext, i);
             Values[i].Text = $"{present}";

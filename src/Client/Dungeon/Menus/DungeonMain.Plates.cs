@@ -155,8 +155,10 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(keepAutoLock: false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
+            // In this mode, the player gives orders to all members, and not only to the leader.
             LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
             LeaderChangeEnableMode.DisableForPayment => PAYMENT_CHARA_CHANGE_ERROR,
+            // "Dorobou" is a thief: a shopkeeper hunts the party.
             LeaderChangeEnableMode.DisableForDorobou => SHOP_THIEF_CHARA_CHANGE_ERROR,
             _ => null,
         };
