@@ -36,6 +36,7 @@ public sealed partial class GroundCharacterDetailBase
     {
         Equipment.Object.Active = Card.Active && !IsMaterial;
         Equipment.SetEquipmentItemList(character);
+        // StopsWorld is set if the details were opened in a dungeon. IsSearch means that the character is away with a party.
         bool isAtHome = !view.StopsWorld && !character.IsSearch();
         if (IsOwn(character) && isAtHome)
         {

@@ -170,7 +170,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     /// <returns>Whether the player has come from that room.</returns>
     static bool ShowHomeRoomBehind(FrameOption opt)
     {
-        // The menu of the home screen opens this screen with "bg=false", because the room itself is the background.
+        // With "bg=false", the room of the home screen stays visible instead of a background.
         bool comesFromHomeRoom = opt.GetStringParam("bg", "") == "false";
         if (!comesFromHomeRoom) return false;
         opt.IsSchoolTop3D = true;

@@ -42,6 +42,7 @@ public partial class CharcterSelect
         int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
         bool isMember = presentSlot >= 0;
         bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
+        // "Organization" means that the character is already in the party.
         if (isMember && isSlotEmpty) return CharacterThumbnail.DisableStateType.Organization;
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));

@@ -74,6 +74,7 @@ public sealed class StatusValueAllUI : Component
         string color = "ink";
         if (nextRank >= TopRank) color = "good";
         else if (nextRank < rank) color = "bad";
+        // If the rank would fall, only show the lower one.
         rankText_.Text = $"{Math.Min(rank, nextRank)}";
         rankText_.Color = Theme.Color(color);
         rankNextText_.Text = nextRank > rank ? $"→ {nextRank}" : "";

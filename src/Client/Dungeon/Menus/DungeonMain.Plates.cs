@@ -62,6 +62,7 @@ public sealed partial class DungeonMain
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
+        // If the player holds a button of the run, only release this button.
         if (isAutoButtonHeld || isWaitButtonHeld)
         {
             ResetTouchedEvent(keepAutoLock: true);
