@@ -129,6 +129,7 @@ public sealed partial class Bootstrap
     {
         try
         {
+            // The player does not continue the interrupted run, so bring the party home without a loss.
             if (HasInterruptedRun) GameData.Instance.ExitDungeon_Emergency();
             GameSceneManager.Instance.ExecuteChangeMainScene(FirstScene);
         }

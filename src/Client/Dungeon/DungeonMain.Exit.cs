@@ -90,6 +90,7 @@ public sealed partial class DungeonMain
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", errorNumbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
+        // ExitDungeon_Emergency brings the party home without a loss. If the data could not be loaded, go back to the title instead.
         if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();
         else GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
     }
@@ -127,6 +128,7 @@ public sealed partial class DungeonMain
     /// </summary>
     static string MapAfterRun(dg.dungeon.DataInfo row, DungeonResultCode result)
     {
+        // The map later shows the player what the run has changed.
         if (MapOpenInfo.Instance is { } map)
         {
             map.AfterCleared = row.IsCleared();

@@ -86,6 +86,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetBackgroundColor(Color.Black);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0, FadeConst.Pattern.TOP);
         MainCamera.Instance.SetMainCameraDefaultParameter();
+        // Let the game core move the camera.
         MainCamera.Instance.NativeCameraUpdateEnable = true;
         MainCamera.Instance.SetIgnorePostEffect(false, bForce: true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Dungeon);
@@ -93,6 +94,7 @@ public sealed partial class DungeonMain
         GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
         UpdatePartyPresetNo();
         var dungeon = Dungeon;
+        // Save the state of the map, so that the player can see after the run what has changed.
         if (dungeon != 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 

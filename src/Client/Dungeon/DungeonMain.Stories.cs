@@ -117,6 +117,7 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(keepAutoLock: false);
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         string text = Requests.SystemDialogText;
+        // Only texts about rewards consist of marked parts.
         bool isReward = answers.Length == 0 && text.Contains(PartMark);
         int button = isReward ? await ShowReward(text) : await CommonDialog.Open(OptionFor(answers), text);
         int result = button < answers.Length ? answers[button].result : NoAnswer;

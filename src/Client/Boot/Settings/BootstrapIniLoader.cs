@@ -26,6 +26,7 @@ public static class BootstrapIniLoader
         GameData.OpenUnderConstruction = ReadSwitch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = ReadSwitch("NoStaminaUse", GameData.DebugNoStaminaUse);
         ScreenLocker.LogEnabled = ReadSwitch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
+        // "Brennik" is the service that saves the player's data. The game can also be played without it.
         string presentRepository = Bootstrap.UseBrennik ? Service : "";
         string repository = ini.GetString("Assets", "Repository", presentRepository);
         Bootstrap.UseBrennik = repository.Equals(Service, StringComparison.OrdinalIgnoreCase);
@@ -52,6 +53,7 @@ public static class BootstrapIniLoader
     /// <summary>Reads the list of changes. A local list of the developer has priority. If the list cannot be read, the revision stays unknown.</summary>
     static void ReadChanges()
     {
+        // Prefer the local list of the developer, if there is one.
         var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
         if (text == null) return;
         try { Bootstrap.RevInfo.Parse(text.Text); }

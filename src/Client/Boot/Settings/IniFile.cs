@@ -45,6 +45,7 @@ public sealed partial class IniFile
                 if (section != "") AddSection(section);
                 continue;
             }
+            // If there are several "=", the value begins after the last one.
             int separator = line.LastIndexOf('=');
             if (section != "" && separator >= 0) AddValue(section, line[..separator], line[(separator + 1)..]);
         }

@@ -131,6 +131,7 @@ public sealed class BootstrapTitle : Component
         static async Routine<bool> IsLossAccepted()
         {
             int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK));
+            // Button 0 means yes.
             return answer == 0;
         }
     }

@@ -83,6 +83,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     async Routine Learn(Node step)
     {
+        // Button 0 means yes.
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Step.Question) != 0) return;
         var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
         if (result != Const.ResultCode.NoError)

@@ -36,6 +36,7 @@ public sealed partial class GroundCharacterDetailBase
     {
         Equipment.Object.Active = Card.Active && !IsMaterial;
         Equipment.SetEquipmentItemList(character);
+        // StopsWorld is set if the details were opened in a dungeon. IsSearch means that the character is away with a party.
         bool isAtHome = !view.StopsWorld && !character.IsSearch();
         if (IsOwn(character) && isAtHome)
         {
@@ -50,6 +51,7 @@ public sealed partial class GroundCharacterDetailBase
     void ExplainWhyNotChangeable()
     {
         bool isOwn = IsOwn(character);
+        // The party of the character may have finished its errand (IsBack). Then a tap brings it home.
         if (isOwn && GroundDispatchUtil.IsBack(character.GetPlayingStatus()))
         {
             CloseForOtherScreen();

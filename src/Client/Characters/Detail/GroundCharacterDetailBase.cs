@@ -207,6 +207,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (view.UniqueIds is not { Count: > 1 } ids) return;
         positionInList = (positionInList + dir + ids.Count) % ids.Count;
         int id = ids[positionInList];
+        // StopsWorld is set if the details were opened in a dungeon.
         var next = view.StopsWorld ? ReadInDungeon(id) : ReadOwned(id);
         if (next != null) ShowCharacter(next);
     }
@@ -225,6 +226,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         view = options;
         positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
         ShowFirstTab();
+        // StopsWorld is set if the details were opened in a dungeon.
         bool isOwnAtHome = IsOwn(first) && !view.StopsWorld;
         var withAllData = isOwnAtHome ? ReadOwned(first.GetUniqueId()) : null;
         ShowCharacter(withAllData ?? first);
@@ -244,10 +246,12 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Skills.SetParameters(character, skillWindow);
         Conditions.SetParameters(character.GetBadStatus(), skillWindow);
         Profile.SetExplanation(character);
+        // StopsWorld is set if the details were opened in a dungeon.
         bool isOwnAtHome = IsOwn(character) && !view.StopsWorld;
         EpisodeButton.Active = isOwnAtHome && !IsMaterial;
         ShowEquipment();
         UpdateTabs();
+        // IsSearch means that the character is away with a party.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 
@@ -274,6 +278,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
+        // Only show conditions if the details were opened in a dungeon (StopsWorld).
         Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && character.GetUniqueId() > 0);
         GameData.Instance.UpdateBookState();
         var bookState = GameData.Instance.ReadPartyBookState([character.GetCreatureIndex()])[0];

@@ -23,6 +23,7 @@ public sealed class MemberEpisodeItem : Component
         OnChoose = choose;
         Number.Text = $"{number}";
         Title.Text = MemberEpisodeWindow.TitleOf(episode);
+        // "expla" says what the player must do before he can play the episode.
         Task.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)episode.xid).expla);
         NewBalloon.Active = episode.newIconFlag != 0;
         PlayMark.Active = MissionList.IsAchieved(episode);

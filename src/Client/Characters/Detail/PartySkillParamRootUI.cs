@@ -41,6 +41,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowItemSkills(int slot, Item? item)
     {
+        // Each item has two rows for its skills.
         var firstRow = GearSkills[slot * 2];
         var secondRow = GearSkills[slot * 2 + 1];
         if (item == null || item.Id == 0)

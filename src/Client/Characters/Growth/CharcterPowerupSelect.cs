@@ -72,6 +72,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         if (forecast != null)
         {
             bool reachesMaxLevel = forecast.toLevel >= learner.GetMaxLevel();
+            // experienceOnToLevel contains the experience at which the new level begins, and that at which it ends.
             ExpUI.SetExpNext(forecast.toExp, forecast.experienceOnToLevel[0], forecast.experienceOnToLevel[1], reachesMaxLevel);
         }
         ShowRank(learner.Rank, forecast?.toSynthRank ?? learner.Rank);

@@ -29,6 +29,7 @@ public sealed class GroundCharacterMaterialSet : Component
         {
             helperIcon.Object.Parent!.Active = slot < slotCount;
             var helper = slot < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[slot]) : null;
+            // The mark tells whether the helper can raise the rank. If the player has locked the learner, there is none.
             bool showsRankMark = helper != null && !learner.Lock;
             helperIcon.OverlayState = showsRankMark ? CharacterThumbnail.RankSignOf(helper!, learner) : CharacterThumbnail.OverlayStateType.None;
             helperIcon.PartyStatus = helper;

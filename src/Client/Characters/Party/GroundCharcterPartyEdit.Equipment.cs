@@ -26,6 +26,7 @@ public sealed partial class GroundCharcterPartyEdit
             return;
         }
         wearerId = uniqueId;
+        // In the path of a screen, "?" and "&" both separate parameters.
         GroundMain.SetFrame($"menu/GroundItemList?mode=equip_party&target={type}?uniqueid={uniqueId}");
     }
 
@@ -41,6 +42,7 @@ public sealed partial class GroundCharcterPartyEdit
         }
         Refresh();
         lastEquipmentSave = UiaData.Instance.SaveGameDataJSONtoServer();
+        // currentPrisetNo is the party that the player has chosen.
         UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, partyBefore, partyList_);
     }
 

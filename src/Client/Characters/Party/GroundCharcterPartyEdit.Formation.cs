@@ -33,6 +33,7 @@ public sealed partial class GroundCharcterPartyEdit
         // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
         await HospitalLeave.DischargeRecovered();
         var partyBefore = partyList_.Copy();
+        // currentPrisetNo is the party that the player has chosen.
         var result = Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
         if (result != Const.ResultCode.NoError)
         {

@@ -63,6 +63,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         opt.Subcaption = new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get();
         opt.InfoButtonEntry = "LIST_EDIT";
         opt.IsMovableRescue = true;
+        // currentPrisetNo is the party that the player has chosen. He can choose another one on this screen.
         partyNoAtStart = Data.currentPrisetNo;
         mustReloadFigures = false;
         isOverHomeRoom = ShowHomeRoomBehind(opt);
@@ -121,6 +122,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     public override async Routine OnFinishFrame()
     {
+        // currentPrisetNo is the party that the player has chosen.
         bool isOtherParty = Data.currentPrisetNo != partyNoAtStart;
         bool needsNewFigures = isOtherParty || mustReloadFigures;
         if (isOverHomeRoom && needsNewFigures && SchoolTop3DController.Current is { } room)
@@ -151,6 +153,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             return;
         }
         slotToFill = memberId;
+        // currentPrisetNo is the party that the player has chosen.
         GroundMain.Instance?.OnOpenCharcterSelectPartyEditMode(Data.currentPrisetNo, memberId, dungeonIndex_);
     }
 
@@ -167,6 +170,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     /// <returns>Whether the player has come from that room.</returns>
     static bool ShowHomeRoomBehind(FrameOption opt)
     {
+        // With "bg=false", the room of the home screen stays visible instead of a background.
         bool comesFromHomeRoom = opt.GetStringParam("bg", "") == "false";
         if (!comesFromHomeRoom) return false;
         opt.IsSchoolTop3D = true;
@@ -232,6 +236,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         // Disable the buttons that change the whole party while it is away.
         OmakaseButton.Interactable = !isOut;
         TogeterOrganizationButton.Interactable = !isOut;
+        // Light the button of the party that the player has chosen.
         for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
         ShowTeamName();
         ShowLentCharacter();
@@ -241,6 +246,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     void ShowLentCharacter()
     {
+        // "Suketto" is the character that other players can borrow.
         int lentCharacterId = Data.ReadTransferSuketto();
         var lentCharacter = Data.GetPartyStatusFromUniqueId(lentCharacterId);
         GuestThumbnail.Object.Active = lentCharacter != null;

@@ -37,6 +37,7 @@ public static class HospitalLeave
             afterNum_ = itemCount - 1,
             useNum_ = 1,
             item_ = item,
+            // If the player has no such item, the dialog only says so.
             noItemMode_ = itemCount < 1,
         };
         return Data.ExcuteLeavingHospital(param, patient);
@@ -84,6 +85,7 @@ public static class HospitalLeave
         var discharge = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, Pay);
         await discharge.Settled();
         if (!discharge.IsResolved) return null;
+        // Tell the player that no item was needed, because the treatment was already over.
         if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return hasPaid;
 

@@ -28,6 +28,7 @@ public static class PartyFormation
     {
         var before = unit.GetMemberPartyList(updateStatus: false);
         change();
+        // Send the new members to the game core. If it refuses them, UpdateFromNative restores the old ones.
         bool isDone = unit.FeedbackToNative();
         unit.UpdateFromNative();
         if (isDone) UiaData.Instance.SendLogDeckChange(unit.UnitId, before, unit.GetMemberPartyList(updateStatus: false));

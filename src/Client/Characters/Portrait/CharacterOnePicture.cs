@@ -48,6 +48,7 @@ public sealed class CharacterOnePicture : Component
         ZoomMode = mode;
         Object.Tween(zoom, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, ApplyZoom).AtEnd(() =>
         {
+            // Set the gesture to the same zoom, so that the next pinch begins there.
             if (ZoomMode == ZOOM_MODE.TYPE_FULL) Pinch.SetPinchInOutMax();
             else Pinch.SetPinchInOutMin();
         });

@@ -112,6 +112,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
             Thumbnail.PartyStatus = character;
             CharacterName.Text = character.Name;
             Equipment.SetEquipmentItemList(character);
+            // The equipment is only shown here. Taps on it do nothing.
             Equipment.SetEquipmentItemBtnEventError(refuse: null, (uint)character.GetUniqueId());
             Update();
         }

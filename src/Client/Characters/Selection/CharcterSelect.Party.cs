@@ -13,6 +13,7 @@ public partial class CharcterSelect
     void ReadSlotToFill(FrameOption opt)
     {
         if (purpose != SelectTypePartyEdit) return;
+        // PrisetId is the party, and MemberId is the slot that gets another character.
         partyUnit_ = Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0))!;
         int memberId = Math.Clamp(opt.GetIntParam("MemberId", 0), 0, PartyUnit.MAX_MEMBER - 1);
         var members = partyUnit_.GetMemberPartyList(updateStatus: true);
@@ -41,6 +42,7 @@ public partial class CharcterSelect
         int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
         bool isMember = presentSlot >= 0;
         bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
+        // "Organization" means that the character is already in the party.
         if (isMember && isSlotEmpty) return CharacterThumbnail.DisableStateType.Organization;
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));

@@ -38,6 +38,7 @@ public partial class CharcterSelect
             OnOpenCharcterSaleDialog();
             return;
         }
+        // The screen before this one reads the chosen characters from this list.
         Data.CharcterMultiSelectList = chosenIds;
         GroundMain.Instance?.OnBackButtonClick();
     }

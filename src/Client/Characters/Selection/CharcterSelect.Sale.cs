@@ -53,6 +53,7 @@ public partial class CharcterSelect
         string question = Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", chosenIds.Count), ("n1", money));
         CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question).Done(answer =>
         {
+            // Button 0 means yes. If the characters are valuable, ask once more.
             if (answer == 0) ConfirmParting(chosenIds).Done(SellIfSure);
         });
 

@@ -91,6 +91,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
             case SelectTypePartyEdit:
                 return RuleForParty(character);
             case SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget or SelectTypeCharcterAwakeTarget:
+                // "Search" means that the character is away with a party.
                 return character.IsSearch() ? DisableStateType.Search : RuleForGrowth(character);
             case SelectTypeCharcterStrengtheningSet:
                 bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;

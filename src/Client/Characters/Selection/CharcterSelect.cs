@@ -170,6 +170,7 @@ public partial class CharcterSelect : FrameBase
         // Clear the flag of the tutorial, because the tutorial changes the order of only one list.
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
+        // If the player chooses who is to learn, put the oldest characters first. Otherwise put the newest ones first.
         option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
         return option;
     }

@@ -56,6 +56,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
     {
         var touch = InputSystem.Instance.LastTouchPosition;
         float touchY = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
+        // Positions are relative to the middle of the screen.
         bool isInUpperHalf = touchY > 0;
         // The pivot is the edge of the window that is near the touch.
         RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);

@@ -45,6 +45,7 @@ public sealed class StatusValueAllUI : Component
                 SubValues[i].Text = "";
                 continue;
             }
+            // Compare the values with equipment. In a forecast, the value without the bonus already includes the equipment.
             int present = valueReaders[i](partyStatus).All;
             int next = ValueWithoutBonus(partyStatusNext, i);
             Values[i].Text = $"{present}";
@@ -73,6 +74,7 @@ public sealed class StatusValueAllUI : Component
         string color = "ink";
         if (nextRank >= TopRank) color = "good";
         else if (nextRank < rank) color = "bad";
+        // If the rank would fall, only show the lower one.
         rankText_.Text = $"{Math.Min(rank, nextRank)}";
         rankText_.Color = Theme.Color(color);
         rankNextText_.Text = nextRank > rank ? $"→ {nextRank}" : "";

@@ -33,6 +33,7 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
         }
         else expUI_.CloseExUiImage();
         bool reachesMaxLevel = result.toLevel >= character.GetMaxLevel();
+        // experienceOnToLevel contains the experience at which the new level begins, and that at which it ends.
         expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], reachesMaxLevel);
     }
 }

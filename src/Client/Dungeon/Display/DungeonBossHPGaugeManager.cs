@@ -30,6 +30,7 @@ public sealed class DungeonBossHPGaugeManager : Component
             mark.Active = index < overdriveMarks.Length && overdriveMarks[index] > 0;
             if (!mark.Active) continue;
             float partOfLife = (float)overdriveMarks[index] / maxhp;
+            // Positions are relative to the middle of the gauge.
             mark.Position = new((partOfLife - 0.5f) * width, mark.Position.Y, 0);
         }
         HpGaugeObj.Object.FadeTo(1, 0);

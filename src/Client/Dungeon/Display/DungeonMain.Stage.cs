@@ -55,6 +55,7 @@ public sealed partial class DungeonMain
         int lastFloor = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
         textFloor.Text = $"{view.floor}<color=#a9b2d8>/{lastFloor}F</color>";
+        // During a rescue, rescueFloor is above 0, and this button is disabled.
         buttonDungeonInfo_.Interactable = view.rescueFloor < 1;
         DungeonStatusManager.Fill(imageMeter_, view.floor, lastFloor);
         iconDungeonTZ.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);

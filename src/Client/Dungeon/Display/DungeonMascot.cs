@@ -37,7 +37,7 @@ public sealed class DungeonMascot : Component
 
     public void OnChangeDispBazookaText()
     {
-        // A tap on a comment that is still visible turns the comments off. Any other tap turns them on.
+        // "Bazooka" is the mascot. A tap on a comment that is still visible turns its comments off. Any other tap turns them on.
         isSilent = Clock.Now < readUntil;
         if (!isSilent)
         {

@@ -15,6 +15,7 @@ public sealed class DungeonTurnMarker : Component
     public void SetMarker(int state, ModelBase target)
     {
         Get<OverModel>()!.Show(target, seconds: null);
+        // The lowest bits say whether the model acts once (Active) or more than once (Rapid). 0 means neither.
         int turns = state & StateBits;
         Marker.Object.Active = turns != 0;
         Marker.Color = Theme.Color((state & EnemyBit) != 0 ? "coral" : "teal");

@@ -23,6 +23,7 @@ public sealed class DungeonTurnPanel : Component
     {
         Xid = xid;
         SpeciesData = speciesData;
+        // Only the lower bits contain the species.
         var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)(speciesData & CreatureBits));
         Face.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         // Only characters have a class. Monsters have none.

@@ -185,6 +185,7 @@ public static partial class DungeonEntering
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
+        // The first button (Yes) only closes the message. The second one (No) opens the screen.
         option.ButtonOk = Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE);
         option.ButtonCancel = Words.Of(button);
         option.backKeyCloseType = Yes;

@@ -116,12 +116,14 @@ public static partial class DungeonEntering
         void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
-            // Some helpers can only be used a few times a day. If that is the case here, enter without the helper.
+            // Helpers that the game itself provides (IsAdministerNPC) can only be used a few times a day. After that, enter without the helper.
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
+            // The party of the tutorial needs a helper ("Suketto"), so let the game core add one.
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
+            // A lesson may have turned off saving. Turn it on again for the run.
             Server.DoNotSavePlayerData = false;
             // For new players, enteredIndex can be a special version of the dungeon that was chosen.
             Data.EnterDungeon(enteredIndex, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
@@ -184,6 +186,7 @@ public static partial class DungeonEntering
     {
         const int FirstStoryDungeon = DungeonIndex.D11001, SecondStoryDungeon = DungeonIndex.D11002;
         if (dungeon.IsCleared()) return dungeon.DungeonIndex;
+        // New players enter special versions of the first two dungeons of the story.
         return (int)dungeon.DungeonIndex switch
         {
             FirstStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01050,
@@ -212,8 +215,10 @@ public static partial class DungeonEntering
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
         if (helper == null) return;
         var owner = helper.PublicData;
+        // "Suketto" is the helper that another player lends.
         Data.WriteSukettoFromPcJSON(owner.GetNativeJson(), partyIndex);
         Data.WriteFriendUserName(owner.Name, helper.PlayerId, helper.IsNPC ? 1 : 0, helper.ForeignerMode, owner.GuildRank);
+        // Helpers that the game itself provides can only be used a few times a day, so count this use.
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }
 

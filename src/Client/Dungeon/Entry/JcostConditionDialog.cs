@@ -42,6 +42,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
     {
         var data = GameData.Instance;
         var dungeon = param.Dungeon.DungeonIndex;
+        // Without a number, check the party that the player has chosen (currentPrisetNo).
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
         foreach (var (ok, text) in new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, param.IgnoreGuest).Result)

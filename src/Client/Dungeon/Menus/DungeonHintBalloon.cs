@@ -56,6 +56,7 @@ public sealed class DungeonHintBalloon : Component
         Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
         Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
         if (item.IsGimmick) About.Text = GameData.Instance.GetItemExplanationString((dg.item.Index)view.itemIndex);
+        // If the item is a staircase, a tap on the balloon sends the party there.
         SetTouchable(item.KindIndex == STAIRS);
     }
 

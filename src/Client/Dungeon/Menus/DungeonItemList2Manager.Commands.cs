@@ -28,6 +28,7 @@ public sealed partial class DungeonItemList2Manager
     public void ItemAutoUseLock(bool isLocked)
     {
         if (Selected is not { } item) return;
+        // The companions leave a locked item in the bag unused.
         GameData.KeepItem(item.XId, isLocked);
         SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
         if (isLocked) item.DungeonFlags |= KorvoConst.ItemFlag.NoUseAutoFlag;

@@ -41,6 +41,7 @@ public sealed partial class DungeonMain
         }
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
         {
+            // Button 0 means yes.
             if (button == 0) GameData.SwitchCommand();
         });
     }
@@ -48,6 +49,7 @@ public sealed partial class DungeonMain
     static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view) => (int)view.scrambleMoveEnableMode switch
     {
         ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+        // "Dorobou" is a thief: a shopkeeper hunts the party.
         ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
         _ => ALONE_ALL_COMMAND_ERROR,
     };

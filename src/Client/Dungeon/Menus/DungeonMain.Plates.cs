@@ -62,6 +62,7 @@ public sealed partial class DungeonMain
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
+        // If the player holds a button of the run, only release this button.
         if (isAutoButtonHeld || isWaitButtonHeld)
         {
             ResetTouchedEvent(keepAutoLock: true);
@@ -155,8 +156,10 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(keepAutoLock: false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
+            // In this mode, the player gives orders to all members, and not only to the leader.
             LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
             LeaderChangeEnableMode.DisableForPayment => PAYMENT_CHARA_CHANGE_ERROR,
+            // "Dorobou" is a thief: a shopkeeper hunts the party.
             LeaderChangeEnableMode.DisableForDorobou => SHOP_THIEF_CHARA_CHANGE_ERROR,
             _ => null,
         };

@@ -55,6 +55,7 @@ public sealed partial class DungeonMain
     public void LendRingPlace()
     {
         if (!isRingMode) return;
+        // A lesson explains the button for automatic play. Show this button in place of the ring until the lesson is over.
         SetRingMode(false);
         Run(ShowRingWhenIdle());
 

@@ -23,6 +23,7 @@ public sealed partial class DungeonMain
             double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => !IsBannerAppearing() || Clock.Now > end);
             isTakingStairs = false;
+            // With this answer, the game core takes the party to the next floor.
             GameData.AnswerYesNo(isYes: true, CallingPlace);
         }
 

@@ -43,6 +43,7 @@ public sealed class StatusDialog : Modal
 
     void ShowValues(KorvoCreatureAttrParameterInDungeon member, bool isFriend)
     {
+        // The fields that end in P are the own values of the member. Those that end in S are what equipment and effects add.
         int maxHp = member.maxHpP + member.maxHpS;
         Level.Text = $"{member.level}";
         Hp.Text = $"{member.nowHp}/{maxHp}";

@@ -34,6 +34,7 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
         PointBefore.Text = $"{param.PointBefore:N0}";
         PointAfter.Text = $"{after:N0}";
         PointIcon.Sprite = IconManager.GetIcon("icon", param.PointIcon);
+        // From half of the maximum on, warn the player that he should spend some points.
         MaxPointWarning.Active = after >= HALF_EVENT_POINT;
         DressBonus.Object.Active = param.DressBonus > 0;
         DressBonus.Text = Words.Of(DUNGEON_RESULT__TEXT_COSTUME, ("n0", param.DressBonus));

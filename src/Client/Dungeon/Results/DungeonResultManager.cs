@@ -71,6 +71,7 @@ public sealed partial class DungeonResultManager : Component
         // Show no page for other results. It would be empty, and would stand behind the message about the rescue request.
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
+        // enableFlag is 0 if the run has left no result.
         if (!Object.Active || run.enableFlag == 0) return;
         // After a defeat, close all dialogs that are still open, and unlock the screen. Otherwise the player could not use the results.
         if (isDefeat) ScreenLocker.UnlockAll();
@@ -143,6 +144,7 @@ public sealed partial class DungeonResultManager : Component
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
         await pace.Count(Score.Points, run.GetScore64bit());
         while (Score.IsLanding) await Wait.NextFrame;
+        // The second argument of Say is the mood of the mascot.
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
         // This dialog tells the player about a new high score in the tower.

@@ -122,6 +122,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
     async Routine<bool> ScrollTo(ScrollListBehaviour.ScrollItem entry, ResultPace pace)
     {
+        // Positions in the list count upwards, but the scroll offset counts downwards.
         float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(entry.Index).Y;
         float neededOffset = lowerEdge - List.ScrollView.ViewSize.Y;
         float offset = List.ScrollView.Offset.Y;

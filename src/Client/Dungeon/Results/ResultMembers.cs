@@ -20,6 +20,7 @@ public sealed class ResultMembers : Component
         var party = GameData.Instance.viewData_;
         for (int i = 0; i < Places.Length; i++)
         {
+            // The name is empty if there is no such member.
             Places[i].Active = run.partiesName[i, 0] != 0;
             if (!Places[i].Active) continue;
             Places[i].Part<Image>("Face").Sprite = DungeonStatusManager.FaceOf(party.index[i]);
