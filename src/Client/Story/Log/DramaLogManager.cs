@@ -52,10 +52,12 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
+        // An episode is a scene that the player has seen before.
         isWatchedAgain = episode;
         dramaFinishing = false;
         scriptType = ScriptTypeOf(entrySymbol);
         wasSleepDisabled = GameData.Instance.IsSleepDisable();
+        // The device may switch off its screen, until the player starts automatic reading.
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
         await Wait.Frames(FramesToSettle);

@@ -75,6 +75,7 @@ public sealed partial class DramaLogManager
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
+        // In common mode, plain paper is shown instead of a place.
         IsCurrentBgCommonMode = light != null;
         // BeforeBg is the plain paper.
         BeforeBg.Active = type < BgFilterType.Max;

@@ -93,6 +93,7 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
+        // Texts that players have written are drawn without emoji.
         if (!m_isCreateIconObject)
         {
             base.Populate(mesh);
