@@ -271,6 +271,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        // With TALK_CENTER, the entry shows a face beside its words.
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
         SetText(readSpeech.text, noEffect: true);
         SetVoice(readSpeech.voiceName, start: false);

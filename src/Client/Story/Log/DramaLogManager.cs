@@ -60,6 +60,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         // The device may switch off its screen, until the player starts automatic reading.
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
+        // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
         ShowSparksOfTheGame(false);
@@ -86,6 +87,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         CancelTalkVoice();
         ScrollRect2.Object.Active = false;
         ClearLog();
+        // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
         Reset();
