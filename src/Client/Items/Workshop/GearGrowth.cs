@@ -55,6 +55,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
+            // In the names of the values, P stands for physical, and S and X for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
@@ -67,6 +68,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, change.needVellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
+            // In the names of the values, P stands for physical, and S and X for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }

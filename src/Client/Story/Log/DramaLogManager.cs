@@ -52,7 +52,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
-        // An episode is a scene that the player has seen before.
+        // Despite its name, episode means that the player watches the scene again.
         isWatchedAgain = episode;
         dramaFinishing = false;
         scriptType = ScriptTypeOf(entrySymbol);
