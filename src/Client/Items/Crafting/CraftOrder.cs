@@ -26,6 +26,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public void Ask()
     {
         var warehouse = GameData.Instance.GetItemWarehouseUsefulSize();
+        // The first element of incount is the number of items that the player has.
         int usedPlaces = warehouse.incount[0];
         int allPlaces = warehouse.nowsize;
         bool hasRoom = usedPlaces + count <= allPlaces;

@@ -69,6 +69,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     public override void OnStartFrame(FrameOption opt)
     {
+        // A screen of the hub uses the back button and the background of the hub.
         dungeonBackButton_.Active = false;
         dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
@@ -110,6 +111,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
+        // Only the window has a back button of its own.
         bool isWindow = dungeonBackButton_.Active;
         if (isWindow)
         {

@@ -36,6 +36,7 @@ public sealed class ItemDetailBaseCommon : Component
         itemNameText_.Text = item.Name;
         bool hasBookNumber = item.BookNum > 0 && !isPoster;
         itemIndexNum_.Text = hasBookNumber ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
+        // UpperLevel is above 0 if the item is awakened.
         awakeEffectImage_.Active = item.UpperLevel > 0;
         Wearer.Active = ownerPartyStatus_ != null;
         if (ownerPartyStatus_ != null) ShowWearer(ownerPartyStatus_);

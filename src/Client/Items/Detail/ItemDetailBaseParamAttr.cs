@@ -19,6 +19,7 @@ public sealed class ItemDetailBaseParamAttr : Component
         string starKind = StarKindOf(item, isLimitBreak);
         Stars.SetRarity(item.IsNoRarity ? 0 : item.Rarity);
         foreach (var star in Stars.rarityImgList_) star.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemIconStar_{starKind}");
+        // levelPatternNormal_ contains the level. Rings have none.
         levelPatternNormal_.Active = item.IsEquipmentItem && item.KindIndex != dg.item.kind.Index.RING;
         Level.Text = $"{item.Level}";
         MaxLevel.Text = $"/{item.MaxLevel}";

@@ -100,6 +100,7 @@ public partial class GroundItemListManager
             ShowRefusal();
             return;
         }
+        // Read the characters again, because their values have changed.
         Data.UpdatePartyWarehouse(detail: true);
         // An item with the id 0 tells the previous screen that the slot is empty now.
         SaveAndGoBack(new Item());

@@ -200,6 +200,7 @@ public partial class GroundItemListManager
     {
         var (upperPanel, lowerPanel) = PanelsForPurpose;
         foreach (var panel in Panels) panel.Active = panel == upperPanel || panel == lowerPanel;
+        // The values of openTab start at 1, but commonTab_ counts from 0.
         commonTab_.SetTabNumber(openTab - 1);
         float top = HeightOfHeader();
         if (upperPanel != null) upperPanel.Rect!.AnchoredPosition = new(upperPanel.Rect.AnchoredPosition.X, -top);

@@ -43,8 +43,10 @@ public partial class GroundItemListManager
     public void OnEditBagName()
     {
         int number = Data.currentBagNo;
+        // Ask the player for the new name, and save it.
         UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
         {
+            // Copy the saved name into presetBagName.
             Data.UpdateBagName(number);
             bag.Name = Data.presetBagName[number];
             ShowBag();
@@ -118,6 +120,7 @@ public partial class GroundItemListManager
         var packed = bag.Find(other => other.XId == item.XId);
         if (isMarking) ToggleMark(packed);
         else if (packed != null) bag.Remove(packed);
+        // With nouse 0, the companions may use the item.
         else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, nouse: 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
         SetBagState(isEdit: true, isMarking);

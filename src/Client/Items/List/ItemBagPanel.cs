@@ -36,6 +36,7 @@ public sealed class ItemBagPanel : Component
             if (packed == null) continue;
             var item = GameData.Instance.GetItemWarehouse().GetItem(packed.XId);
             thumbnail.ShowOnAlert = item == null;
+            // NoUse means that the companions must not use the item.
             thumbnail.ShowAILock = packed.NoUse != 0;
             thumbnail.ShowOnName = showsNames;
             thumbnail.Item = item ?? Missing(packed);

@@ -19,6 +19,7 @@ public sealed class DisassemblyPreparationUI : Component
 
     public void Show(MaterialExchange exchange)
     {
+        // Rate is how many pieces of the lower grade equal one piece of the higher grade.
         rateBasic_.Text = $"{exchange.Rate}";
         rateResult_.Text = "1";
         SynthesisBtn.Get<Image>()!.Color = exchange.IsUpward ? pressColor_ : normalColor_;

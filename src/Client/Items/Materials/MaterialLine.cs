@@ -51,6 +51,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     {
         var data = GameData.Instance;
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
+        // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
         var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, Normal)];
         // Give the lines of special metals as many grades as those of normal metals.

@@ -14,6 +14,7 @@ public sealed class SozaiWindowListBarImpl : Component
     {
         caption_.Text = Words.Of(line.Caption);
         subCaption_.Text = Words.Of(line.Subcaption);
+        // The second row appears as soon as the first one is full.
         bool hasSecondRow = line.Grades.Length >= FirstRow;
         for (int grade = 0; grade < Places.Length; grade++)
         {

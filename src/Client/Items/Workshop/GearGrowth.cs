@@ -55,6 +55,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
+            // In the names of the values, P stands for physical, and S and X for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
@@ -62,10 +63,12 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>Raises the item by as many levels as the player can pay for.</summary>
     public static GearGrowth AllLevels(Item item, bool carriesOut)
     {
+        // The functions with Ex raise the item by as many levels as the player can pay for.
         var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
         return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, change.needVellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
         {
+            // In the names of the values, P stands for physical, and S and X for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }

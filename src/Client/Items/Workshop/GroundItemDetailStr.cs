@@ -58,6 +58,7 @@ public sealed class GroundItemDetailStr : GearFrame
     {
         baseParamAttr_.ValueSet(item, IsLimitBreak);
         baseParamAttr_.areaObject_.Active = false;
+        // levelPatternNormal_ contains the level, which resultLevelUI shows here.
         baseParamAttr_.levelPatternNormal_.Active = false;
         resultLevelUI.Object.Active = true;
         // A limit break raises the highest level, and every other step raises the level itself.

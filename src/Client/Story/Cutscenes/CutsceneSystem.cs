@@ -85,6 +85,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (!hasStarted) screen.HideButtons();
         hasStarted = true;
         maySkip = mayBeSkipped;
+        // A boss scene ends with a white screen instead.
         fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 

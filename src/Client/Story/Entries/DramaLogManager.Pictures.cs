@@ -82,6 +82,7 @@ public sealed partial class DramaLogManager
     {
         const float OpeningTime = 3;
         var fader = Fader.Instance;
+        // A negative time means that there is no fade.
         if (foutTime >= 0) await FadeToBlack(foutTime);
         var sparksBefore = currentSparksType;
         float speedBefore = currentSparkSpeed;

@@ -165,6 +165,7 @@ public sealed partial class DramaLogManager
         if (visibleFigure == null) return;
         eff.SetParent(visibleFigure, keepWorld: false);
         if (mainObject != talk.Object) return;
+        // A speech with an effect needs more space in the log.
         talk.attachedEffect = true;
         talk.SetTouchRect();
     }

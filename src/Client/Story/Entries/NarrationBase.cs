@@ -64,6 +64,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         maintext.Rect.Size = new(width, height);
         TextShakeStop();
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
+        // Place the text so that its upper edge is at TextTop.
         textLayout.Position = new(0, TextTop - TextHeight * MiddleOfText, 0);
         SetTouchRect();
         if (str == "") return;

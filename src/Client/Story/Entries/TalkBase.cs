@@ -91,6 +91,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         name_r.Object.Active = IsNamedRight;
         face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
         face_c.Sprite = spr;
+        // A speech with TALK_NOFACE or TALK_CENTER has no figure. These are the two lowest values.
         bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
         if (!hasFigure) CharactersOff();
         bool isCoveredByNextFigure = isInLog && ft != TALK_FACE_TYPE.TALK_CENTER;
@@ -239,6 +240,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float effectSpace = attachedEffect ? Space : 0;
         float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
+        // Despite their names, top and currentTop are the y position of the middle.
         float top = isCurrentEntry ? currentTop : card.Object.Position.Y + Lift;
         areaRect.Position = new(0, top, 0);
         return height;
@@ -269,6 +271,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        // With TALK_CENTER, the entry shows a face beside its words.
         SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
         SetText(readSpeech.text, noEffect: true);
         SetVoice(readSpeech.voiceName, start: false);

@@ -161,6 +161,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     void SetAutoPlay(bool on)
     {
+        // Keep the screen of the device on while the player only watches.
         if (IsReadingAutomatically != on) GameData.Instance.SetSleepDisable(on);
         PlayButtonImage.Active = on;
         IsReadingAutomatically = on;

@@ -69,6 +69,7 @@ public sealed partial class DramaLogManager
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
+        // In aging mode, the game plays automatically, as an endurance test.
         if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
@@ -139,6 +140,7 @@ public sealed partial class DramaLogManager
         bool isLastEntry = progress >= sectionCount;
         if (!HasEntryToMoveUp || isLastEntry)
         {
+            // The last entry stays where it is.
             if (HasEntryToMoveUp) moveDistance = 0;
             HasEntryToMoveUp = false;
             ContinueScript(isFast: false);

@@ -148,6 +148,7 @@ public sealed partial class DramaLogManager
             SecondR.Text = parts[1];
         }
         else FreeText.Text = str;
+        // A full-width colon does not blink.
         bool isColonBlinking = str.Contains(':');
         SecondFlashing.Get<Animator>()?.Weight = isColonBlinking ? 1 : 0;
     }

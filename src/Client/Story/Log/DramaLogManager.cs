@@ -52,12 +52,15 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
+        // Despite its name, episode means that the player watches the scene again.
         isWatchedAgain = episode;
         dramaFinishing = false;
         scriptType = ScriptTypeOf(entrySymbol);
         wasSleepDisabled = GameData.Instance.IsSleepDisable();
+        // The device may switch off its screen, until the player starts automatic reading.
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
+        // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
         ShowSparksOfTheGame(false);
@@ -84,6 +87,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         CancelTalkVoice();
         ScrollRect2.Object.Active = false;
         ClearLog();
+        // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
         Reset();

@@ -62,6 +62,7 @@ public partial class SpriteObject
             SetPosition(target);
             return;
         }
+        // Apart from 0, the time from the script is not used. The character always takes AppearTime to appear.
         bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
         if (isWholeFigure)
         {

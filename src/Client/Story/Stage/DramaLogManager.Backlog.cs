@@ -58,11 +58,13 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
+        // Stop the voice of an old entry if the player has just replayed it.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
+        // In common mode, plain paper is shown instead of a place. It has colours of its own.
         ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();

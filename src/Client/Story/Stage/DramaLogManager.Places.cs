@@ -68,6 +68,7 @@ public sealed partial class DramaLogManager
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
             HidePaper();
         }
+        // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
@@ -75,6 +76,7 @@ public sealed partial class DramaLogManager
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
+        // In common mode, plain paper is shown instead of a place.
         IsCurrentBgCommonMode = light != null;
         // BeforeBg is the plain paper.
         BeforeBg.Active = type < BgFilterType.Max;
@@ -90,6 +92,7 @@ public sealed partial class DramaLogManager
             // There are no colours for Max, so this removes the colour filter.
             SetBg1Filter(BgFilterType.Max, 0);
         }
+        // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
     }
 

@@ -53,6 +53,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected override void OnPlay()
     {
+        // Of contains the symbols of the actors that the shot shows.
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
         actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.

@@ -61,6 +61,7 @@ public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehavi
             if (voiceSet == null) continue;
             var sound = data.GetSoundDataInfo((dg.sound.Index)voiceSet.BossVoice[voice]);
             if (sound == null) continue;
+            // SymbolId is the hash of the name of the sound.
             string voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
             SoundSystem.Current?.PlayVoice(voiceName);
         }

@@ -116,6 +116,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         animator_?.Play("Open_DialogCtrl");
         DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
         ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
+        // Release locks of the screen, because the player could not touch the dialog otherwise.
         ReleaseLocks();
         // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
         if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();

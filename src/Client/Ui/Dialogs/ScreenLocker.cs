@@ -155,6 +155,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         lockCountTutorial_ += tutorial;
         if (!HoldsLock)
         {
+            // Update enables touches again a few frames after this one.
             if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
             return;
         }
@@ -167,6 +168,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     void AnswerBackKey()
     {
         bool hasModalOverAnother = modals_.Count > 1;
+        // Even a disabled back key can close a modal that lies over another one.
         bool isDisabled = BackKeyDisabled && !hasModalOverAnother;
         if (IsLocked || isDisabled)
         {

@@ -36,6 +36,7 @@ public sealed class TipsDialog : Modal
     async Routine PlaceAt(SceneObject control, SceneObject balloon)
     {
         balloon.Scale = Vector3.Zero;
+        // Wait until the text has been laid out, because the size of the balloon depends on it.
         await Wait.Frames(2);
         balloon.Scale = Vector3.One;
         if (!control.IsAlive() || control.Rect is not { } rect) return;

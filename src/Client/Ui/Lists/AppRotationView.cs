@@ -102,6 +102,7 @@ public sealed class AppRotationView : Component
         Clear(content);
         Clear(pageMarkContent_);
         selected = banners.Count == 0 ? 0 : IndexInRing(selected);
+        // Place 0 is the middle, where the selected banner is.
         if (banners.Count == 1) Show(place: 0);
         if (banners.Count < 2) return;
         foreach (int place in places) Show(place);

@@ -159,6 +159,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         float rowPitch = ItemHeight + Margin;
         float top = ScrollView.Offset.Y - MarginTop;
         float bottom = top + ScrollView.Object.Rect!.Size.Y;
+        // Include rows that are outside the visible area, but not further than ItemExtent.
         int firstRow = (int)MathF.Floor((top - ItemExtent) / rowPitch);
         int endRow = (int)MathF.Ceiling((bottom + ItemExtent) / rowPitch);
         int first = Math.Clamp(firstRow * ColumnNum, 0, items_.Count);

@@ -61,6 +61,7 @@ public sealed class SortDialog : Modal<SortOption>
 
     public void OnOkClick()
     {
+        // Warn the player if the chosen key cannot sort the kind of items in the list.
         MESSAGE_MD_COMMON? caution = opt_.ItemMode switch
         {
             ItemMode.EquipItem when result_.ItemSortKey == ItemSortKey.None => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_EQUIPMENT,

@@ -96,6 +96,7 @@ public sealed partial class SortOption
                 Mode.ItemHomeItem => ItemSortKey.Name,
                 Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
                 Mode.ItemStrengthAwake => ItemSortKey.Awakable,
+                // "Tz" stands for terrain.
                 Mode.ItemStrengthSkill => ItemSortKey.Tz,
                 Mode.ItemTitle => ItemSortKey.Timestamp,
                 _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,

@@ -73,6 +73,7 @@ public sealed partial class CharacterThumbnail
         if (PartyStatus is { Guest: false } who)
         {
             int id = who.GetUniqueId();
+            // IsGround means that the player is in the hub.
             if (id > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(id);
         }
         Redraw();

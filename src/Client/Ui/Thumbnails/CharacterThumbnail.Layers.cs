@@ -105,6 +105,7 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
+        // The mark for guests is hidden if a lower flag of Status is set too.
         bool isGuest = LowestOf(Status) == Stat.Guest;
         Show(Mode == ViewMode.Max && isGuest, "Ui_Icon_StatImage_guest", 46, -27, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
@@ -113,6 +114,7 @@ public sealed partial class CharacterThumbnail
         // This mark says whether the character can raise the rank of another one. It is below the mouth and beside the stars, so that it hides neither.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
+        // Despite its name, EnableTerrain also decides whether the class is shown.
         if (EnableTerrain) Add(mesh, IconManager.GetClassIcon(who.classIndex), 44, 40, Dimmed(Color), 0.6f);
         Show(ShowsLock, "Ui_Icon_ItemIconLock", -49, -12, Color);
 

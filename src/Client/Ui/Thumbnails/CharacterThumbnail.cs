@@ -135,10 +135,12 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     DisableStateType FindReason(PartyStatus who)
     {
         if (DisableState != DisableStateType.None) return DisableState;
+        // ShowOnName dims the icon, and writes the short name of the character on it.
         if (ShowOnName) return DisableStateType.Name;
         bool mustCheckCharacter = ShowNotSelectFrame;
         if (!mustCheckCharacter) return DisableStateType.None;
         if (LevelDeficitView_) return DisableStateType.LevelShortage;
+        // Search means that the character is away, and Impossible that it is in hospital.
         if (who.IsSearch()) return DisableStateType.Search;
         if (who.IsInHospital()) return DisableStateType.Impossible;
         bool isInParty = who.GetUnitId() > 0;

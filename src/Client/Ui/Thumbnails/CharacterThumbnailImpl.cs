@@ -62,6 +62,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         ShowPicture(who.Thumbnail);
         Set(RarityStarImage, icon.EnableRarity ? IconManager.GetUiICon(icon.StarsName) : null);
         Set(TacticalZoneImage, icon.ShowsTerrain ? IconManager.GetTerrainIcon(who.Terrain) : null);
+        // Despite its name, EnableTerrain also decides whether the class is shown.
         Set(TypeIcon, icon.EnableTerrain ? IconManager.GetClassIcon(who.classIndex) : null);
         TerrainMatchEffect.Active = icon.GlowsWithTerrain;
         RankImage.Active = icon.ShowsRank;

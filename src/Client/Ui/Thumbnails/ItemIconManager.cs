@@ -54,6 +54,7 @@ public sealed class ItemIconManager : Component
             bool isAnySelected = row.SelectionNumber > 0;
             Show("ItemRestCount", showsCount);
             if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");
+            // Despite its name, noLock hides the text that shows the state of the item.
             if (noLock) Show("Text (Status)", false);
         }
         Object.Active = true;

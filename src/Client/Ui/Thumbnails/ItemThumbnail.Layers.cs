@@ -66,16 +66,20 @@ public sealed partial class ItemThumbnail
         Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 17, dimmed);
         Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", 42, 38, dimmed);
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
+        // The Count of a crystal is its level.
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
         Show(Owner != null, "Ui_Icon_FaceEquip", OwnerPlace.X, OwnerPlace.Y, Color, OwnerPlace.Scale);
         Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
         Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", LockPlace.X, LockPlace.Y, Color);
         Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", -10, -48, Color);
+        // Souko means warehouse.
         Show(ShowSouko, "Ui_Icon_SoukoMark", 29, -29, Color);
         Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", 29, -29, Color);
+        // Despite its name, ShowCheckMark shows a lock.
         Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
         Show(ShowOnAlert, "Ui_Out_Of_Stock", 0, 0, Color);
+        // Osen is the mark for tainted items.
         Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 17, Color);
         Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
 

@@ -5,6 +5,7 @@ public sealed partial class ItemThumbnail
 {
     void WriteTexts()
     {
+        // The Count of a crystal is its level, so do not show it as a number of items.
         bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
         bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);

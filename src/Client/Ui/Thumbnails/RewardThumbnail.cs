@@ -100,6 +100,7 @@ public sealed class RewardThumbnail : Component
         if (gift.creatureXID > 0 || gift.creatureIndex > 0) return CharacterOf(gift).Name;
         if (gift.recipeIndex > 0) return ItemOf(gift.recipeIndex).Name;
         if (gift.xtitleIndex != 0) return GameData.KorvoCharToString(gift.xtitleName);
+        // Vellin is the money.
         if (gift.vellin != 0) return ItemOf(Const.ItemIndex.MONEY_EN).Name;
         return gift.guildPoint != 0 ? ItemOf(Const.ItemIndex.GUILD_EXP).Name : "";
     }
@@ -139,6 +140,7 @@ public sealed class RewardThumbnail : Component
         else if (reward.xtitleIndex != 0) DrawItem(TitleOf(reward.xtitleIndex), 1);
         else if (reward.creatureIndex != 0) DrawCharacter(CharacterOf(reward.creatureIndex, reward.creatureLevel), Math.Max(1, (int)reward.creatureCount));
         else if (reward.recipeIndex != 0) DrawItem(ItemOf(reward.recipeIndex), Math.Max(1, (int)reward.itemCount), isRecipe: true);
+        // magicCount is an amount of vestrel, the premium currency.
         else if (reward.magicCount != 0) DrawVestrel(reward.magicCount);
     }
 
@@ -154,6 +156,7 @@ public sealed class RewardThumbnail : Component
             recipe.Name = GameData.KorvoCharToString(gift.recipeName);
             DrawItem(recipe, Math.Max(1, (int)gift.itemCount), isRecipe: true);
         }
+        // Vellin is the money.
         else if (gift.vellin != 0) DrawItem(ItemOf(Const.ItemIndex.MONEY_EN), gift.vellin);
         else if (gift.guildPoint != 0) DrawItem(ItemOf(Const.ItemIndex.GUILD_EXP), gift.guildPoint);
         else if (gift.guildEventPoint != 0) DrawItem(ItemOf(Const.ItemIndex.INDEX_STONE_GUILD_POINT_3), gift.guildEventPoint);

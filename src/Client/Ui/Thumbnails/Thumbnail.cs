@@ -122,6 +122,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     {
         bool hasOtherAction = OnClick.HasListeners;
         bool isSilent = button.m_ClickSound == AppButton.SoundType.None;
+        // If the tap has no action of its own, it does the same as a long tap.
         bool actsLikeLongTap = ShowDetailOnLongTap && !hasOtherAction && !isSilent;
         bool opensDetail = ShowDetailOnClick || actsLikeLongTap;
         if (HasDetail && opensDetail) OpenDetail();

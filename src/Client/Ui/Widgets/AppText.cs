@@ -84,6 +84,7 @@ public class AppText : Label
                 ProcessTag(Text[(i + 1)..end], shown);
                 i = end;
             }
+            // The characters from NoEmoji to LastEmoji stand for emoji. NoEmoji itself shows nothing.
             else if (letter is < NoEmoji or > LastEmoji) shown.Append(letter);
             else if (EmojiIconResources.InfoByChar.TryGetValue(letter, out var emoji) && letter != NoEmoji) AddEmoji(emoji, shown);
         }
@@ -93,6 +94,7 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
+        // Texts that players have written are drawn without emoji.
         if (!m_isCreateIconObject)
         {
             base.Populate(mesh);

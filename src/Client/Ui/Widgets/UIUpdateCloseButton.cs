@@ -17,6 +17,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
         if (myButton.Interactable && myButton.IsAnimeInitialization)
         {
             myButton.Interactable = false;
+            // The cover shows a message when the player taps the disabled button.
             if (openDialog && !isCovered) Cover(Object);
         }
         if (!Visible) Object.Active = false;

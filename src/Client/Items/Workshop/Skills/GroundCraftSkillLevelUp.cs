@@ -57,6 +57,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
 
     async Routine Improve(Item item)
     {
+        // UpperLevel is the level of the skill from awakening.
         int levelBefore = item.UpperLevel;
         if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), NextStep)) return;
         item.ReadBaseParameterByXid((int)item.XId);
