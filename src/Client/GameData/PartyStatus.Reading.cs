@@ -62,6 +62,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
+        // With byOrigin, the terrain to which an item was awakened does not count, but only the one that all items of its kind have.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
     }
 
@@ -73,6 +74,7 @@ public sealed partial class PartyStatus
         ReadName();
         ReadEquipment();
         ReadRankSkills(src.rankSkillIndex, src.defaultRankSkillIndex);
+        // The experience at which this level begins, and the experience at which the next one begins.
         baseExp_ = src.experienceOnCurrentLevel[0];
         nextExp_ = src.experienceOnCurrentLevel[1];
         unitId_ = 0;
@@ -102,6 +104,7 @@ public sealed partial class PartyStatus
         ReadSpecies();
         ReadName();
         ReadRankSkills(creature.rankSkillIndex, creature.defaultRankSkillIndex);
+        // The experience at which this level begins, and the experience at which the next one begins.
         baseExp_ = creature.experienceOnCurrentLevel[0];
         nextExp_ = creature.experienceOnCurrentLevel[1];
         unitId_ = creature.unitIndexBitmap;
@@ -189,6 +192,7 @@ public sealed partial class PartyStatus
         SetAttackAndDefence(param.newPAttack, param.newDefense, param.newSAttack, param.newXDefense);
         level_ = param.newLevel;
         baseExp_ = param.newExp;
+        // The result does not contain these values, so copy them from the character before the awakening.
         Rank = oldParam.Rank;
         maxLevel_ = oldParam.maxLevel_;
         rarity_ = oldParam.rarity_;
