@@ -137,6 +137,7 @@ public sealed partial class PartyStatus
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
         // Each bit stands for a node that the player has learnt in the skill tree of the class.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
+        // Level 0 means that the caller does not need these values.
         if (level >= 1)
         {
             var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
@@ -229,6 +230,7 @@ public sealed partial class PartyStatus
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
         classIndex = (dg.xclass.Index)species.xclass;
+        // Only the first terrain is shown. The first number for sorting is also the character's number in the picture book.
         Terrain = (dg.terrain.Index)species.terrain[0];
         BookNumber = species.sortId[0];
         SortNameNumber = species.sortIdForName;

@@ -137,6 +137,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
+        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);
