@@ -69,6 +69,7 @@ public static class DungeonProgress
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
+            // The main story opens its own dungeons.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             // Each dungeon opens when all dungeons before it are cleared. StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)

@@ -98,6 +98,7 @@ public sealed partial class GameData
         return
         [
             KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2),
+            // The name in kana, which tells how to pronounce it.
             KorvoV8.GetStringByKorvoNameArray(name.kana0, name.kana1, name.kana2),
         ];
     }

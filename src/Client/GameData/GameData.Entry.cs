@@ -120,6 +120,7 @@ public sealed partial class GameData
 
         bool IsThere(PartyUnit unit)
         {
+            // OnGround means that the party is at home, and Delivery that it is on a timed mission.
             bool isInRun = unit.PlayingStatus is not (PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Delivery);
             return isInRun && unit.DungeonIndex != 0 && GetDungeonDataInfo(unit.DungeonIndex).AreaId == (uint)area;
         }

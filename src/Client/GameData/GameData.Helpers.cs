@@ -108,6 +108,7 @@ public sealed partial class GameData
             {
                 ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
             };
+            // An administer NPC is a guest that the game provides. A guest that looks like a player does not count as one, and has no daily limit.
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,

@@ -24,6 +24,7 @@ public sealed partial class GameData
     public int GetRescuePartyIndex()
     {
         var request = UiaData.Instance.Player.RescueRequest;
+        // The status Request means that the party was defeated and waits for rescue.
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
         var waitingWithRequest = waiting.Where(IsInRequest);
         // Prefer a party whose request is on the server. The value -1 means that no party waits.
@@ -63,6 +64,7 @@ public sealed partial class GameData
         ScreenLocker.Lock();
         var cancelCheck = UiaData.Instance.CheckRescueCancel();
         await cancelCheck.Settled();
+        // If the party was rescued in the meantime, or if the request has expired, there is nothing to give up.
         if (!cancelCheck.IsResolved)
         {
             ScreenLocker.Unlock();

@@ -41,6 +41,7 @@ public sealed partial class GameData
     /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they do not go to hospital.</param>
     public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime)
     {
+        // Suspend keeps the run for later, and Request leaves the fallen party in the dungeon to wait for rescue.
         var message = result switch
         {
             DungeonResultCode.Portal => MsgV8.ExitDungeon_Portal,

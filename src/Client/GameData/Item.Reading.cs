@@ -114,6 +114,7 @@ public sealed partial class Item
     public void ReadBaseParameterByXTitleIndex(uint index, int no)
     {
         info_ = new() { homeItemKind = TitleKind };
+        // All titles have the same item index. Their unique ids tell them apart.
         Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
         UniqueId = index;
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);

@@ -62,6 +62,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
+        // With byOrigin, the terrain to which an item was awakened does not count, but only the one that all items of its kind have.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
     }
 
@@ -73,6 +74,7 @@ public sealed partial class PartyStatus
         ReadName();
         ReadEquipment();
         ReadRankSkills(src.rankSkillIndex, src.defaultRankSkillIndex);
+        // The experience at which this level begins, and the experience at which the next one begins.
         baseExp_ = src.experienceOnCurrentLevel[0];
         nextExp_ = src.experienceOnCurrentLevel[1];
         unitId_ = 0;
@@ -102,6 +104,7 @@ public sealed partial class PartyStatus
         ReadSpecies();
         ReadName();
         ReadRankSkills(creature.rankSkillIndex, creature.defaultRankSkillIndex);
+        // The experience at which this level begins, and the experience at which the next one begins.
         baseExp_ = creature.experienceOnCurrentLevel[0];
         nextExp_ = creature.experienceOnCurrentLevel[1];
         unitId_ = creature.unitIndexBitmap;
@@ -134,6 +137,7 @@ public sealed partial class PartyStatus
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
         // Each bit stands for a node that the player has learnt in the skill tree of the class.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
+        // Level 0 means that the caller does not need these values.
         if (level >= 1)
         {
             var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
@@ -189,6 +193,7 @@ public sealed partial class PartyStatus
         SetAttackAndDefence(param.newPAttack, param.newDefense, param.newSAttack, param.newXDefense);
         level_ = param.newLevel;
         baseExp_ = param.newExp;
+        // The result does not contain these values, so copy them from the character before the awakening.
         Rank = oldParam.Rank;
         maxLevel_ = oldParam.maxLevel_;
         rarity_ = oldParam.rarity_;
@@ -225,6 +230,7 @@ public sealed partial class PartyStatus
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
         classIndex = (dg.xclass.Index)species.xclass;
+        // Only the first terrain is shown. The first number for sorting is also the character's number in the picture book.
         Terrain = (dg.terrain.Index)species.terrain[0];
         BookNumber = species.sortId[0];
         SortNameNumber = species.sortIdForName;

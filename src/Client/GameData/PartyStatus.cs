@@ -150,6 +150,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
             bool isMember = (unitId_ >> index & 1) != 0;
             if (!isMember || GameData.Instance.GetPartyUnit(index) is not { } party) continue;
             party.UpdateFromNative();
+            // OnGround means that the party is at home.
             if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return party.PlayingStatus;
         }
         return PartyUnitPlayingStatus.OnGround;

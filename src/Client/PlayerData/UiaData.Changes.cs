@@ -36,6 +36,7 @@ public sealed partial class UiaData
         {
             restoreCore();
             restoreRecord();
+            // Read the restored data from the game core again.
             GameData.Instance.InitializeParameter();
         };
     }

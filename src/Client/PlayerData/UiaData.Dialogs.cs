@@ -96,6 +96,7 @@ public sealed partial class UiaData
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
+                // This delay makes the player aware that the runs cannot be restored.
                 await Wait.Seconds(PauseSeconds);
                 // Give up the runs of all parties.
                 GameData.DeleteDungeonLocalStorageFile();

@@ -46,6 +46,7 @@ public sealed partial class UiaData
                 await CommonDialog.Open(option, Words.Of(MAP_BABEL_AREA__DIALOG_CHALLENGE_ERROR));
                 throw new OperationCanceledException("The dungeon has been entered often enough today.");
             }
+            // Only count the entry if the party really enters now, and if the dungeon has a daily limit.
             if (!isDungeonEnter || state == NONE) return;
             // No free entry is left today, but the player can pay for new ones.
             if (state == AVAILABLE_VESTREL) await PaymentPurchaseDungeonEnter(dungeonIndex, alreadyScreenLocked);

@@ -26,6 +26,7 @@ public sealed partial class UiaData
         if (CacheHelper.Count > 0 && _LastGuestListDungeonIndex == dungeonIndex) return;
         int lowestLevel = Math.Max(1, dungeonDifficulty - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
         int highestLevel = dungeonDifficulty + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE;
+        // Count A is the number of strangers to load, and count C the number of friends.
         var strangers = await _GetGuest(onlyFriends: false, SkProbability.GUEST_LIST_COUNT_A, lowestLevel, highestLevel);
         var guild = await _GetGuestGuild();
         var friends = await _GetGuest(onlyFriends: true, SkProbability.GUEST_LIST_COUNT_C, charaLevelFrom: 0, charaLevelTo: null);

@@ -108,6 +108,7 @@ public sealed partial class UiaData
     /// <summary>Changes a name. Returns an action that restores the old name.</summary>
     Action SetName(UpdateNameElementMode mode, int idx, string name)
     {
+        // Set the new name, and return an action that restores the old one.
         if (mode == UpdateNameElementMode.PLAYER_NAME)
         {
             var data = Player.PublicData;

@@ -88,6 +88,7 @@ public sealed partial class UiaData
         else if (Jewels < SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE))
             await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noMessage);
         else await _DialogShortageStaminaForVC(isDungeonEnter);
+        // The result has no meaning. Callers check the stamina again.
         return 0;
     }
 

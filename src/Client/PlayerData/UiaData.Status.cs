@@ -97,6 +97,7 @@ public sealed partial class UiaData
             return;
         }
         _LoggingFirstInstall($"{Player.PlayerId}");
+        // Begin with room for one friend. _AdjustFriendLimit later raises the limit to what the player's level allows.
         await sk.SetFriendsLimit(1);
     }
 

@@ -54,6 +54,7 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(true);
         SoundSystem.Instance.InitializeGameMainMode();
+        // After each stage, wait for a frame, so that the boot screen can show the progress.
         Progress(0.72f, "intializing rom files");
         await Wait.NextFrame;
 
@@ -136,6 +137,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
+        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);

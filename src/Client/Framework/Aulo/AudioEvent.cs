@@ -56,6 +56,7 @@ public class AudioEvent
         if (Status == Finalization && !PlayCompleted) AuloFunction.EventStop(eventId, fadeTime, null);
         if (!CanFinalize) return;
         FadeTime = fadeTime;
+        // If the sound has not started yet, it stops as soon as it does.
         isStopWanted = true;
         if (IsAvailable) Finish();
     }

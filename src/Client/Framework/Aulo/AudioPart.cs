@@ -40,6 +40,7 @@ public abstract class AudioPart
         isEnding = true;
         return Start("Finalization", chain =>
         {
+            // A job that is not forced is skipped if an earlier job has failed.
             chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), isForcedJob: false);
             AddFinalizeJob(chain);
         });

@@ -78,6 +78,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
         Add(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
         Add(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
         Add(chain, "StartEngine", AuloFunction.StartEngine);
+        // A job that is not forced is skipped if an earlier job has failed.
         chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), isForcedJob: false);
         chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), isForcedJob: false);
         chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), isForcedJob: false);

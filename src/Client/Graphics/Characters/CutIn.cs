@@ -61,6 +61,7 @@ sealed class CutInPlayer
             return;
         }
         cutIn = CutIn.Create(picture, upperText, underText);
+        // Hide the button for automatic play, because the cut-in fills the screen.
         GameData.Current?.dungeon?.ShowAutoControls(false);
     }
 

@@ -92,6 +92,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
         if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, brightSquared: 4, startSquared: 2, radius: extraSight + 4);
         if (SpotType == Type.ROAD) return DarknessInSmallCircle();
+        // The middle of the first cell is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction.
         float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
         // For a large object in a dark cell, use the circle around the party instead, so that the player sees the object if it is close.
         bool isLargeInDark = extraSight > 0 && darknessOfCell == 1;

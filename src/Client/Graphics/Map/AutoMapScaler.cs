@@ -191,6 +191,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (!ShowsPartOfFloor) return;
         var view = GameData.Instance.viewData_;
+        // The map moves with the finger. Its cells are counted from left to right and from top to bottom.
         var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[sizeIndex]);
         var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
         var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);

@@ -30,6 +30,7 @@ public partial class NormalModel
     void SetupBoxCllider(float maxReach)
     {
         if (renderers.Count == 0) return;
+        // Begin at the origin, where the model stands, so that the box always contains this point.
         Vector3 min = default, max = default;
         foreach (var renderer in renderers)
         {

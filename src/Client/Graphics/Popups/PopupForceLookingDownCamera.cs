@@ -32,6 +32,7 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
         var preset = mainCamera.GetFarCameraParameter();
         camera.Far = preset.fFar;
         camera.Near = preset.fNear;
+        // AspectYMag is the height of the screen relative to its normal height.
         camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
         Object.Position = mainCamera.GetMainCameraAt() + preset.vEye;
         Object.Angles = preset.vRotateDegree;

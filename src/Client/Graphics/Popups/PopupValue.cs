@@ -150,6 +150,7 @@ sealed class PopupValue : IPopupValue
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
+        // CUT_DAMAGE is the damage in cut-scenes, which is shown twice as large.
         holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
         content = owner.GetPrefab(ValueType).Copy(holder);
         anim = content.Get<Animator>()!;
@@ -177,6 +178,7 @@ sealed class PopupValue : IPopupValue
         for (int higherDigits = Value / 10; higherDigits > 0; higherDigits /= 10)
         {
             var digit = last.Copy(digits);
+            // Change the name of the copy, because the last digit is found by its name.
             digit.Name += "0";
             digit.MoveToBack();
             Show(digit, higherDigits % 10);

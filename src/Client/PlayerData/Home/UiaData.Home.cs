@@ -82,6 +82,7 @@ public sealed partial class UiaData
         GameData.Instance.UpdateBookState();
         await MissionOffice._Update();
         await MissionOffice._CountNews();
+        // If no character can leave hospital now, only read the player's data from the game core again.
         if (GameData.Instance.GetLeaveHospitalXids().Count == 0)
         {
             GameData.Instance.InitializeParameter();
@@ -99,6 +100,7 @@ public sealed partial class UiaData
     async Routine RefreshAll()
     {
         Player.PublicData.LastLoginDate = GameData.GetNow();
+        // Receive the messages first, because they can contain support points, which BeginDay pays out.
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await LoginBonuses._Receive();

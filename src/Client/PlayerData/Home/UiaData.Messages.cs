@@ -65,10 +65,12 @@ public sealed partial class UiaData
             case IM_KIND_GUEST_WORKER_POINT:
                 Player.Restructure.AddGuestPoint(command);
                 break;
+            // IntVal1 is the number of points. Ignore a message with more points than the game ever sends.
             case IM_KIND_RESCUE_REWARD_POINT when command.IntVal1 >= 0 && command.IntVal1 <= SkProbability.RESCUE_REWARD_POINT:
                 Player.Restructure.AddRescuePoint(command);
                 break;
             case IM_KIND_FRIEND_DUNGEON_DISCOVERED:
+                // IntVal1 is the area that the other player has found, and LongVal1 is the time at which it closes.
                 FriendDungeons.AddShared(message.FromPlayerId, command.IntVal1, SkUtil.GetDateTime(command.LongVal1));
                 break;
         }

@@ -31,6 +31,7 @@ public sealed partial class UiaData
 
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
         if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;
+        // Forget the loaded helpers, so that the opened screen loads new ones.
         CacheHelper.Clear();
         // Add an argument that marks the link as one from a web page.
         string separator = message.Query == "" ? "?" : "&";

@@ -37,6 +37,7 @@ public sealed partial class UiaPlayer
             var rows = SkMasterData.Instance.GetShopDailyCtrl().OrderByDescending(row => row.HomeLevelMin).ToList();
             if (rows.Count == 0) return false;
 
+            // Use the row for the highest level that the player has reached.
             var row = rows.Find(row => row.HomeLevelMin <= GameData.Instance.GetUserLevel()) ?? rows[^1];
             ItemList.Clear();
             (int Category, int Weight)[] chances =
@@ -86,6 +87,7 @@ public sealed partial class UiaPlayer
         {
             int drawn = Fate.Dice().Next(categories.Sum(category => category.Weight));
             int index = 0;
+            // Find the category to which the drawn number belongs. Each category has as many numbers as its weight.
             while (drawn >= categories[index].Weight)
             {
                 drawn -= categories[index].Weight;

@@ -35,6 +35,7 @@ public sealed partial class UiaPlayer
         {
             bool isAlreadyOpen = OpenAreas.Exists(entry => entry.AreaIndex == areaIndex);
             if (!HasRoom || isAlreadyOpen) return;
+            // Remove an earlier discovery of this area, which has expired.
             DeleteDiscoveredArea(areaIndex);
             if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX)
             {

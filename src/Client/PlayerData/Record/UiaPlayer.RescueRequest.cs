@@ -100,6 +100,7 @@ public sealed partial class UiaPlayer
             OpenDifficulty = Difficulty;
             AreaCategory = GetAreaDataInfo().Category;
             RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
+            // The hospital has its own copies, because it still needs these values after the request has expired.
             StateForHospitalization = ERescueState.WAIT;
             ExpiredAtHospitalization = ExpiredAt;
             DungeonIndexForHospitalization = DungeonIndex;
@@ -130,6 +131,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
+            // Also forget the values that can shorten the party's stay in hospital.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

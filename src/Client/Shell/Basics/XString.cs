@@ -42,6 +42,7 @@ public static partial class XString
         public string GetString()
         {
             if (ID.idValue == 0) return RawData ?? "";
+            // If no base time was set, its year is 1.
             bool hasBaseTime = BaseTime.Year > 2000;
             if (hasBaseTime) Words.SetReferenceTime(BaseTime);
             return ID.GetString(Tags);

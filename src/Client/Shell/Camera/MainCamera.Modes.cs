@@ -135,6 +135,7 @@ public sealed partial class MainCamera
     /// </summary>
     void LoadPresets()
     {
+        // There is one row for each camera mode. With a boss, the near camera always stands in the middle, so all columns are the same.
         string[,] near =
         {
             { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },

@@ -73,8 +73,10 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         {
             // In a boss fight, the near camera always stands in the middle.
             if (GameData.Instance.viewData_.bossFlag != 0) LockRow("Camera");
+            // This option cannot change during a run.
             LockRow("FavoriteItem");
         }
+        // The volume of the voices can only change if the voices have been downloaded.
         if (!UiaData.IsVoiceDownload) LockRow("VOICE");
     }
 

@@ -28,6 +28,7 @@ public sealed partial class GameSceneManager
             await Scenes.Unload(NowMainSceneString);
             ClearResources();
             await Wait.RealSeconds(ClearingTime);
+            // The closing scene may still have used some resources, so release them again after some seconds.
             Run(ReleaseOnceMore());
         }
         m_ePrevSceneType = m_eNowSceneType;
