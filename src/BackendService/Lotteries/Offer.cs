@@ -30,10 +30,12 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         bool hasBox = Drum == "";
         if (hasBox)
         {
+            // The column One contains the price of a single draw.
             var singleDraw = CreateProduct(lottery, draws: 1, price: One);
             yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, Lottery) };
             yield break;
         }
+        // One is the price of a single draw, and Ten that of ten draws at once. 0 means that they are not for sale.
         foreach (var (draws, price) in new[] { (1, One), (MostDraws, Ten) })
         {
             bool isForSale = price != 0;

@@ -34,6 +34,7 @@ sealed partial class Answers
     public int ReadInnerEventPointAll(in Message message)
     {
         var answer = new KorvoEventPointResult();
+        // L is the number of areas for which the record has room.
         foreach (var (at, (area, points)) in Player.Purse.EventPoints.Take(KorvoEventPointResult.L).Index())
         {
             answer.areaId[at] = Tables.Key<world.area.Index>(area);

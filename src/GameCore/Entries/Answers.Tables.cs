@@ -152,6 +152,7 @@ sealed partial class Answers
             index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
             progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
         };
+        // The client finds a page by its code, for which it uses the field "script".
         KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
         return page;
     }

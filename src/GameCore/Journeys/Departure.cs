@@ -167,6 +167,7 @@ sealed class Departure(
         const int NoRescue = -1;
         var ticket = new Ticket(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
         {
+            // The client keeps a score in two halves. The lower one is enough for all scores.
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
         };

@@ -193,6 +193,7 @@ static class Homecoming
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
+        // A rescue can start on a floor that the player has not reached himself. It brings no rewards for stages.
         if (!record.IsReached(run.Setup.FirstFloor)) return;
         int passedBefore = record.FloorsPassed;
         int passedNow = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
@@ -221,6 +222,7 @@ static class Homecoming
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
+        // The client keeps a score in two halves. The lower one is enough for all scores.
         if (DoesScoreCount(run)) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
@@ -232,6 +234,7 @@ static class Homecoming
         if (OpensBetterPortal(run, record))
         {
             record.PortalFloor = run.FloorNumber;
+            // The record only has room for the lower half of the seed.
             record.PortalSeed = (int)(uint)run.Setup.Seed;
         }
     }

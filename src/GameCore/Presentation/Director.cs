@@ -159,6 +159,7 @@ sealed partial class Director
         while (show != null && IsPauseOver())
         {
             // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
+            // A pause that waits for a condition (Until) has no fixed length, so it leaves no excess.
             secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;

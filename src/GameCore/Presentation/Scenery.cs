@@ -53,6 +53,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         // Only models of beings have a circle around their feet and a key in the table of creatures.
         const int NoCircle = 0, NoCreature = 0;
         CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
+        // Wait until the client has reported the parts of the terrain, but not longer than PartsLimit.
         return new(PartsLimit, () => parts.Count > 0);
     }
 

@@ -257,6 +257,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called in each frame. Starts the next turn when the last one has been shown.</summary>
     public void Update()
     {
+        // Do nothing if the run on this screen is no longer the present one.
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
         Director.Haste = PlaybackSpeed(play, options);

@@ -140,6 +140,7 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffectOnTarget)
         {
+            // An item without such an effect only hits like a weak blow.
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);
             run.Drop(item, target.At);

@@ -45,6 +45,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         int attack = by[isPhysical ? Stat.Attack : Stat.Magic];
         int defense = target[isPhysical ? Stat.Defense : Stat.Spirit];
         int normalDamage = attack * Power / 100;
+        // Equal attack and defence give the normal damage. A much higher attack gives up to twice as much.
         int damageToDefense = normalDamage * 2 * attack / (attack + defense);
         int damageWithGear = damageToDefense * by.RateAgainst(target.Species.Kin) / 100;
         return target.Species.DamageBy(damageWithGear, Element);

@@ -11,6 +11,7 @@ static class StatusView
     public static KorvoStatusMenuParameter Menu(Being member)
     {
         var view = new KorvoStatusMenuParameter { creatureXID = (uint)member.Id };
+        // IX is the number of items for which the record has room.
         for (int place = 0; place < Math.Min(member.Gear.Count, KorvoStatusMenuParameter.IX); place++)
         {
             view.equipItemXID[place] = (uint)member.Gear[place].Id;
