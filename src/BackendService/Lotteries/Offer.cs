@@ -62,6 +62,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
         // The player pays for the draws called free with points that the game core counts.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
+        // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
             Currency = currency, Sort = ProductSort.Draw, Group = Lottery,

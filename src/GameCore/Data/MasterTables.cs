@@ -23,6 +23,7 @@ sealed partial class MasterTables
             byRow[table.Row] = table;
             byIndex[table.Index] = table;
         }
+        // Fill the tables only when all of them exist, because their rows refer to rows of other tables.
         foreach (var table in byRow.Values) loader.Fill(table);
         AddBosses();
         NumberMonsters();

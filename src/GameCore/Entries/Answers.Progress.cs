@@ -339,6 +339,7 @@ sealed partial class Answers
         bool marksAll = message.P0 == 0;
         if (marksAll)
         {
+            // In the picture books, false means that the player has looked at the page.
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;
         }

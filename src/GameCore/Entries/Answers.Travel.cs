@@ -76,6 +76,7 @@ sealed partial class Answers
     /// <summary>Checks the special terms on which a dungeon admits parties. A party without members fails all of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
+        // The "J cost" is what a dungeon demands of the party, such as a certain class.
         int[] ids = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members ?? [];
         var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);

@@ -124,6 +124,7 @@ static class Homecoming
             return null;
         }
         ownItem.Count = Math.Min(ownItem.Count, countsLeft[broughtBack]);
+        // The player has had this item before, so it is not marked as new.
         ownItem.IsTakenOut = false;
         countsLeft[broughtBack] -= ownItem.Count;
         return (broughtBack.Id, ownItem.Id);
@@ -160,6 +161,7 @@ static class Homecoming
         for (int i = 0; i < ids.Length; i++)
         {
             var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfEach)) as OwnedItem;
+            // This marks the item as new until the player has looked at it.
             if (item != null) item.IsTakenOut = true;
             ids[i] = isOnlyCounted ? NoId : item?.Id;
         }
@@ -228,6 +230,7 @@ static class Homecoming
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.FoughtSpecies)
         {
+            // In the picture books, true marks a page that the player has not looked at yet.
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
         }

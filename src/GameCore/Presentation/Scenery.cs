@@ -75,6 +75,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int groundId = Ground.IndexOf(cell);
             UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            // The offset gives an object on the cell, such as a door, another ID than the ground.
             UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
         SendParts(run.Floor);

@@ -244,6 +244,7 @@ sealed class RunScreen(Core core)
     /// <summary>Explains what is on the cell: opens the status menu for a being, or describes an item in the balloon.</summary>
     void Explain(Play play, Cell cell)
     {
+        // Note this for a lesson that asks the player to look at something.
         play.Practised.Add(Practice.Look);
         if (play.Run.StrangerAt(cell) is { } stranger)
         {

@@ -137,6 +137,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         switch (gift.Sort)
         {
             case RewardSort.Character:
+                // In the picture books, true marks a page that the player has not looked at yet.
                 bool isNew = Books.Characters.TryAdd(gift.What, true);
                 var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
                 if (isNew && character != null) GiveFirstGear(character);
@@ -214,6 +215,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
+        // In the picture books, true marks a page that the player has not looked at yet.
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot)
         {

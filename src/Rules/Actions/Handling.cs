@@ -250,6 +250,7 @@ sealed class MergeConduct : Conduct
         bundle.Count += run.Bag.Take(addedBundle, addedBundle.Count, run).Count;
         run.AddEvent(new ItemLost(addedBundle.Id, addedBundle.Type.Code));
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
+        // Ask whether the player wants to add another bundle.
         Merge.AskForMaterial(run, bundle);
         return false;
     }

@@ -50,6 +50,7 @@ static class StatusView
         view.luckP = Own(Stat.Luck);
         view.luckS = Added(Stat.Luck);
         view.deadFlag = (byte)(member.IsAlive ? 0 : 1);
+        // "Suketto" means helper.
         view.sukettoFlag = (byte)(run.Party.IsHelper(member) ? 1 : 0);
         view.experience = member.Experience;
         view.experienceOnCurrentLevel[0] = Being.ExperienceAt(member.Level);
