@@ -50,6 +50,7 @@ sealed partial class Answers
         var pointsByArea = new Dictionary<string, int>();
         foreach (var (areaKey, points) in used.areaIndex.Zip(used.usedPoint))
             if (Tables.Of<world.area.DataInfo>().CodeOf(areaKey) is { } area) pointsByArea.TryAdd(area, points);
+        // These are the event points that the player has spent on lottery draws.
         Player.Purse.DrawnPoints = pointsByArea;
         return 0;
     }

@@ -231,6 +231,7 @@ sealed class ExchangeConduct : ItemConduct
     {
         var item = run.Bag.Find(command.What)!;
         run.Bag.Take(item, item.Count, run);
+        // The bag now has room for the item on the floor.
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
         run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
         run.Drop(item, actor.At);

@@ -186,6 +186,7 @@ sealed class GroundMaker
             int border = b.Column * SectionWidth;
             var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
             var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));
+            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
             DigIntoRoom(a, from, Direction.West);
             DigIntoRoom(b, to, Direction.East);
             DigLine(from, new(border, from.Y), tile);
@@ -197,6 +198,7 @@ sealed class GroundMaker
             int border = b.Line * SectionHeight;
             var from = new Cell(a.Corner.X + dice.Roll(a.Width), a.Corner.Y + a.Height);
             var to = new Cell(b.Corner.X + dice.Roll(b.Width), b.Corner.Y - 1);
+            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
             DigIntoRoom(a, from, Direction.North);
             DigIntoRoom(b, to, Direction.South);
             DigLine(from, new(from.X, border), tile);

@@ -42,6 +42,7 @@ static class PanelView
             currentFaceIndex = (byte)Place(run, run.Guided),
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChangeMode(run),
+            // "Scramble move" means that the player commands all members.
             scrambleMoveEnableMode = (byte)CommandAllMode(run),
             // "Bazooka" is the client's word for the mascot. This value selects what the mascot says.
             bazookaMode = Comments.Of(run, errand),
