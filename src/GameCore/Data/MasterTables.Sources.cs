@@ -241,6 +241,7 @@ sealed partial class MasterTables
     /// </summary>
     static uint ColoursOf(Skill skill)
     {
+        // Red stands for damage, green for help, and blue for everything else, such as bad statuses.
         const dg.skill.FactorType Red = dg.skill.FactorType.FACTOR_TYPE_R, Green = dg.skill.FactorType.FACTOR_TYPE_G, Blue = dg.skill.FactorType.FACTOR_TYPE_B;
         var colours = skill.Effects.Select(ColourOf).ToHashSet();
         bool strengthensUser = skill.Boosts.Length > 0 || skill.Traits != Traits.None;

@@ -170,6 +170,7 @@ sealed partial class Answers
             if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new(act));
         });
+        // Even if the run is over now, the party stays in the dungeon until the run screen brings it home.
         if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return result;
     }

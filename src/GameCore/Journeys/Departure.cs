@@ -64,6 +64,7 @@ sealed class Departure(
     {
         if (dungeon == null || request.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
+        // A dispatch is only possible if the dungeon's table tells how many minutes it takes.
         if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
         if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
         var memberError = CheckMembers();

@@ -168,6 +168,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.What)!;
         bool isSale = CanSell(run, actor, item);
+        // The command only has a target if the player was already asked and has said yes.
         bool isConfirmed = command.To != Question.No;
         if (isSale && !isConfirmed)
         {

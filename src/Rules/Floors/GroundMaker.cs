@@ -163,6 +163,7 @@ sealed class GroundMaker
     {
         while (true)
         {
+            // Removing a passage can turn another crossing into a dead end, so repeat this until nothing changes.
             var usefulLinks = links.FindAll(link => !IsDeadEnd(link.A) && !IsDeadEnd(link.B));
             if (usefulLinks.Count == links.Count) return links;
             links = usefulLinks;
@@ -283,6 +284,7 @@ sealed class GroundMaker
                 if (!room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
             }
         foreach (var room in ground.Rooms)
+            // A threshold is the last cell of a passage, but also belongs to the room.
             foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }
