@@ -62,6 +62,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool MoveMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return MoveDatesIn(value);
+        // The end of a period may have been set while the clock was right, so it stays.
         bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
         if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
         string? newDate = MoveDate($"{value}");

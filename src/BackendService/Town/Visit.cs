@@ -133,6 +133,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
+        // If this player has already asked the resident, they become friends at once.
         game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 

@@ -150,6 +150,7 @@ sealed partial class Director
         cast.AdvanceTime(hastenedSeconds);
         sparks.AdvanceTime(seconds);
         voices.AdvanceTime(seconds);
+        // The log follows the clock of the graphics, which can run more slowly.
         secondsSinceLogLine += graphicsSeconds;
     }
 

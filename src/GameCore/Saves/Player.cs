@@ -191,6 +191,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var character = new OwnedCharacter
         {
             Id = NewId(), Code = code, Experience = Being.ExperienceAt(level),
+            // The player's options say which new characters are locked as favorites.
             IsLocked = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
         };
         Characters.Add(character);
@@ -237,6 +238,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     OwnedItem? AddItem(string code, int count, int level)
     {
         if (Items.IsFull) return null;
+        // The player's options say which new items are locked as favorites.
         bool isFavorite = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity);
         bool isFavoriteCrystal = IsCrystal(code) && options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCrystalCount, count);
         var item = new OwnedItem { Id = NewId(), Code = code, Count = count, Level = level, IsLocked = isFavorite || isFavoriteCrystal };
