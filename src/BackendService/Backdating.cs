@@ -28,6 +28,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
             foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
+                // Events in the future were saved while the clock was ahead.
                 data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, nowInSeconds);
         var sections = data.Read("SELECT player, name, json FROM sections", row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)));
         foreach (var (player, name, json) in sections)
@@ -61,6 +62,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool MoveMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return MoveDatesIn(value);
+        // The end of a period may have been set while the clock was right, so it stays.
         bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
         if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
         string? newDate = MoveDate($"{value}");

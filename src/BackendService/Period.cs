@@ -20,6 +20,7 @@ readonly record struct Period(DateTime Opens, DateTime Closes)
             if (beganLastYear) first = DateOf(opens, today.Year - 1);
             else last = DateOf(closes, today.Year + 1);
         }
+        // The period lasts until the last second of its last day.
         return new(first, last.AddDays(1).AddSeconds(-1));
     }
 

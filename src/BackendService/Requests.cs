@@ -126,6 +126,7 @@ public static class Requests
     {
         lastTask = lastTask.ContinueWith(_ =>
         {
+            // If no service is running, answer as if there were no network.
             var reply = Running?.Answer(operation, arguments, device) ?? Reply.Refused("NETWORK_ERROR", 0);
             replies.Enqueue(() =>
             {

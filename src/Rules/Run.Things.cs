@@ -107,6 +107,7 @@ public partial class Run
         const int maxSteps = 4;
         species ??= PickSpecies();
         if (species == null || Floor.FindNear(center, IsFree, maxSteps) is not { } cell) return;
+        // 0 stands for the usual level of the floor.
         if (level <= 0) level = Stage.Level.Roll(Dice);
         Spawn(species, level, cell);
 

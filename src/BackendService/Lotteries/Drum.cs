@@ -53,6 +53,7 @@ sealed class Drum
         int[] shares = Array.ConvertAll(row.Who, character => featured.Contains(character) ? SharesOfFeatured : 1);
         int allShares = shares.Sum();
         int[] counts = Array.ConvertAll(shares, share => row.Lots * share / allShares);
+        // The division above rounds down, so some lots can be left over.
         int lotsLeftOver = row.Lots - counts.Sum();
         for (int i = 0; i < lotsLeftOver; i++) counts[i]++;
         return row.Who.Select((character, i) => new Lot(new(RewardSort.Character, character), row.Rarity, counts[i]));

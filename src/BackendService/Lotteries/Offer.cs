@@ -30,10 +30,12 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         bool hasBox = Drum == "";
         if (hasBox)
         {
+            // The column One contains the price of a single draw.
             var singleDraw = CreateProduct(lottery, draws: 1, price: One);
             yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, Lottery) };
             yield break;
         }
+        // One is the price of a single draw, and Ten that of ten draws at once. 0 means that they are not for sale.
         foreach (var (draws, price) in new[] { (1, One), (MostDraws, Ten) })
         {
             bool isForSale = price != 0;
@@ -60,6 +62,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
         // The player pays for the draws called free with points that the game core counts.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
+        // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
             Currency = currency, Sort = ProductSort.Draw, Group = Lottery,

@@ -61,6 +61,7 @@ sealed class Purchases : Area
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var prizes = product.Lots.Draw(Data, player, quantity);
+        // In a lottery with free draws, the player can buy the result that he likes.
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA) RememberDraw(player, product, prizes);
         return new { items = prizes.Select(prize => new { item_name = NameOf(prize), item_value = (int)TypeOf(prize), item_count = prize.Count }).ToArray() };
     }
@@ -95,6 +96,7 @@ sealed class Purchases : Area
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
         if (product == null || currency != product.Currency || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
+        // If the game core takes the price, the game has to use GetNormalLotItems instead.
         bool isPaidInGameCore = currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
         if (isPaidInGameCore) throw new RefusedException("PURCHASE_DISABLED");
         bool isOverLimit = product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit;

@@ -10,6 +10,7 @@ static class Commands
     /// <summary>Refuses the request if the value in a message is no number, is negative, or is higher than the game allows.</summary>
     public static void Check(JsonObject command)
     {
+        // These messages give points to their receiver, so the number of points is limited.
         int highestValue = (string?)command["kind"] switch
         {
             IM_KIND_GUEST_WORKER_POINT => Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT),

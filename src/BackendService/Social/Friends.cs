@@ -34,6 +34,7 @@ sealed class Friends : Area
         if (HasAsked(player, id)) throw new RefusedException("ALREADY_SENT_FRIEND_REQUEST");
         bool hasOtherAsked = HasAsked(id, player);
         if (hasOtherAsked && !autoAcception) throw new RefusedException("ALREADY_RECEIVED_FRIEND_REQUEST");
+        // If each has asked the other, they become friends at once.
         if (hasOtherAsked) Befriend(player, id);
         else
         {

@@ -70,6 +70,7 @@ abstract class GuildArea : Area
         if (GuildOf(Data, player) != 0) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
         if (AskedGuildOf(player) != 0) throw new RefusedException("ALREADY_APPLIED_GUILD_REQUEST");
         var (leftAt, reason) = LastFarewell(player);
+        // WaitAfter returns hours, and the times are in seconds.
         bool mustStillWait = leftAt + WaitAfter(reason) * 60 * 60 > Time;
         if (!mustStillWait) return;
         throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");

@@ -112,6 +112,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         var resource = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds })["shared_resource"]!;
         return new()
         {
+            // The party has begun on the first floor, and fallen on a later one.
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, dungeon.Floors) + 1,
             ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
             ["state"] = OpenState, ["created_at"] = Time, ["difficulty"] = dungeon.Level,

@@ -59,7 +59,9 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     public JsonObject PublicData(int id, string words, int days, DateTime now) => new()
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
+        // The level also counts as the difficulty of the hardest dungeon that the resident has cleared.
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
+        // The ID of a title is its place in the list, counted from 1.
         ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };
 

@@ -43,6 +43,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     /// </summary>
     public void Share(int level)
     {
+        // The tuning values whose names begin with FD are about secret places.
         bool isLevelTooLow = level < Tuning.IntOf(FD_OPEN_LEVEL);
         if (isLevelTooLow || chance.Next(100) >= FindChance) return;
         long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
@@ -50,6 +51,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
         int[] receivers = ChooseReceivers(area);
         string message = new JsonObject
         {
+            // This kind of message only needs the place and the time until which it is open.
             ["kind"] = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, ["str_val1"] = null, ["int_val1"] = area, ["int_val2"] = 0, ["long_val1"] = until,
         }.ToJsonString();
         game.Ask("SendMessageQueues", new { playerIds = receivers, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false });

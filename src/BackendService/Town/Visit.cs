@@ -67,6 +67,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
             {
                 [Shown] = resident.PublicData(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
             },
+            // The request could also receive presents, but a resident leaves them.
             inventoryIds = Array.Empty<long>(),
         });
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
@@ -132,6 +133,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
+        // If this player has already asked the resident, they become friends at once.
         game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 

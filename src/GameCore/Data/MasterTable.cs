@@ -52,6 +52,7 @@ sealed class MasterTable(TableSource source)
     {
         if (uint.TryParse(keyText, out uint key)) return key;
         string name = keyText == "" ? code : keyText;
+        // Some keys have names in the code, so they are fixed.
         if (MemberValue(Index, name) is { } known) return known;
         return source.Keys switch
         {

@@ -241,6 +241,7 @@ sealed partial class MasterTables
     /// </summary>
     static uint ColoursOf(Skill skill)
     {
+        // Red stands for damage, green for help, and blue for everything else, such as bad statuses.
         const dg.skill.FactorType Red = dg.skill.FactorType.FACTOR_TYPE_R, Green = dg.skill.FactorType.FACTOR_TYPE_G, Blue = dg.skill.FactorType.FACTOR_TYPE_B;
         var colours = skill.Effects.Select(ColourOf).ToHashSet();
         bool strengthensUser = skill.Boosts.Length > 0 || skill.Traits != Traits.None;
@@ -263,6 +264,7 @@ sealed partial class MasterTables
     {
         for (int step = 0; step < row.vellin.Length; step++)
         {
+            // The table only has the price of the last step. The price rises evenly up to it.
             row.vellin[step] = CostOfStep(row.vellinMax);
             for (int material = 0; material < row.materialMax_count.Length; material++)
                 row.materialLv_count[step, material] = CostOfStep(row.materialMax_count[material]);

@@ -23,6 +23,7 @@ sealed partial class MasterTables
             byRow[table.Row] = table;
             byIndex[table.Index] = table;
         }
+        // Fill the tables only when all of them exist, because their rows refer to rows of other tables.
         foreach (var table in byRow.Values) loader.Fill(table);
         AddBosses();
         NumberMonsters();
@@ -87,6 +88,7 @@ sealed partial class MasterTables
     void NumberMonsters()
     {
         ushort number = 0;
+        // Only characters have a class. Beings that give no experience are not in the picture book.
         foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
         {
             number++;

@@ -24,6 +24,7 @@ readonly record struct Period(int Start, int End)
     /// <summary>Returns the period that contains a date, or else the next one; null if the period does not return every year and is over.</summary>
     public Period? CurrentOrNext(int date)
     {
+        // A packed date has its year in the upper bits. Dates without a year are smaller than Year.
         bool hasYear = Start >= Year;
         if (hasYear) return date <= End ? this : null;
         // A yearly period can include New Year. It then ends in the year after its start.

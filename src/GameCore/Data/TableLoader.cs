@@ -17,6 +17,7 @@ sealed class TableLoader(MasterTables tables)
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
+        // These rows come from no file.
         foreach (string code in source.Codes) table.Add(code, "");
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));

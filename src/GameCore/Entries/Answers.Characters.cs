@@ -144,6 +144,7 @@ sealed partial class Answers
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return message.Answer(answer);
         int level = Math.Max(1, (int)request.level);
         int rarity = species.Rarity + request.rarityOffset;
+        // Leave out learnt skills and equipment, because the player need not have this character.
         int[] values = Strength.Of(species, level, [], []).Own;
         answer.hp = Value(Stat.Hp);
         answer.pAttack = Value(Stat.Attack);

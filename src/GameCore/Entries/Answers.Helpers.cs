@@ -95,6 +95,7 @@ sealed partial class Answers
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
         int minLevel = message.P1;
         int endLevel = message.P2;
+        // The client sends this ID to ask for guests that suit any dungeon.
         bool isForAnyDungeon = dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         return message.AnswerList([.. Guests.Where(IsSuitable).Take(MaxGuests).Select(RecordOf)]);
 
@@ -109,6 +110,7 @@ sealed partial class Answers
 
     static KorvoAdministerGuestResult RecordOf(xd.AdministerGuest.DataInfo guest)
     {
+        // An "administer guest" is a character that the game itself lends.
         var answer = new KorvoAdministerGuestResult
         {
             xid = FirstGuest + (int)guest.index, messageId = guest.messageId, explaId = guest.explaId,
@@ -136,6 +138,7 @@ sealed partial class Answers
 
     public int ReadAdministerGuestState(in Message message)
     {
+        // An "administer guest" is a character that the game itself lends.
         var answer = new KorvoAdministerGuestState { xid = message.P0 };
         if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use))
         {

@@ -153,6 +153,7 @@ sealed partial class Answers
             foreach (var (place, id) in character.Gear.Index())
             {
                 if (Player.Items.Find(id) is not { } item) continue;
+                // The client's word for the place of an item on its wearer is "method".
                 records.Add(new() { ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)place });
             }
         return message.AnswerList([.. records]);

@@ -69,10 +69,12 @@ sealed partial class Answers
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
+            // The ingot status is the grade of the material.
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
             upperItemMode = (byte)(isDiscovered ? modeIfDiscovered : Undiscovered),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
+        // The client gets the name of the picture without its beginning, which is the same for all materials.
         string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;

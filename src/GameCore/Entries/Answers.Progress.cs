@@ -99,6 +99,7 @@ sealed partial class Answers
     public int ReadBabelDramaEnable(in Message message)
     {
         const int IsCalled = 1, HasBeenThere = 2;
+        // "Babel" is the client's word for the tower.
         var tower = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!);
         var endOfStory = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!);
         bool hasBeenInTower = tower?.WasEntered == true;
@@ -135,6 +136,7 @@ sealed partial class Answers
         foreach (var (number, stage) in GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
         {
             int last = stage.Floors.High;
+            // The client counts stages from 1. 0 stands for a floor that the dungeon does not have.
             for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
             if (stage.Reward is not { } reward) continue;
             var (type, data) = Gift.TypeAndKeyOf(reward);
@@ -242,6 +244,7 @@ sealed partial class Answers
 
     int LearnClassLevel(in Message message, bool isCheck)
     {
+        // The pedigree chart is the skill tree of a class. This result stays if the tree has no such node.
         var answer = new KorvoClassLevelResult { result = (int)Const.ResultCode.ClassLevelError_MissingPedigreeChart };
         if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } lesson)
         {
@@ -276,7 +279,9 @@ sealed partial class Answers
 
         bool IsListed(Species species)
         {
+            // Only characters have a class.
             if (species.Class != null) return listsCharacters;
+            // Beings that give no experience are not in the picture book.
             return listsMonsters && species.Experience > 0;
         }
     }
@@ -334,6 +339,7 @@ sealed partial class Answers
         bool marksAll = message.P0 == 0;
         if (marksAll)
         {
+            // In the picture books, false means that the player has looked at the page.
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;
         }

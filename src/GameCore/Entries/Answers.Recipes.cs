@@ -25,10 +25,12 @@ sealed partial class Answers
 
         bool IsWanted(dg.item.DataInfo item)
         {
+            // Arms is the kind of weapon that the class uses.
             if (wantedClass != null && wantedClass.Arms != item.Kind) return false;
             var category = CategoryOf(item);
             return wantedCategory switch
             {
+                // 0 stands for all categories.
                 0 => true,
                 Consumables => !IsGear(category),
                 _ => (int)category == wantedCategory,
@@ -77,6 +79,7 @@ sealed partial class Answers
             newIconPotionCount = items.Where(group => !IsGear(group.Key)).Sum(group => group.Count()),
         };
         foreach (var characterClass in Tables.Rows<dg.xclass.DataInfo>())
+            // Arms is the kind of weapon that the class uses.
             answer.newIconWeaponClassCount[characterClass.Index] = items[Category.ARMS].Count(item => item.Kind == characterClass.Arms);
         return message.Answer(answer);
     }

@@ -34,6 +34,7 @@ sealed partial class Answers
     public int ReadInnerEventPointAll(in Message message)
     {
         var answer = new KorvoEventPointResult();
+        // L is the number of areas for which the record has room.
         foreach (var (at, (area, points)) in Player.Purse.EventPoints.Take(KorvoEventPointResult.L).Index())
         {
             answer.areaId[at] = Tables.Key<world.area.Index>(area);
@@ -49,6 +50,7 @@ sealed partial class Answers
         var pointsByArea = new Dictionary<string, int>();
         foreach (var (areaKey, points) in used.areaIndex.Zip(used.usedPoint))
             if (Tables.Of<world.area.DataInfo>().CodeOf(areaKey) is { } area) pointsByArea.TryAdd(area, points);
+        // These are the event points that the player has spent on lottery draws.
         Player.Purse.DrawnPoints = pointsByArea;
         return 0;
     }

@@ -131,6 +131,7 @@ sealed partial class Answers
     {
         var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
         var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
+        // The character's own skills, followed by the skill of its rank.
         creature.DefSkills.CopyTo(lite.aSkills, 0);
         bool isAwakened = ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN);
         lite.awaken = (byte)(isAwakened ? 1 : 0);
@@ -152,6 +153,7 @@ sealed partial class Answers
             index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
             progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
         };
+        // The client finds a page by its code, for which it uses the field "script".
         KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
         return page;
     }

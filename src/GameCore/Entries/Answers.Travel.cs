@@ -76,6 +76,7 @@ sealed partial class Answers
     /// <summary>Checks the special terms on which a dungeon admits parties. A party without members fails all of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
+        // The "J cost" is what a dungeon demands of the party, such as a certain class.
         int[] ids = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members ?? [];
         var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
@@ -169,6 +170,7 @@ sealed partial class Answers
             if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new(act));
         });
+        // Even if the run is over now, the party stays in the dungeon until the run screen brings it home.
         if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
         return result;
     }

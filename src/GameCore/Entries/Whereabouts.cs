@@ -14,6 +14,7 @@ static class Whereabouts
     /// <param name="item">The key of an item.</param>
     public static IEnumerable<string> Of(uint item)
     {
+        // The view key is the group in which a material is listed. Other items have none.
         if (Tables.Row<xd.HomeItem.DataInfo>(item) is not { } material || material.GetViewKey() == 0) yield break;
         var type = GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!);
         bool liesOnFloors = type is { Found: > 0 };
@@ -21,6 +22,7 @@ static class Whereabouts
         if (dungeonWithItem != null) yield return Words.Of(MATERIAL__LIES, ("dungeon", dungeonWithItem.Name));
         var dungeonForDispatch = EasiestDungeon(dungeon => dungeon.Data()!.DeliveryItem == item);
         if (dungeonForDispatch != null) yield return Words.Of(MATERIAL__ERRAND, ("dungeon", dungeonForDispatch.Name));
+        // The table calls the grade of a material its ingot status.
         int grade = material.GetIngotStatus();
         bool canBeMadeFromLowerGrade = grade > 1;
         if (canBeMadeFromLowerGrade) yield return Words.Of(MATERIAL__FUSED);

@@ -139,6 +139,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         var (ownValues, addedValues) = adventurer.Values;
         int bestAttack = Math.Max(ValueOf(Stat.Attack), ValueOf(Stat.Magic));
+        // Only the better attack counts, but both defences do, because foes attack in both ways.
         int power = 4 * bestAttack + 2 * (ValueOf(Stat.Defense) + ValueOf(Stat.Spirit)) + ValueOf(Stat.Agility) + ValueOf(Stat.Luck) + ValueOf(Stat.Hp);
         bool isInOwnTerrain = dungeon != null && adventurer.Species.Home == dungeon.Terrain;
         return isInOwnTerrain ? power * OwnTerrainPercent / 100 : power;

@@ -64,6 +64,7 @@ sealed class Departure(
     {
         if (dungeon == null || request.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
+        // A dispatch is only possible if the dungeon's table tells how many minutes it takes.
         if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
         if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
         var memberError = CheckMembers();
@@ -167,6 +168,7 @@ sealed class Departure(
         const int NoRescue = -1;
         var ticket = new Ticket(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
         {
+            // The client keeps a score in two halves. The lower one is enough for all scores.
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
         };

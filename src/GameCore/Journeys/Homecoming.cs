@@ -124,6 +124,7 @@ static class Homecoming
             return null;
         }
         ownItem.Count = Math.Min(ownItem.Count, countsLeft[broughtBack]);
+        // The player has had this item before, so it is not marked as new.
         ownItem.IsTakenOut = false;
         countsLeft[broughtBack] -= ownItem.Count;
         return (broughtBack.Id, ownItem.Id);
@@ -160,6 +161,7 @@ static class Homecoming
         for (int i = 0; i < ids.Length; i++)
         {
             var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfEach)) as OwnedItem;
+            // This marks the item as new until the player has looked at it.
             if (item != null) item.IsTakenOut = true;
             ids[i] = isOnlyCounted ? NoId : item?.Id;
         }
@@ -193,6 +195,7 @@ static class Homecoming
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
+        // A rescue can start on a floor that the player has not reached himself. It brings no rewards for stages.
         if (!record.IsReached(run.Setup.FirstFloor)) return;
         int passedBefore = record.FloorsPassed;
         int passedNow = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
@@ -221,17 +224,20 @@ static class Homecoming
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
+        // The client keeps a score in two halves. The lower one is enough for all scores.
         if (DoesScoreCount(run)) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.FoughtSpecies)
         {
+            // In the picture books, true marks a page that the player has not looked at yet.
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
         }
         if (OpensBetterPortal(run, record))
         {
             record.PortalFloor = run.FloorNumber;
+            // The record only has room for the lower half of the seed.
             record.PortalSeed = (int)(uint)run.Setup.Seed;
         }
     }

@@ -126,6 +126,7 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
+        // A mission that follows another one opens when the player has taken the reward of that one.
         return StateOf(parent) is { IsClosed: true };
     }
 

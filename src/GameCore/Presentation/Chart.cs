@@ -78,6 +78,7 @@ sealed class Chart(CommandQueue commands)
             isDrawn[index] = true;
             hasNewCells = true;
             int color = ColorOf(floor.Ground[cell]);
+            // The client reads the two coordinates and the color from one number, with 8 bits for each.
             int placeAndColor = cell.X | cell.Y << 8 | color << 16;
             if (color != NoColor) AUTO_MAP__SET_PIXEL.Write(commands.Next(), placeAndColor);
         }

@@ -42,6 +42,7 @@ sealed class CommandQueue
     /// <summary>Fills the buffer that the client has lent with as many commands as fit. Returns how many words the buffer now contains.</summary>
     public int Deliver()
     {
+        // The buffer needs room for the marks at its beginning and its end.
         if (lentBuffer.Length < MarkWords) return 0;
         var buffer = lentBuffer;
         lentBuffer = [];

@@ -150,6 +150,7 @@ sealed partial class Director
         cast.AdvanceTime(hastenedSeconds);
         sparks.AdvanceTime(seconds);
         voices.AdvanceTime(seconds);
+        // The log follows the clock of the graphics, which can run more slowly.
         secondsSinceLogLine += graphicsSeconds;
     }
 
@@ -159,6 +160,7 @@ sealed partial class Director
         while (show != null && IsPauseOver())
         {
             // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
+            // A pause that waits for a condition (Until) has no fixed length, so it leaves no excess.
             secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;

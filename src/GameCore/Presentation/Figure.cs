@@ -302,6 +302,7 @@ sealed class Figure
         moveElapsed += seconds;
         if (moveElapsed < moveDuration) SetPlace(Vector3.Lerp(moveStart, moveEnd, moveElapsed / moveDuration));
         else if (Place != moveEnd) SetPlace(moveEnd);
+        // Keep the walking motion for a moment, because the next step may follow at once.
         if (moveElapsed < moveDuration + WalkingPause) return;
         moveDuration = 0;
         StopWalking();

@@ -46,6 +46,7 @@ sealed class Light(CommandQueue commands)
         for (int y = -1; y <= room.Height; y++)
             for (int x = -1; x <= room.Width; x++)
             {
+                // Also light the walls around the room, but less.
                 bool isEdge = x < 0 || y < 0 || x == room.Width || y == room.Height;
                 SPOT_VIEW__SET_PIXEL.Write(commands.Next(), room.Corner.X + x, room.Corner.Y + y, isEdge ? HalfBright : Bright);
             }

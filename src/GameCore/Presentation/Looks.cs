@@ -49,6 +49,7 @@ static class Looks
             dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => "midnight",
             _ => "",
         };
+        // Each place has several looks, which take turns from floor to floor.
         int variant = 1 + (floor - 1) % LooksPerPlace;
         string bundle = $"terrain_{place}{variant}";
         return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
@@ -73,6 +74,7 @@ static class Looks
         // A gloom is a closed valve. Opening it lights a dark room.
         if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
         if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
+        // Equipment and posters lie on the floor in a capsule.
         if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);
         return ($"{type.Kind}".ToLowerInvariant(), ModelKind.Item);
     }

@@ -64,6 +64,7 @@ sealed class OverheadSigns(CommandQueue commands)
         float before = PartOfLevel(gain.Total - gain.Amount);
         float after = PartOfLevel(gain.Total);
         const bool StaysOnScreen = false;
+        // In the tower, the gauge has another look.
         POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), before, after, StaysOnScreen, run.Dungeon.IsTower(), figure.Id);
 
         float PartOfLevel(int experience) => Math.Clamp((experience - levelStart) / (levelEnd - levelStart), 0, 1);

@@ -53,6 +53,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         // Only models of beings have a circle around their feet and a key in the table of creatures.
         const int NoCircle = 0, NoCreature = 0;
         CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
+        // Wait until the client has reported the parts of the terrain, but not longer than PartsLimit.
         return new(PartsLimit, () => parts.Count > 0);
     }
 
@@ -74,6 +75,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int groundId = Ground.IndexOf(cell);
             UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            // The offset gives an object on the cell, such as a door, another ID than the ground.
             UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
         SendParts(run.Floor);
@@ -130,6 +132,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         built[partId] = (part, IsShown: true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
+        // There are several carpets for shops, which take turns from floor to floor.
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()

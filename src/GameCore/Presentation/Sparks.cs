@@ -56,6 +56,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             secondsLeft[id] = leftNow;
             bool endsNow = leftBefore >= 0 && leftNow < 0;
             if (endsNow) EFFECT__RETIRE.Write(commands.Next(), id);
+            // An effect that was asked to end has some time to fade out.
             bool shouldHaveEnded = leftNow < -EndTime;
             if (shouldHaveEnded) End(id);
         }

@@ -92,6 +92,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             fewestStepsLeft = StepsLeft;
             stepsInVain = 0;
         }
+        // Also count the step that is about to begin.
         stepsInVain++;
     }
 

@@ -194,6 +194,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {
+        // The player may still lift the finger, which would make this a tap.
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;

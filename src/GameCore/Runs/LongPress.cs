@@ -35,6 +35,7 @@ sealed class LongPress
         secondsRested = staysSame ? secondsRested + seconds : 0;
         lastTouch = (cell, effect);
         int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
+        // Hide the gauge at first, so that it does not appear for short taps.
         if (gauge < ShownFrom) gauge = 0;
         if (gauge == shownGauge) return null;
         shownGauge = gauge;

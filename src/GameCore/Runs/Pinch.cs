@@ -69,6 +69,7 @@ sealed class Pinch
             distanceAtStart = distance;
             zoomAtStart = zoom;
         }
+        // A high zoom means that the camera is far away, so moving the fingers apart lowers it.
         return zoomAtStart + (int)(ZoomPerDoubling * MathF.Log2(distanceAtStart / distance));
     }
 }

@@ -324,6 +324,7 @@ sealed partial class Play
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
+        // On the stairs, the player would be asked again at once.
         if (isOnStairs) return false;
         options.HasDeclinedStairs = false;
         return true;

@@ -244,6 +244,7 @@ sealed class RunScreen(Core core)
     /// <summary>Explains what is on the cell: opens the status menu for a being, or describes an item in the balloon.</summary>
     void Explain(Play play, Cell cell)
     {
+        // Note this for a lesson that asks the player to look at something.
         play.Practised.Add(Practice.Look);
         if (play.Run.StrangerAt(cell) is { } stranger)
         {
@@ -257,6 +258,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called in each frame. Starts the next turn when the last one has been shown.</summary>
     public void Update()
     {
+        // Do nothing if the run on this screen is no longer the present one.
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
         Director.Haste = PlaybackSpeed(play, options);

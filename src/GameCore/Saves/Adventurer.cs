@@ -31,6 +31,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         var character = new OwnedCharacter
         {
             Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
+            // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
         // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.

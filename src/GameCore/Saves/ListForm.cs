@@ -22,6 +22,7 @@ static class ListForm
         {
             foreach (var list in listsWithoutNull)
                 if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} contains null");
+            // Arrays in the data of older games can be too short. Extend them to their length in a new object.
             var newValue = type.CreateObject?.Invoke();
             if (newValue == null) return;
             foreach (var list in lists) LengthenArray(list, value, newValue);

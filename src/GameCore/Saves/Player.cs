@@ -137,6 +137,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         switch (gift.Sort)
         {
             case RewardSort.Character:
+                // In the picture books, true marks a page that the player has not looked at yet.
                 bool isNew = Books.Characters.TryAdd(gift.What, true);
                 var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
                 if (isNew && character != null) GiveFirstGear(character);
@@ -190,6 +191,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var character = new OwnedCharacter
         {
             Id = NewId(), Code = code, Experience = Being.ExperienceAt(level),
+            // The player's options say which new characters are locked as favorites.
             IsLocked = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
         };
         Characters.Add(character);
@@ -214,6 +216,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
+        // In the picture books, true marks a page that the player has not looked at yet.
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot)
         {
@@ -235,6 +238,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     OwnedItem? AddItem(string code, int count, int level)
     {
         if (Items.IsFull) return null;
+        // The player's options say which new items are locked as favorites.
         bool isFavorite = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity);
         bool isFavoriteCrystal = IsCrystal(code) && options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCrystalCount, count);
         var item = new OwnedItem { Id = NewId(), Code = code, Count = count, Level = level, IsLocked = isFavorite || isFavoriteCrystal };

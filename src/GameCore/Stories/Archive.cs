@@ -44,6 +44,7 @@ static class Archive
         file.WriteText(scene.Symbol);
         file.WriteText(script.Name);
         file.Write(script.File);
+        // The names of the scene's script functions begin with its symbol. The client reads this prefix separately.
         file.WriteText(scene.Symbol);
         for (int i = 0; i < Conditions; i++) file.WriteText("");
         file.Write((int)scene.Curtain);
@@ -59,6 +60,7 @@ static class Archive
         file.Write((uint)actor.Kind);
         // Leave the name of the voice bank empty, so that the client uses that of the character.
         file.WriteText("");
+        // Each actor has a standing picture, a cut-in picture and a face. Their names only differ in the prefix.
         foreach (string prefix in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) file.WriteText(actor.Look == "" ? "" : prefix + actor.Look);
     }
 }

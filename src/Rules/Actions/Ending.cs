@@ -17,6 +17,7 @@ sealed class AnswerConduct : Conduct
         var question = run.Question!;
         int answer = command.What;
         run.CloseQuestion();
+        // "About" is the command that has waited for the answer. The answer becomes its target.
         if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = answer });
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return false;

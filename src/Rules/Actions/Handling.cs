@@ -140,6 +140,7 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffectOnTarget)
         {
+            // An item without such an effect only hits like a weak blow.
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);
             run.Drop(item, target.At);
@@ -167,6 +168,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.What)!;
         bool isSale = CanSell(run, actor, item);
+        // The command only has a target if the player was already asked and has said yes.
         bool isConfirmed = command.To != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -230,6 +232,7 @@ sealed class ExchangeConduct : ItemConduct
     {
         var item = run.Bag.Find(command.What)!;
         run.Bag.Take(item, item.Count, run);
+        // The bag now has room for the item on the floor.
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
         run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
         run.Drop(item, actor.At);
@@ -249,6 +252,7 @@ sealed class MergeConduct : Conduct
         bundle.Count += run.Bag.Take(addedBundle, addedBundle.Count, run).Count;
         run.AddEvent(new ItemLost(addedBundle.Id, addedBundle.Type.Code));
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
+        // Ask whether the player wants to add another bundle.
         Merge.AskForMaterial(run, bundle);
         return false;
     }

@@ -118,6 +118,7 @@ public partial class Being
         if (index < 0) return;
         int turnsLeft = active.Turns - 1;
         statuses[index] = new(status, turnsLeft);
+        // "Last" is the skill that the being uses when the time of the status is over.
         if (status.Last != null) run.AddEvent(new CountedDown(Id, status.Code, turnsLeft));
         if (turnsLeft > 0) return;
         EndStatus(status);

@@ -44,6 +44,7 @@ public partial class Being
     {
         if (!IsAlive || experience <= 0) return;
         int before = Experience;
+        // A being that already has more experience than it needs for the highest level keeps it.
         int limit = Math.Max(before, ExperienceAt(MaxLevel));
         Experience = Math.Min(before + experience, limit);
         run.AddEvent(new ExperienceGained(Id, Experience - before, Experience));

@@ -84,6 +84,7 @@ public sealed class Seethe
         RoundsLeft--;
         if (RoundsLeft > 0) return;
         DamageToBreak = 0;
+        // The party has not broken the rage in time, so the boss now uses its strongest skill.
         run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, Gauge: 0, Turns: 0));
         boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } strongestSkill) return;

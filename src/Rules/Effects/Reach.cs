@@ -118,6 +118,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     {
         if (Shape == Shape.Front)
         {
+            // A range of 3 means the cell ahead and one cell on each side of it.
             int turnsToSide = Range / 2;
             for (int turn = -turnsToSide; turn <= turnsToSide; turn++)
                 if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));

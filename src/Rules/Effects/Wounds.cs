@@ -27,6 +27,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
         amount = amount * dice.Between(100 - VariationPercent, 100 + VariationPercent) / 100;
+        // EdgeOver returns the difference of both values in percent of their sum.
         int moreLuck = Math.Max(0, by.EdgeOver(target, Stat.Luck));
         bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * moreLuck / 100);
         if (isCritical) amount = amount * CriticalPercent / 100;
@@ -45,6 +46,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         int attack = by[isPhysical ? Stat.Attack : Stat.Magic];
         int defense = target[isPhysical ? Stat.Defense : Stat.Spirit];
         int normalDamage = attack * Power / 100;
+        // Equal attack and defence give the normal damage. A much higher attack gives up to twice as much.
         int damageToDefense = normalDamage * 2 * attack / (attack + defense);
         int damageWithGear = damageToDefense * by.RateAgainst(target.Species.Kin) / 100;
         return target.Species.DamageBy(damageWithGear, Element);

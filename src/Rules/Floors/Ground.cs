@@ -89,6 +89,7 @@ public sealed partial class Ground(int width, int height)
             for (int x = 0; x < room.Width; x++)
             {
                 var cell = new Cell(room.Corner.X + x, room.Corner.Y + y);
+                // A room need not fill its whole rectangle.
                 if (rooms[IndexOf(cell)] == room.Number) yield return cell;
             }
     }

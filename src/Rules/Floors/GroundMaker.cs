@@ -163,6 +163,7 @@ sealed class GroundMaker
     {
         while (true)
         {
+            // Removing a passage can turn another crossing into a dead end, so repeat this until nothing changes.
             var usefulLinks = links.FindAll(link => !IsDeadEnd(link.A) && !IsDeadEnd(link.B));
             if (usefulLinks.Count == links.Count) return links;
             links = usefulLinks;
@@ -186,6 +187,7 @@ sealed class GroundMaker
             int border = b.Column * SectionWidth;
             var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
             var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));
+            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
             DigIntoRoom(a, from, Direction.West);
             DigIntoRoom(b, to, Direction.East);
             DigLine(from, new(border, from.Y), tile);
@@ -197,6 +199,7 @@ sealed class GroundMaker
             int border = b.Line * SectionHeight;
             var from = new Cell(a.Corner.X + dice.Roll(a.Width), a.Corner.Y + a.Height);
             var to = new Cell(b.Corner.X + dice.Roll(b.Width), b.Corner.Y - 1);
+            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
             DigIntoRoom(a, from, Direction.North);
             DigIntoRoom(b, to, Direction.South);
             DigLine(from, new(from.X, border), tile);
@@ -281,6 +284,7 @@ sealed class GroundMaker
                 if (!room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
             }
         foreach (var room in ground.Rooms)
+            // A threshold is the last cell of a passage, but also belongs to the room.
             foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }

@@ -37,6 +37,7 @@ public sealed class Bag(int size)
     /// <summary>Takes a number of items from a bundle. Returns the whole bundle if it has no more items than that.</summary>
     public Item Take(Item item, int count, Run run)
     {
+        // If the party lays the item down and picks it up again, it does not count as a find.
         item.WasHeld = true;
         if (item.Count <= count)
         {

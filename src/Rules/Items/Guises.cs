@@ -15,6 +15,7 @@ public sealed class Guises
         {
             var guises = guisesOfKind.ToList();
             dice.Shuffle(guises);
+            // Every party knows the plain items, so they need no guise.
             var types = tables.Items.Where(type => type.Kind == guisesOfKind.Key && !type.Plain);
             foreach (var (type, guise) in types.Zip(guises)) unknown[type] = guise;
         }

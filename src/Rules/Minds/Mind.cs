@@ -152,6 +152,7 @@ static class Mind
     /// <summary>Returns whether a being can go straight from one cell to another. Friends and foes on the way do not count, because they move.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
+        // Foes on the way do not count, because they move.
         var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
         var at = from;
         while (at.StepsTo(goal) > 1)

@@ -40,6 +40,7 @@ static class Tactics
             int marksPassed = being.Seethe?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
+            // A negative cost makes monsters prefer skills to plain blows.
             if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }
@@ -216,6 +217,7 @@ static class Tactics
             // A blind being rarely hits its foes, so multiply the worth by its chance to hit.
             if (isBlind && isFoe && power.Hit > 0) worth = worth * Deed.MinHit / 100;
             bool isHarm = effect.Purpose == Purpose.Harm;
+            // Harm should hit foes, and help should reach friends. The opposite counts against the deed.
             return isHarm == isFoe ? worth : -worth;
         }
 

@@ -80,6 +80,7 @@ public sealed class Tally
     /// <summary>Counts the wounds of members. Also remembers the species of every monster that wounds somebody or is wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
+        // Note which monsters the party has fought, even if it has defeated none of them yet.
         if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);
         if (by is { IsMonster: true }) foes.TryAdd(by.Species, 0);
         if (!wounded.IsMember) return;

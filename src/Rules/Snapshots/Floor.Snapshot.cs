@@ -6,6 +6,7 @@ public partial class Floor
     /// <param name="current">The floor to write; null while reading.</param>
     internal static Floor Serialize(Snapshot snapshot, Run run, Floor? current)
     {
+        // While a run is read, there is no floor yet. Begin with an empty one.
         var floor = current ?? new(new(0, 0));
         var ground = floor.Ground.Serialize(snapshot);
         if (snapshot.IsReading) floor = new(ground);

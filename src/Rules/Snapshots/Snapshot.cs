@@ -74,6 +74,7 @@ public sealed class Snapshot
         var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
         try
         {
+            // While reading, Number returns the saved number and ignores the one that it gets.
             snapshot.version = snapshot.Number(0);
             if (snapshot.version > Format) throw new FormatException($"Its format is {snapshot.version}, and this game knows formats up to {Format}.");
             var result = serialize(snapshot);

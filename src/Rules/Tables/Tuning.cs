@@ -15,6 +15,7 @@ public static class Tuning
         public static Number Read(string text)
         {
             bool isDate = DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date);
+            // The client packs a date into a whole number.
             if (isDate) return new(ABS_UTIL.GetQelDateTime(date), IsWhole: true);
             return new(double.Parse(text, CultureInfo.InvariantCulture), IsWhole: !text.Contains('.'));
         }

@@ -55,6 +55,7 @@ static class Upkeep
     /// <summary>Makes a member a little hungrier. Gives back some life and skill points, or takes life if the stomach is empty.</summary>
     static void UpdateMember(Being member, int round)
     {
+        // ShareOfRound spreads an amount evenly over many rounds, and returns the part for this round.
         bool getsHungrier = ShareOfRound(Being.MaxBelly, RoundsPerMeal, round) > 0;
         if (getsHungrier) member.Feed(-1);
         bool isStarving = member.Belly == 0;

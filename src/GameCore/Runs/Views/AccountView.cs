@@ -92,6 +92,7 @@ static class AccountView
     static void ShowEventPoints(EventReward reward, KorvoDungeonResultViewParameter view, int points, bool isSettled)
     {
         view.eventPointFlag = 1;
+        // The client only shows the points with all bonuses. So the field for the points without them gets the same number.
         view.carryEventPointPure = reward.Points;
         view.carryEventPointAll = reward.Points;
         view.dressMultipleEventPoint = Short(reward.CostumeRate);

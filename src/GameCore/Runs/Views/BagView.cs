@@ -50,6 +50,7 @@ static class BagView
     {
         var view = new KorvoItemMenuParameter { BagUsefulSize = (byte)run.Bag.Size };
         int place = 0;
+        // IC is the number of items for which the menu has room.
         foreach (var item in items.Take(KorvoItemMenuParameter.IC))
         {
             var data = item.Type.Data();

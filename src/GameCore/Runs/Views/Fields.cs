@@ -14,6 +14,7 @@ static class Fields
         if (item.IsGoods) flags |= KorvoConst.ItemFlag.ShopGoods;
         if (item.IsTainted) flags |= KorvoConst.ItemFlag.Cursed;
         if (item.IsBlessed) flags |= KorvoConst.ItemFlag.Blessed;
+        // Companions must not use a kept item on their own.
         if (item.IsKept) flags |= KorvoConst.ItemFlag.NoUseAutoFlag;
         return (uint)flags;
     }

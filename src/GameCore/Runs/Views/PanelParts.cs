@@ -11,6 +11,7 @@ static class PanelParts
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var changes = new List<IKorvo>();
         AddIfChanged(() => new KorvoMainPanelViewDataPartGlobal { sendTime = time });
+        // MP is the number of places in the party.
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
             if (FindChangeOfMember(before, after, place, time) is { } change) changes.Add(change);
         AddIfChanged(() => new KorvoMainPanelViewDataPartLeader());

@@ -42,6 +42,7 @@ static class PanelView
             currentFaceIndex = (byte)Place(run, run.Guided),
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChangeMode(run),
+            // "Scramble move" means that the player commands all members.
             scrambleMoveEnableMode = (byte)CommandAllMode(run),
             // "Bazooka" is the client's word for the mascot. This value selects what the mascot says.
             bazookaMode = Comments.Of(run, errand),
@@ -73,12 +74,15 @@ static class PanelView
         view.direction[place] = ClientDirection(member.Facing);
         char[][,] nameFields = [view.name0, view.name1, view.name2, view.kana0, view.kana1, view.kana2];
         foreach (var (field, name) in nameFields.Zip(ClientKeys.NamesOf(member.Species.Key()))) name.Write(field, place);
+        // "Suketto" means helper.
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
+        // Tells whether the player can make this member the leader.
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(CanUseSkill(member));
         if (!member.IsAlive) return;
         bool isDying = member.IsInDanger(member.Hp) || member.Belly == 0;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
+        // "Pinch" means that the member is in trouble.
         view.pinchFlag[place] = (byte)((isDying ? DyingMark : 0) | (isUnwell ? UnwellMark : 0));
     }
 
@@ -101,6 +105,7 @@ static class PanelView
         }
         if (!run.Dungeon.IsTower()) return;
         var score = new Score(run, run.Ending ?? Outcome.None);
+        // "Babel" is the client's word for the tower.
         view.babelScoreEnableFlag = 1;
         view.babelScore = score.Sum;
         foreach (var (at, part) in score.Parts.Index()) view.babelScoreParameter[at] = part;
@@ -112,6 +117,7 @@ static class PanelView
     static void ShowTurns(Run run, KorvoMainPanelViewData view)
     {
         int count = 0;
+        // TPL is the number of turns for which the record has room.
         foreach (var being in run.Clock.Forecast(run.Floor, KorvoMainPanelViewData.TPL))
             if (run.Sees(being))
             {

@@ -16,6 +16,7 @@ static class QuestionView
     {
         var (mode, yes) = question.Ask switch
         {
+            // The stairs of the last floor lead out of the dungeon, as a portal does.
             Ask.Stairs => (YesNoMenuMode.Stair, run.IsLastFloor ? PORTAL__YES : STAIR__YES),
             Ask.Portal => (YesNoMenuMode.Portal, PORTAL__YES),
             Ask.Pay => (YesNoMenuMode.SimpleYesno, SHOP__PAY),

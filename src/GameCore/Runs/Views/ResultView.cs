@@ -30,6 +30,7 @@ static class ResultView
         foreach (var (at, part) in score.Parts.Index()) view.scoreParameter[at] = part;
         foreach (var (at, isMet) in score.BonusesMet.Take(3).Index()) view.scoreBonusHit[at] = (short)(isMet ? 1 : 0);
         view.starPoint = (byte)score.Stars;
+        // "Babel" is the client's word for the tower.
         view.babelScoreFlag = (byte)(run.Dungeon.IsTower() ? 1 : 0);
         view.scoreCheckDamageCount = run.Tally.Wounds;
         view.scoreCheckDeadCount = run.Tally.Falls;
@@ -64,6 +65,7 @@ static class ResultView
             view.carryItemIndex[row] = (int)item.Type.Key();
             view.carryItemXID[row] = item.Id;
             view.carryItemLostMode[row] = result.Lost.Contains(item) ? Lost : (byte)0;
+            // The haul is what the party has sent home by capsule. The results first show the closed capsule.
             if (run.Party.Haul.Contains(item))
             {
                 view.carryItemCapsuleFlag[row] = 1;

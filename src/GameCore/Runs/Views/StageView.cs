@@ -17,6 +17,7 @@ static class StageView
         var view = new KorvoDungeonStageResultViewParameter
         {
             dungeonIndex = run.Dungeon.Key(),
+            // The party has already entered the next floor.
             nextFloorIndex = Short(run.FloorNumber),
             starPoint = (byte)score.Stars,
             score64bit = score.Sum,

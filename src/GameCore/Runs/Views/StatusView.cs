@@ -11,6 +11,7 @@ static class StatusView
     public static KorvoStatusMenuParameter Menu(Being member)
     {
         var view = new KorvoStatusMenuParameter { creatureXID = (uint)member.Id };
+        // IX is the number of items for which the record has room.
         for (int place = 0; place < Math.Min(member.Gear.Count, KorvoStatusMenuParameter.IX); place++)
         {
             view.equipItemXID[place] = (uint)member.Gear[place].Id;
@@ -49,6 +50,7 @@ static class StatusView
         view.luckP = Own(Stat.Luck);
         view.luckS = Added(Stat.Luck);
         view.deadFlag = (byte)(member.IsAlive ? 0 : 1);
+        // "Suketto" means helper.
         view.sukettoFlag = (byte)(run.Party.IsHelper(member) ? 1 : 0);
         view.experience = member.Experience;
         view.experienceOnCurrentLevel[0] = Being.ExperienceAt(member.Level);

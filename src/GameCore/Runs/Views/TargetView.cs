@@ -51,6 +51,7 @@ static class TargetView
     /// </summary>
     static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
+        // "About" is the command for which the player chooses a target, and "What" its skill or item.
         if (question.About.Act == Act.Skill)
         {
             int skillIndex = question.About.What;

@@ -202,6 +202,7 @@ sealed partial class Page
             string loadFormat = Thing.All[kind].Load;
             if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));
             if (kind == Thing.Place) place = symbol;
+            // In the code, $1 stands for the first thing, $2 for the second one, and so on.
             code = code.Replace($"${i + 1}", value);
         }
         return code;
