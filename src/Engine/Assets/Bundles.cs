@@ -66,6 +66,7 @@ public static class Bundles
             // Other code may have loaded the bundle meanwhile. Then keep that bundle.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
+        // This also counts the caller as a user of the bundle.
         return Load(name);
     }
 

@@ -213,6 +213,7 @@ public static unsafe partial class Window
     public static Texture TakeScreenshot()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
+        // The game may have switched off drawing on the screen. Switch it on for this one picture.
         bool skippedScreen = Painter.SkipsScreen;
         Painter.SkipsScreen = false;
         Painter.Paint();
