@@ -123,6 +123,7 @@ static unsafe class QuadRenderer
         if (count <= capacity) return;
         if (vertexBuffer != 0) Rlgl.UnloadVertexBuffer(vertexBuffer);
         capacity = Math.Max(count, 16384);
+        // Only reserve the memory. The vertices are sent again in each frame.
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 

@@ -91,6 +91,7 @@ public static unsafe partial class Window
         {
             double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
+            // Sleep also handles the events of the window, so do not sleep for the whole time at once.
             Sleep(Math.Min(secondsLeft, EventInterval));
         }
     }

@@ -319,6 +319,7 @@ public sealed class TextLayout
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
+        // Between two paragraphs, there is a line break in the text. So the line before belongs to this paragraph only if it ends right here.
         bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
         if (isShort && !isFirstLine && start > lines[^1].Start)
         {
