@@ -21,6 +21,7 @@ public static class DeveloperSettings
         var settings = ReadSettings(Path.Combine(Storage.Folder, "developer.ini"));
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
+        // Without the title screen, the game begins with a scene that asks the developer how to begin.
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
         ApplyJumpLink();
         // The scene "LockLaunch" asks for the access code before the game starts.

@@ -66,6 +66,7 @@ public static class Bundles
             // Other code may have loaded the bundle meanwhile. Then keep that bundle.
             if (!loaded.ContainsKey(name)) loaded[name] = read;
         }
+        // This also counts the caller as a user of the bundle.
         return Load(name);
     }
 
@@ -106,6 +107,7 @@ public static class Bundles
         // The caller keeps the object, so never unload the bundle. But if the object is borrowed and other code has loaded the bundle, that code may unload it.
         bool isReleasedByOthers = isBorrowed && found.References != 0;
         if (!isReleasedByOthers) found.StaysForGood = true;
+        // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
 

@@ -152,6 +152,7 @@ public class Promise
                 return;
             }
             try { step(result); }
+            // The result can only be rejected if the step has not settled it before the error.
             catch (Exception error) when (!result.IsSettled) { result.Reject(error); }
         });
         return result;

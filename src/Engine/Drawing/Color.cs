@@ -27,6 +27,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         color = White;
         if (text is not ['#', ..] || text.Length is not (7 or 9)) return false;
         if (!uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value)) return false;
+        // A colour such as #rrggbb has no opacity of its own, so it is opaque.
         if (text.Length == 7) value = (value << 8) | 0xFF;
         color = new((value >> 24) / 255f, ((value >> 16) & 0xFF) / 255f, ((value >> 8) & 0xFF) / 255f, (value & 0xFF) / 255f);
         return true;

@@ -56,6 +56,7 @@ static unsafe class MipmapMaker
         int mipmapPixels = 0;
         for (int level = 1; level < image.Mipmaps; level++) mipmapPixels += PixelCount(image, level);
         var pixels = new Span<uint>(image.Data, fullSizePixels + mipmapPixels);
+        // In memory, the mipmaps follow the full picture. Move them to its beginning.
         pixels[fullSizePixels..].CopyTo(pixels);
         image.Data = Raylib.MemRealloc(image.Data, (uint)mipmapPixels * sizeof(uint));
         image.Width = Math.Max(image.Width / 2, 1);

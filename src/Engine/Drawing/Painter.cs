@@ -193,6 +193,7 @@ public static class Painter
         foreach (var capture in requestedScreenshots.ToArray())
         {
             // A camera or canvas that belongs on this screenshot is still to be drawn.
+            // After the last camera or canvas, nextOrder is null, so no screenshot is incomplete then.
             bool isIncomplete = nextOrder <= capture.UpTo;
             if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);

@@ -85,6 +85,7 @@ static unsafe class QuadRenderer
     /// </summary>
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
+        // Positions on the canvas are measured from its middle. The density is the number of pixels for each unit.
         var (density, middle) = target == null
             ? (Screen.Density, Screen.Corner + Screen.Pixels / 2)
             : (1, new Vector2(target.Width, target.Height) / 2);
@@ -122,6 +123,7 @@ static unsafe class QuadRenderer
         if (count <= capacity) return;
         if (vertexBuffer != 0) Rlgl.UnloadVertexBuffer(vertexBuffer);
         capacity = Math.Max(count, 16384);
+        // Only reserve the memory. The vertices are sent again in each frame.
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 

@@ -64,6 +64,7 @@ public sealed unsafe class RenderTarget : IDisposable
         {
             Id = Rlgl.LoadFramebuffer(),
             Texture = new() { Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 },
+            // A shader can read a depth texture, but not a render buffer. The last argument asks for a render buffer.
             Depth = new() { Id = Rlgl.LoadTextureDepth(width, height, !readableDepth), Width = width, Height = height, Mipmaps = 1 },
         };
         made.Texture.Id = Rlgl.LoadTexture(null, width, height, made.Texture.Format, 1);

@@ -162,6 +162,7 @@ public sealed unsafe class Texture : IDisposable
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
+        // On small screens, high-resolution pictures are loaded at half their size.
         isHalfSize = image.Width < Width || image.Height < Height;
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);

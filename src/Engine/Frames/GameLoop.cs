@@ -23,6 +23,7 @@ public static class GameLoop
         Scenes.ApplyChanges();
         Input.Sample();
         Pointers.Dispatch();
+        // This is called before each kind of step, because a new component must start before its first step.
         StartNewComponents();
         for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
         {

@@ -56,6 +56,7 @@ sealed unsafe class WindowInput : IInputDevice
     public void Read(InputFrame frame)
     {
         changedInFrame.Clear();
+        // Leave events in the queue that must wait for the next frame, such as the second press of a key.
         while (queue.TryPeek(out var next) && Fits(next, frame)) AddToFrame(queue.Dequeue(), frame);
         foreach (var (source, position) in heldInGame)
         {
@@ -147,6 +148,7 @@ sealed unsafe class WindowInput : IInputDevice
             fingers[finger.fingerID] = source;
         }
         if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
+        // SDL gives the position of a finger as a share of the size of the window.
         Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
 

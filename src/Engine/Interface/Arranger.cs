@@ -146,6 +146,7 @@ public sealed class Stack : Arranger
         float free = BreadthOf(room) - BreadthOf(item.Size);
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
+        // Measure the position from the upper left corner of the parent. Upwards is positive.
         item.AnchorTo(new(0, 1));
         item.AnchoredPosition = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
@@ -153,6 +154,7 @@ public sealed class Stack : Arranger
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
     void FitItems()
     {
+        // The breadth is the height of a row, or the width of a column.
         float breadth = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
         bool stretchesItems = Across == StackAlign.Stretch && breadth > 0;
         foreach (var item in Items)
@@ -200,6 +202,7 @@ public sealed class Grid : Arranger
         {
             int column = index % columns, row = index / columns;
             item.Size = Cell;
+            // Measure the position from the upper left corner of the parent. Upwards is positive.
             item.AnchorTo(new(0, 1));
             float left = Padding.Left + column * (Cell.X + Spacing.X);
             float top = -Padding.Top - row * (Cell.Y + Spacing.Y);

@@ -140,6 +140,7 @@ public class Image : Graphic
         var size = Vector2.Max(max - min, Vector2.Zero);
         // If opposite borders together are larger than the rectangle, draw all borders smaller.
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
+        // The drawn border is measured in virtual units, and the pixel border in pixels of the texture.
         var drawnBorder = border * borderScale;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;

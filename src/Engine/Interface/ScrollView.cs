@@ -159,6 +159,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
             velocity *= 0.5f;
         }
         float speed = velocity.Length();
+        // Deceleration is the share of its speed that the content still has after a second. Friction takes away a fixed amount more.
         float newSpeed = speed * MathF.Pow(Deceleration, seconds) - Friction * seconds;
         velocity = newSpeed > 0 ? velocity * (newSpeed / speed) : Vector2.Zero;
         MoveBy(velocity * seconds);

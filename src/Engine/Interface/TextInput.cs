@@ -104,7 +104,7 @@ public class TextInput : Control, IPointerClick, IUpdate
             if (stroke.Key == EditKey.None) Insert(stroke.Text);
             else Edit(stroke.Key);
         }
-        // Let the text cursor blink.
+        // Let the text cursor blink. In each second, it is visible for 0.6 seconds.
         if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
     }
 

@@ -36,6 +36,7 @@ sealed class UiBatcher
     static (float Alpha, Vector4 Clip) InheritedSettings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
+        // A clip area consists of left, bottom, right and top.
         var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
         for (var ancestor = root.Parent; ancestor?.Rect != null; ancestor = ancestor.Parent)
         {

@@ -83,6 +83,7 @@ static class LayoutPlacement
         rect.AnchorMin = min;
         rect.AnchorMax = max;
         rect.Pivot = pivot;
+        // Where the object spans its parent, it is exactly as large as the parent.
         if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
         if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
 

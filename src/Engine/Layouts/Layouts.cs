@@ -16,6 +16,7 @@ public static class Layouts
         AssetReaders.Add(".timeline", file => TimelineReader.Read(file.Text, file.Name, $"content/timelines/{file.Bundle}/{file.Name}.xml", Report));
         AssetReaders.Add(".curve", file => Curve.Read(file.Text));
         AssetReaders.Add(".effect", file => EffectReader.Read(file.Text, file.Name, $"content/effects/{file.Name}.xml", Report));
+        // Without code for a vertex shader, the standard one is used.
         AssetReaders.Add(".frag", file => new Shader(file.Name, null, file.Text));
         AssetReaders.Add(".surface", WorldPass.ReadSurface);
         AssetReaders.Add(".material", file => MaterialReader.Read(file.Text, file.Name, $"content/shaders/{file.Name}.xml", Report));

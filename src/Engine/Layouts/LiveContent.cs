@@ -33,6 +33,7 @@ public static class LiveContent
         {
             if (!hasChanged) return false;
             hasChanged = false;
+            // Another program packs the changed files into bundles. The next calls wait until it has ended.
             packing = StartPacking();
         }
         if (!packing.HasExited) return false;
@@ -70,6 +71,7 @@ public static class LiveContent
     static void ApplyChanges(SceneObject live, SceneObject old, SceneObject fresh)
     {
         live.Origin = fresh;
+        // Only apply what differs between the old and the new layout. All other values stay as the game has set them.
         if (!fresh.HasTransformOf(old)) live.CopyTransformOf(fresh);
         if (fresh.Active != old.Active) live.Active = fresh.Active;
         foreach (var component in fresh.Components)

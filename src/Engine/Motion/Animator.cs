@@ -175,6 +175,7 @@ public sealed class Animator : Component, IMotion
             try
             {
                 var call = CallReader.Read(due.Method, Object, RejectObjectName);
+                // A motion passes no value to the method. An argument can only come from the text of the call.
                 call.Run(null);
             }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }

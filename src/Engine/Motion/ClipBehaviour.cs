@@ -60,6 +60,7 @@ public class ClipBehaviour
     /// </summary>
     internal void Act(float from, float to)
     {
+        // A clip is also reached if the timeline passes over the whole clip in one frame.
         bool isReached = begin <= to && end > from;
         if (!isReached && !isActive) return;
         if (!isActive) Enter();

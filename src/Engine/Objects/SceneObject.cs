@@ -122,6 +122,7 @@ public sealed partial class SceneObject
     /// <summary>Updates <see cref="ActiveInTree"/> of this object and of all objects below it, and calls the hooks that are due.</summary>
     void UpdateActive()
     {
+        // An object without a parent is only active if it belongs to a scene. Templates belong to none.
         bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
         if (isNowActive == ActiveInTree) return;
         ActiveInTree = isNowActive;

@@ -31,6 +31,7 @@ public static class Scenes
         var done = new Promise<Scene>();
         changes.Enqueue(() =>
         {
+            // Close the other scenes, unless the new scene is opened beside them.
             if (!beside)
                 foreach (var old in loaded.ToArray()) Close(old);
             done.Resolve(Open(name));

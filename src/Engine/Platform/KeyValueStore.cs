@@ -47,6 +47,7 @@ public sealed class KeyValueStore(string path)
     /// <param name="isGood">Whether the values have been checked and make sense. Only then they also replace the backup.</param>
     public void Save(bool isGood = false)
     {
+        // "Values" first reads the files if needed, which sets IsUnreadable. Files that cannot be read must not be overwritten.
         string text = JsonSerializer.Serialize(Values);
         if (IsUnreadable) return;
         try
@@ -55,6 +56,7 @@ public sealed class KeyValueStore(string path)
             if (currentFile > 0) Storage.SetAside(path);
             Storage.Write(path, text);
             currentFile = 0;
+            // Only values that have been checked also replace the backup.
             string backup = files[1];
             if (isGood) Storage.Write(backup, text);
             HasFailedToSave = false;

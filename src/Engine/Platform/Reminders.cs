@@ -82,6 +82,7 @@ public static class Reminders
         string? RunProgram(string program, params string[] arguments)
         {
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
+            // The script for Windows reads the texts from these variables.
             start.Environment["REMINDER_TITLE"] = title;
             start.Environment["REMINDER_TEXT"] = text;
             using var process = Process.Start(start)!;

@@ -91,6 +91,7 @@ public static unsafe partial class Window
         {
             double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
+            // Sleep also handles the events of the window, so do not sleep for the whole time at once.
             Sleep(Math.Min(secondsLeft, EventInterval));
         }
     }
@@ -213,6 +214,7 @@ public static unsafe partial class Window
     public static Texture TakeScreenshot()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");
+        // The game may have switched off drawing on the screen. Switch it on for this one picture.
         bool skippedScreen = Painter.SkipsScreen;
         Painter.SkipsScreen = false;
         Painter.Paint();

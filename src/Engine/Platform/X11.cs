@@ -117,6 +117,7 @@ static unsafe class X11
         if (hasNoInputMethod) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
         const nint ComposesElsewhere = 0x408;
+        // The 0 at the end marks the end of the arguments.
         if (method != 0) context = XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, 0);
         HandlesText = context != 0;
         if (!HandlesText) return;

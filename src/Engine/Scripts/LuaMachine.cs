@@ -189,6 +189,7 @@ public sealed class LuaMachine
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>
         {
+            // A function that a library calls cannot wait for the game.
             try { return RunWithoutWait(name, value, [.. given.GetArray()]); }
             catch (LuaException mistake)
             {

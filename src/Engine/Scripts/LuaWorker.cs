@@ -60,6 +60,7 @@ sealed class LuaWorker
         var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([waitsForNothing, .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
+        // Pause after every few instructions, so that a script without end can be stopped.
         coroutine.AutoYieldCounter = InstructionsPerPause;
     }
 

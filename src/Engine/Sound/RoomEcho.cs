@@ -64,7 +64,7 @@ public sealed class RoomEcho
         {
             // Even delays belong to the left ear, odd ones to the right ear.
             bool isLeft = i % 2 == 0;
-            // Mix the delays with each other in such a way that the total power stays the same.
+            // Subtract twice the average of the eight delays. This mixes them with each other, and the total power stays the same.
             float feedback = outputs[i] - sum / 4;
             // A frozen echo stays as it is. Otherwise let it fade, and smooth it, which takes away high tones.
             if (IsFrozen) filtered[i] = feedback;

@@ -47,6 +47,7 @@ public abstract class SoundEffect
     {
         foreach (var value in values) value.Advance(frames.Length);
         Prepare();
+        // Presence goes from 0 to 1 when the effect is switched on. Wet is the volume of the effect.
         float wanted = presence.Value * Wet.Value;
         float step = (wanted - lastStrength) / frames.Length;
         foreach (ref var frame in frames)

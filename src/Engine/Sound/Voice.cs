@@ -27,6 +27,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         isPaused |= sound.Paused || sound.Group.Paused;
         bool isSilent = lastGain == Vector2.Zero;
         bool hasFadedOut = isSilent && (hasStarted || isPaused);
+        // While the delay has not passed, nothing of the sound has been heard yet.
         bool canEndAtOnce = delay > 0 || hasFadedOut;
         if (sound.IsStopping && canEndAtOnce) return End();
         if (isPaused && isSilent) return true;

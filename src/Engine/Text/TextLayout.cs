@@ -95,9 +95,10 @@ public sealed class TextLayout
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
+        // Half of the extra space between two lines is above each line, and half is below it.
         float halfExtraSpacing = (LinePitch - settings.Size * LineHeight) / 2;
         float lineTop = Top(min, size) - halfExtraSpacing;
-        // Also add quads for invisible units, so that the quad with a certain index belongs to the unit with that index.
+        // Add a quad for each UTF-16 unit of the text, even for invisible ones, so that a unit and its quad have the same index.
         int index = 0;
         foreach (var line in lines)
         {
@@ -111,6 +112,7 @@ public sealed class TextLayout
                     AddEmpty(into, x, lineTop);
                     continue;
                 }
+                // An icon is as high as the font size, and stands in the middle of the line.
                 float iconTop = lineTop - (LineHeight - 1) / 2 * settings.Size;
                 float baseline = lineTop - Baseline * settings.Size;
                 if (character == settings.IconPlace) AddIconPlaceholder(into, x, iconTop);
@@ -179,6 +181,7 @@ public sealed class TextLayout
         // The icon is narrower than its place on the line, so put it into the middle.
         left += (IconWidth - 1) / 2 * settings.Size;
         float right = left + settings.Size, bottom = top - settings.Size;
+        // The quad has no colour, so it is invisible. It only marks where the icon is drawn.
         into.Add(new(left, top, Vector2.Zero, 0));
         into.Add(new(left, bottom, Vector2.Zero, 0));
         into.Add(new(right, bottom, Vector2.Zero, 0));
@@ -294,7 +297,7 @@ public sealed class TextLayout
         int bestQuality = QualityOfBreak(lastPossible);
         var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
-        // To avoid a break within a word, the line may be even shorter.
+        // To avoid a break within a word, the line may be even shorter. The two constants count in characters, so their quotient is only a factor.
         float minWidthForWholeWord = minWidth - maxUnusedWidth * MaxMoreUnusedInWord / MaxUnused;
         for (int i = lastPossible - 1; i > lineStart; i--)
         {
@@ -316,6 +319,7 @@ public sealed class TextLayout
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
+        // Between two paragraphs, there is a line break in the text. So the line before belongs to this paragraph only if it ends right here.
         bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
         if (isShort && !isFirstLine && start > lines[^1].Start)
         {

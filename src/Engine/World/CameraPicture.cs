@@ -70,6 +70,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         if (isSolid && camera.SoftEdges) features |= ShaderFeatures.SOFT_EDGES;
         material.Shader = shader.With(features);
         material.Blend = isSolid ? Blend.Replace : Blend.Normal;
+        // "Size" is the size of the picture in pixels. "Point" is the size of a pixel as a share of the picture.
         material.Values.Set("Size", target!.Texture.Size);
         material.Values.Set("Point", Vector2.One / target.Texture.Size);
         if (bloom != null)

@@ -81,6 +81,7 @@ public sealed class ClipPlayer : Component, IMotion
     public void Play(string name, float fade = 0)
     {
         if (!TryFind(name, out var state)) return;
+        // A clip moves only one part of the body, so clips for different parts can play at the same time.
         if (!parts.TryGetValue(state.Part, out var part))
         {
             part = new ClipBlend(Object);

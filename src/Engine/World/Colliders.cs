@@ -53,6 +53,7 @@ public sealed class BoxCollider : Collider
             }
             exit = MathF.Min(exit, farSide);
         }
+        // A ray that begins inside the box does not hit it.
         return entry >= 0 && entry <= exit ? (entry, normal) : null;
     }
 }
@@ -72,6 +73,7 @@ public sealed class SphereCollider : Collider
         float c = origin.LengthSquared() - radius * radius;
         float discriminant = b * b - a * c;
         if (discriminant < 0) return null;
+        // The smaller solution is the point where the ray enters the sphere. A ray that begins inside does not hit it.
         float distance = (-b - MathF.Sqrt(discriminant)) / a;
         return distance >= 0 ? (distance, Vector3.Normalize(origin + ray.Direction * distance)) : null;
     }

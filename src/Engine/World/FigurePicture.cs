@@ -81,6 +81,7 @@ public sealed class FigurePicture : Component
         var cameraComponent = camera.Add<Camera>();
         cameraComponent.Target = target;
         cameraComponent.Resolution = Density;
+        // Without a background, the picture is transparent around the figure.
         cameraComponent.Background = null;
         cameraComponent.FieldOfView = FieldOfView;
         cameraComponent.Far = 50;
@@ -97,6 +98,7 @@ public sealed class FigurePicture : Component
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
         var bounds = figure == null ? default : Models.BoundsOf(figure);
+        // For a figure that is higher or wider than a normal one, move the camera back.
         float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
         float distance = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;

@@ -106,6 +106,7 @@ public sealed class MeshRenderer : WorldRenderer
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;
+        // With only one bone, all vertices move in the same way, so the shader needs no skeleton.
         bool hasSkeleton = Bones.Length > 1;
         pass.SetMaterial(this, hasSkeleton);
         if (Bones.Length == 0) pass.SendMatrices([Object.ToWorld]);

@@ -134,6 +134,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>Adds the quad of a particle to the batch. The quad faces the camera.</summary>
     void AddQuad(in Particle particle, float size, uint color, WorldPass pass)
     {
+        // If particles stay behind when the object moves, their positions are already those in the world.
         var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
         if (Nearer != 0)
         {

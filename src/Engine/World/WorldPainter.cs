@@ -49,7 +49,7 @@ sealed class WorldPainter
     /// <param name="shadows">Whether to draw shadows too.</param>
     public void DrawOpaque(bool shadows)
     {
-        // Only a main light from above casts shadows on the floor.
+        // The main light is the strongest one. It only casts shadows on the floor if it comes from above.
         var mainLight = lights.Count > 0 ? lights[0] : null;
         bool isLightFromAbove = mainLight != null && mainLight.Direction.Y < -0.1f;
         bool hasShadows = shadows && isLightFromAbove && mainLight!.CastsShadow;
@@ -197,6 +197,7 @@ sealed class WorldPainter
     /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
     void SetCommonValues(Camera camera)
     {
+        // The strongest light comes first in the list.
         var main = lights.Count > 0 ? lights[0] : null;
         var fill = lights.Count > 1 ? lights[1] : null;
         var air = Atmosphere.Of(camera);
@@ -208,6 +209,7 @@ sealed class WorldPainter
         common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
         // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
         common.Set("Behind", camera.Near * 0.014f);
+        // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));
         common.Set("MainColor", main?.Strength ?? Vector3.Zero);

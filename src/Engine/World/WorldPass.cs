@@ -40,6 +40,7 @@ sealed unsafe class WorldPass(PassKind kind)
         // These are the default values. A material only contains the values that differ from them.
         defaults.Set("_Visible", Color.White);
         defaults.Set("_AddColor", Color.Black);
+        // A colour that is brighter than this grey adds light to the object, and a darker one makes the object darker.
         defaults.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
         defaults.Set("_ShadowColor", Color.White);
         defaults.Set("_Glow", 0f);

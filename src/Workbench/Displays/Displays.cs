@@ -17,6 +17,7 @@ public static class Displays
             displays!.Destroy();
             return;
         }
+        // The null stands for no parent. A parent would also be kept when the scene changes.
         displays = Layouts.Create("workbench/Displays", null);
         displays.KeepAcrossScenes();
     }
@@ -50,6 +51,7 @@ public sealed class FpsDisp : Component, IUpdate
         frameCount = 0;
         sampleStart = Clock.RealNow;
         double dungeonAverage = dungeonSampleCount == 0 ? 0 : dungeonRateSum / dungeonSampleCount;
+        // The last line tells for how many seconds there were fewer than 25 frames per second in dungeons.
         FpsText.Text = $"Fps:{frameRate:F4}\nDun Ave:{dungeonAverage:F4}\nDun 25Less:{(int)slowSeconds}s";
     }
 }

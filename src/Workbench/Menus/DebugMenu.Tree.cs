@@ -18,6 +18,7 @@ public sealed partial class DebugMenu
                 var menu = root;
                 string[] names = path.Split('/');
                 foreach (string name in names[..^1]) menu = menu.FindOrAddSubmenu(name, index);
+                // The entry gets the index of its path, so that the caller learns which path was chosen.
                 menu.Children.Add(new(names[^1], index, []));
             }
             return root;

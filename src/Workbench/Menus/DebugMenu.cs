@@ -107,6 +107,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var entry = (Item)item.Data!;
+        // The list that asks for the row also gives it a parent and shows it.
         var row = PoolOf(entry).Create(null, active: false);
         row.Name = $"{entry.Type}:{entry.Index}";
         row.Part<Label>("Text").Text = entry.Title;

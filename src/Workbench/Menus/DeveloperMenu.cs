@@ -22,6 +22,7 @@ public static class DeveloperMenu
     {
         const int MonstersAndCharacters = 0;
         var characters = GameData.Instance.ReadCreatureIndexList(MonstersAndCharacters);
+        // "Message" is the name of the character.
         string[] names = [.. characters.Select(character => GameData.Instance.ReadCreatureDataInfo(character).Message)];
         return DebugMenu.Open("開発メニュー",
         [

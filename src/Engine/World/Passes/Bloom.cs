@@ -20,6 +20,7 @@ public sealed class Bloom : PostPass
         var small = GetTarget(0, picture.Width / 4, picture.Height / 4);
         var temporary = GetTarget(1, picture.Width / 4, picture.Height / 4);
         Bright.Values.Set("Threshold", Threshold);
+        // The material "Bright" leaves out everything that is darker than the threshold.
         Blur(picture, into: small, between: temporary, Spread, first: Bright);
         for (int round = 2; round <= Rounds; round++) Blur(small, into: small, between: temporary, Spread * round);
         Painter.SetTarget(picture);
