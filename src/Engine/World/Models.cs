@@ -64,8 +64,8 @@ public static class Models
             if (isScenery)
             {
                 // The ground itself casts no shadow.
-            bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
-            renderer.CastsShadow &= isHigherThanGround;
+                bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+                renderer.CastsShadow &= isHigherThanGround;
                 continue;
             }
             // A mesh that follows only one bone can be drawn without a skeleton.

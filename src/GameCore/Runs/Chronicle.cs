@@ -93,8 +93,8 @@ sealed class Chronicle
                     break;
                 case Fell e:
                     // What happens until the next being falls, such as a dropped item, belongs to this defeat.
-                Event[] consequences = [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)];
-                AddDefeat(e, consequences);
+                    Event[] consequences = [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)];
+                    AddDefeat(e, consequences);
                     break;
                 case ItemTaken e:
                     Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);

@@ -13,7 +13,7 @@ static class PresentIcon
         public string ShowPresent(PRESENT_TYPE type, uint index, int count)
         {
             // Both of these types are jewels, which are called "Vestrel" here.
-        if (type is PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
+            if (type is PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
             {
                 icon.Vestrel = count;
                 return Words.Of(MESSAGE_MD_COMMON.GAME_MENU_REWARD_VESTREL_NAME);
