@@ -26,8 +26,8 @@ static class Openings
         {
             index = daily.index, bannerAsciiText = daily.bannerAsciiText, startDate = time.Value.Start, endDate = time.Value.End,
         };
-/// <summary>Returns whether a date lies on one of the given days of the week.</summary>
 
+    /// <summary>Returns whether a date lies on one of the given days of the week.</summary>
     public static bool IsDay(xd.Boost.DayTableIndex days, int date) => days switch
     {
         ALWAYS => true,
