@@ -79,7 +79,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         bool succeeds = chance.Next(100) < SuccessChance;
         if (!succeeds) return;
         SendMessage(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
-        // Also report the rescue to the service, so that nobody else sets out for this party.
+        // Also report the rescue to the service, so that no other player sets out for this party.
         game.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 

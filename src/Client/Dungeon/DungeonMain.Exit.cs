@@ -53,7 +53,7 @@ public sealed partial class DungeonMain
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
     /// <summary>
-    /// Returns whether this is the dungeon into which the story sends the party. The story then continues at home, whatever the result of the run is.
+    /// Returns whether this is the dungeon into which the story sends the party. The story then continues at home, even after a defeat.
     /// </summary>
     static bool IsSentByStory(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 

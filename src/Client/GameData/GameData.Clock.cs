@@ -6,7 +6,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>Returns the current time of the game. It is always Japanese time, wherever the player is, and is synchronized with the server.</summary>
+    /// <summary>Returns the current time of the game. It is Japanese time in all countries, and is synchronized with the server.</summary>
     public static DateTime GetNow() =>
         SkUtil.ConvertToJst(Fate.UtcNow).AddSeconds(UiaData.Current?.BrennikTimeOffset ?? 0);
 

@@ -34,7 +34,7 @@ public sealed partial class GameData
             (uint)aPartyUnit[party].DungeonIndex == request.DungeonIndex && aPartyUnit[party].FloorIndex == request.DeadFloorIndex;
     }
 
-    /// <summary>Whether a party waits for rescue, but its request does not exist or has expired, so that nobody can rescue it.</summary>
+    /// <summary>Whether a party waits for rescue, but its request does not exist or has expired, so that no other player can rescue it.</summary>
     public bool WaitsInVain
     {
         get

@@ -129,7 +129,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsMaxLevel() => level_ >= maxLevel_;
     public bool IsAwakePossible() => EvolutionCreatureIndex != dg.creature.Index.NONE && EvolutionCreatureIndex != DegenerateCreatureIndex;
 
-    /// <summary>Whether this object stands for a kind of character, such as a possible reward, and not for a character that somebody owns.</summary>
+    /// <summary>Whether this object stands for a kind of character, such as a possible reward, and not for a character that a player owns.</summary>
     public bool Reward => !Guest && uniqueId_ < 1;
 
     public bool IsBestMatchAll() => IsBestMatchEquip && IsBestMatchDungeon;

@@ -56,7 +56,7 @@ sealed partial class Answers
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
-    /// <summary>Returns the result of the last dispatch or run, whichever came later.</summary>
+    /// <summary>Returns the result of the last dispatch or the last run: the later one of the two.</summary>
     public int ReadDungeonResultView(in Message message)
     {
         if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));

@@ -115,7 +115,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             // The place can also stay empty, which null stands for.
             var choices = wearable.Append(null);
             // Check the terms of the dungeon as if this item also filled all places after this one. A dungeon can demand good items in every place, and would
-            // otherwise reject whatever is tried in the first place.
+            // otherwise reject anything that is tried in the first place.
             var best = choices.OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place))).ThenByDescending(PowerWith).First();
             if (best != null) adventurer = adventurer.Wearing(best);
         }

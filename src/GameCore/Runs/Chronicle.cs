@@ -45,7 +45,7 @@ sealed class Chronicle
     }
 
     /// <summary>Writes to the play log that a party leaves for a dispatch, or comes back from it.</summary>
-    /// <param name="run">A run that was only created for its list of members. Nobody plays it.</param>
+    /// <param name="run">A run that was only created for its list of members. It is never played.</param>
     /// <param name="found">What the party brings home; null when it leaves.</param>
     public static void NoteDispatch(Core core, int party, Run run, DispatchHaul? found)
     {

@@ -77,7 +77,7 @@ public sealed class Tally
         if (run.Party.IsPlayerControlled(user)) ItemsUsed++;
     }
 
-    /// <summary>Counts the wounds of members. Also remembers the species of every monster that wounds somebody or is wounded.</summary>
+    /// <summary>Counts the wounds of members. Also remembers the species of every monster that wounds a being or is wounded.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
         // Note which monsters the party has fought, even if it has defeated none of them yet.

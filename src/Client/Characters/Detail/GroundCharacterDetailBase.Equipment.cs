@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // Nobody expects to change the equipment of a character that is only a prize. So taps do nothing there.
+        // No player expects to change the equipment of a character that is only a prize. So taps do nothing there.
         bool isPrize = view.IsStranger && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

@@ -32,7 +32,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Called after the question whether the character shall leave hospital, whatever the answer was. Other characters may have left too.</summary>
+    /// <summary>Called after the player was asked whether the character shall leave hospital, with either answer. Other characters may have left too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>

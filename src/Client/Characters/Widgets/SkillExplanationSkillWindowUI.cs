@@ -40,7 +40,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
         SetText(Explanation, skillExplanation);
         SetText(NameCap, skillName);
         SetText(SpExplanation, spExplanation);
-        // Place the button so that it covers the whole screen, wherever the window is.
+        // Place the button so that it covers the whole screen, and not only the window.
         CloseButton.Object.Position = Object.FromWorld(default);
         RootLayout.Position = default;
         if (opensBesideTouch) MoveBesideTouch();

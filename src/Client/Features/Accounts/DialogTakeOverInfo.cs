@@ -19,6 +19,6 @@ public sealed class DialogTakeOverInfo : BootstrapDialog
         Open<DialogTakeOverInfo>("DataInheritanceDialog", dialog =>
             ShowMessage(Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_BACKUP_INDUCTION), dialog.titleCaption_, dialog.mainText_));
 
-    /// <summary>Plays the sound for confirming, whichever button was pressed, because no button of this dialog cancels anything.</summary>
+    /// <summary>Plays the sound for confirming for all buttons, because no button of this dialog cancels anything.</summary>
     protected override void PlayClosingSound(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
 }

@@ -68,7 +68,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     /// <summary>Calculates the darkness at a position, from 0 in the light to 1 in the dark. Returns whether it has changed since the last call.</summary>
     /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
-    /// <param name="bSpotColorUpdate">False to count the position as lit, wherever it is.</param>
+    /// <param name="bSpotColorUpdate">False to always count the position as lit.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
     {

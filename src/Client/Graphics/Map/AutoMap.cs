@@ -208,7 +208,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         bool isShown = objectCtrl_.ActiveInTree;
         // Remove the flag when the party has arrived, or has not moved for some seconds.
         Flag.Active &= leader != goal && Clock.Now < flagEnds;
-        // Keep the size of the flag on the screen, whatever the scale of the map.
+        // Keep the size of the flag on the screen, even if the scale of the map changes.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         var shownBefore = monsters.Shown;

@@ -123,7 +123,7 @@ public sealed class RewardThumbnail : Component
         vestrelThumbnail_ = null;
     }
 
-    /// <summary>Hides the old reward. An icon can show only one reward, whichever property has set it.</summary>
+    /// <summary>Hides the old reward. An icon can show only one reward, although several properties can set it.</summary>
     void Clear()
     {
         reward_ = null;

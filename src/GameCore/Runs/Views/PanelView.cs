@@ -131,7 +131,7 @@ static class PanelView
     {
         Refusal.Owing => LeaderChangeEnableMode.DisableForPayment,
         Refusal.Hunted => LeaderChangeEnableMode.DisableForDorobou,
-        // The button stays enabled even if nobody else can lead. The marks of the members show who can.
+        // The button stays enabled even if no other member can lead. The marks of the members show who can.
         _ => LeaderChangeEnableMode.Enable,
     };
 
