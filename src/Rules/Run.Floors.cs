@@ -74,7 +74,7 @@ public partial class Run
     }
 
     /// <summary>Marks everything that a member sees as known.</summary>
-    /// <param name="guided">The member who looks around; null for the one whom the player moves at the moment.</param>
+    /// <param name="guided">The member who looks around; null for the one that the player moves at the moment.</param>
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
     /// <summary>Shows a hidden trap to the party.</summary>
@@ -95,7 +95,7 @@ public partial class Run
     }
 
     /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member whom the player commands, it picks up items,
+    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member that the player commands, it picks up items,
     /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>

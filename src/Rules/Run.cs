@@ -72,7 +72,7 @@ public sealed partial class Run
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>
     public Being Actor { get; private set; } = null!;
-    /// <summary>The member whom the player moves: the leader or, if the player commands all members, the one whose turn it is.</summary>
+    /// <summary>The member that the player moves: the leader or, if the player commands all members, the one whose turn it is.</summary>
     public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
     /// <summary>The question that the player must answer before the run goes on; null if there is none.</summary>
     public Question? Question { get; private set; }

@@ -69,7 +69,7 @@ public sealed partial class DungeonMain
     {
         bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
         if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
-        // Nobody goes to hospital if this penalty is turned off, or in automatic tests of the balance.
+        // No character goes to hospital if this penalty is turned off, or in automatic tests of the balance.
         if (!UiaData.Instance.UseDefeatPenalty || AutoPlay.Param.Type == AutoPlay.AutoPlayType.Balance) return 0;
         return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
     }

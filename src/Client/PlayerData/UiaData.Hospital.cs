@@ -29,7 +29,7 @@ public sealed partial class UiaData
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // If nobody has answered the request in time, the request is gone, but its values for the hospital remain.
+        // If no player has answered the request in time, the request is gone, but its values for the hospital remain.
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 

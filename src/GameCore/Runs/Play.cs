@@ -157,7 +157,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // Members whom the player commands do not follow the call, but a helper always does.
+        // Members that the player commands do not follow the call, but a helper always does.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         if (Run.Party.AllTakeOrders && !hasHelper)
         {

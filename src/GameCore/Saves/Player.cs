@@ -119,7 +119,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         var firstParty = Parties.All[0];
         foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            // Some things are only for one of the prepared players, with whom testers begin.
+            // Some things are only for one of the prepared players that testers begin with.
             bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
             if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;

@@ -20,7 +20,7 @@ public sealed partial class KorvoCreatureAttrParameterInDungeon
     public short sAttackP, xDefenseP, speedP, luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel, nowHp, nowSp, maxHpP,
         maxHpS, nowBelly, maxBelly, pAttackP, defenseP;
     public readonly char[] name = new char[NL];
-    /// <summary>The name of the player to whom a helper belongs.</summary>
+    /// <summary>The name of the player who owns a helper.</summary>
     public readonly char[] sukettoName = new char[NL];
     public readonly byte[] badStatus = new byte[BAST];
     public byte deadFlag;

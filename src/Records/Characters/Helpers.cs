@@ -16,7 +16,7 @@ public sealed partial class KorvoCreateItemParameter
     public byte awakeTZ;
 }
 
-/// <summary>The player to whom a helper belongs.</summary>
+/// <summary>The player who owns a helper.</summary>
 [Record(0x68266B52)]
 public sealed partial class KorvoSukettoUserNameAndIdParameter
 {

@@ -64,7 +64,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         GivesWay(run, actor, other) && PlaceFor(run, other, actor.At) != null && CanChangePlace(run, actor, other);
 
     /// <summary>
-    /// Returns whether the being ahead is willing to give way. Companions do so for members whom the player commands, and for fighters who belong farther in
+    /// Returns whether the being ahead is willing to give way. Companions do so for members that the player commands, and for fighters who belong farther in
     /// front. A shopkeeper does so for all members.
     /// </summary>
     static bool GivesWay(Run run, Being actor, Being other)

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The use of a skill, an item or a trap: by whom, in which direction, and on which targets.</summary>
+/// <summary>The use of a skill, an item or a trap: by which being, in which direction, and on which targets.</summary>
 public sealed class Deed(Run run, Power power, Being by, Direction facing, Being? chosen = null, Item? item = null, Item? chosenItem = null)
 {
     /// <summary>The lowest chance to hit, in percent.</summary>
@@ -52,7 +52,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     }
 
     /// <summary>
-    /// Returns the bystander whom a member attacks on purpose with a plain attack; null if there is none. A dazed member may face a bystander by mistake, and
+    /// Returns the bystander that a member attacks on purpose with a plain attack; null if there is none. A dazed member may face a bystander by mistake, and
     /// then does not hit it.
     /// </summary>
     Being? StruckBystander()

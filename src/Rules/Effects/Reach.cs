@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 public enum Shape : byte
 {
     Self,
-    /// <summary>One friend, whom the user chooses.</summary>
+    /// <summary>One friend, chosen by the user.</summary>
     Friend,
     /// <summary>All friends on the floor.</summary>
     Party,

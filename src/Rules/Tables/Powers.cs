@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>For whom a skill or an item is meant, from the view of its user.</summary>
+/// <summary>Which beings a skill or an item is meant for, from the view of its user.</summary>
 public enum Aim : byte { Foes, Friends, All }
 
 /// <summary>A skill, an item or a trap: anything that has effects.</summary>

@@ -72,7 +72,7 @@ public class DungeonItemTests : DungeonTest
         Assert.True(wolf.HasStatus(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
     }
 
-    /// <summary>Rage makes a member stronger, so nobody needs a remedy for it. The remedy would be wasted.</summary>
+    /// <summary>Rage makes a member stronger, so no member needs a remedy for it. The remedy would be wasted.</summary>
     [Theory, InlineData("poison", false), InlineData("rage", true)]
     public void A_remedy_that_nobody_needs_is_not_spent_unasked(string status, bool isVain)
     {

@@ -29,7 +29,7 @@ public sealed partial class DungeonMain
 
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
-    /// <summary>Does nothing, because no dungeon has a healer whom the player could ask.</summary>
+    /// <summary>Does nothing, because no dungeon has a healer that the player could ask.</summary>
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }
 
     /// <summary>Describes what stands in front of the leader, or shows what the party has just got.</summary>

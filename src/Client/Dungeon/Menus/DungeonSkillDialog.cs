@@ -41,7 +41,7 @@ public sealed class DungeonSkillDialog : Component
         Select(Math.Max(0, index));
     }
 
-    /// <param name="canChoose">Whether there is at least one member on whom the skill can be used.</param>
+    /// <param name="canChoose">Whether there is at least one member that the skill can be used on.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);

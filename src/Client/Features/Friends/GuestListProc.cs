@@ -35,7 +35,7 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take removes the player from all lists, so that nobody is
+        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take removes the player from all lists, so that no player is
         // offered twice.
         List<UiaOtherPlayer> firstHelpers = [];
         if (guild.Count > 0) firstHelpers.Add(Take(guild, 0));

@@ -112,7 +112,7 @@ public sealed partial class UiaData
     /// <summary>Updates everything that changes daily. Can be called at any time, because each part checks whether it has already been updated today.</summary>
     void BeginDay()
     {
-        // Let the home screen tell the player about the paid support points, except in an endurance test, where nobody is watching.
+        // Let the home screen tell the player about the paid support points, except in an endurance test, where no player is watching.
         if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
         Player.DailyShop.Renew();
         FriendDungeons.ForgetGone();

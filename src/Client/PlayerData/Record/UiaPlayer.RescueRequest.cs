@@ -13,7 +13,7 @@ public sealed partial class UiaPlayer
     public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
 
     /// <summary>
-    /// The player's request to other players to rescue a fallen party. If nobody rescues the party in time, it goes to hospital. The properties with
+    /// The player's request to other players to rescue a fallen party. If no player rescues the party in time, it goes to hospital. The properties with
     /// "ForHospitalization" in their names can outlast the request. They shorten the party's stay in hospital by the time since the request expired.
     /// </summary>
     public sealed class CRescueRequest

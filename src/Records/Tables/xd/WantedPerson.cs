@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.WantedPerson;
 
 public enum Index { NONE, MAX = 36 }
 
-/// <summary>A wanted character whom the shop offers.</summary>
+/// <summary>A wanted character that the shop offers.</summary>
 [PackedRow(0x6C005A8C)]
 public sealed partial class DataInfo
 {

@@ -13,7 +13,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Tests new content that the game gets from a folder. Whatever fails, the game must have either all of the old content or all of the new.</summary>
+/// <summary>Tests new content that the game gets from a folder. If a step fails, the game must still have all of the old content or all of the new.</summary>
 public sealed class DeliveryTests : GameDataTest
 {
     readonly string source = Directory.CreateTempSubdirectory("source").FullName;

@@ -78,7 +78,7 @@ public class RunAnswerTests : PlayTest
 
     /// <summary>
     /// The second member is badly hurt. The third is slightly hurt, poisoned and hungry, and has few skill points. In `flags`, a 2 marks the member
-    /// whom the game suggests.
+    /// that the game suggests.
     /// </summary>
     [Theory]
     [InlineData("POTION_HEAL_1", "1 2 1")]
