@@ -85,4 +85,4 @@ public sealed record Sold(int Item, string Type, int Price) : Event;
 public sealed record TheftNoticed(int Keeper) : Event;
 public sealed record HouseWoke(int Room) : Event;
 public sealed record BossMet(int Who) : Event;
-public sealed record Seethed(int Who, SeethePhase Phase, int Gauge, int Turns) : Event;
+public sealed record BossRageChanged(int Who, BossRagePhase Phase, int Gauge, int Turns) : Event;

@@ -90,12 +90,12 @@ public enum Ask : byte
 
 /// <summary>A question to the player. The run only goes on after the answer.</summary>
 /// <param name="Who">The ID of the member who answers.</param>
-/// <param name="About">The command that is carried out unless the answer is no. The answer becomes its target.</param>
+/// <param name="Command">The command that is carried out unless the answer is no. The answer becomes its target.</param>
 /// <param name="Choices">All possible answers except 0, which means no.</param>
 /// <param name="Number">
 /// The number that the question shows, such as a price. For a call for rescue, how many rescues are left, or -1 if there is no limit.
 /// </param>
-public sealed partial record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
+public sealed partial record Question(Ask Ask, int Who, Command Command, IReadOnlyList<int> Choices, int Number = 0)
 {
     /// <summary>The answer yes, for questions that offer no other choice.</summary>
     public const int Yes = 1;

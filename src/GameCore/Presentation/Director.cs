@@ -125,7 +125,7 @@ sealed partial class Director
         HideReach();
         markedSkill = deed;
         if (deed is not { Act: Act.Skill } command || !core.Options.Value.ShowsReach) return;
-        var skill = run.Actor.ChosenSkills.ElementAt(command.What);
+        var skill = run.Actor.ChosenSkills.ElementAt(command.Subject);
         reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, minCells: 1);
     }
 

@@ -91,10 +91,10 @@ sealed class Figure
     public bool IsBoss { get; }
     /// <summary>The width of the figure's shadow.</summary>
     public float ShadowWidth { get; }
-    /// <summary>The hit points at which a boss begins to seethe. Unused entries are 0.</summary>
+    /// <summary>The hit points at which a boss begins to rage. Unused entries are 0.</summary>
     public int[] Pins { get; } = new int[5];
-    /// <summary>The damage that is still needed to stop a boss from seething, as the gauge has last shown it.</summary>
-    public int ShownSeetheGauge { get; set; }
+    /// <summary>The damage that is still needed to end the rage of a boss, as the gauge has last shown it.</summary>
+    public int ShownRageGauge { get; set; }
     public Vector3 Place { get; private set; }
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
     public float MoveTimeLeft => MathF.Max(0, moveDuration - moveElapsed);

@@ -11,7 +11,7 @@ sealed class OverheadSigns(CommandQueue commands)
     const int PartyDamage = 0, FoeDamage = 1, Heal = 3, SpGain = 4, Miss = 5, LevelUp = 6, Critical = 9;
     /// <summary>The smallest gain of skill points that is shown as a number. Smaller gains are too frequent.</summary>
     public const int ManySp = 10;
-    /// <summary>The client's value for <see cref="SeethePhase.Began"/>. The other phases have the same values in the client and in the rules.</summary>
+    /// <summary>The client's value for <see cref="BossRagePhase.Began"/>. The other phases have the same values in the client and in the rules.</summary>
     const int BeganEffect = 4;
 
     /// <summary>Shows an event over the head of the figure to which it happens.</summary>
@@ -34,7 +34,7 @@ sealed class OverheadSigns(CommandQueue commands)
             case StatusBegan e: figure.ShowSign(e.Status, isShown: true); break;
             case StatusEnded e: figure.ShowSign(e.Status, isShown: false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
-            case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowSeethe(e, boss, figure); break;
+            case BossRageChanged e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowBossRage(e, boss, figure); break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
         }
 
@@ -70,12 +70,12 @@ sealed class OverheadSigns(CommandQueue commands)
         float PartOfLevel(int experience) => Math.Clamp((experience - levelStart) / (levelEnd - levelStart), 0, 1);
     }
 
-    /// <summary>Shows the gauge with the damage that is still needed to stop a boss from seething.</summary>
-    void ShowSeethe(Seethed seethed, Being boss, Figure figure)
+    /// <summary>Shows the gauge with the damage that is still needed to end the rage of a boss.</summary>
+    void ShowBossRage(BossRageChanged rage, Being boss, Figure figure)
     {
-        int before = Math.Max(figure.ShownSeetheGauge, seethed.Gauge);
-        int effect = seethed.Phase == SeethePhase.Began ? BeganEffect : (int)seethed.Phase;
-        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.FullGaugeOf(boss), before - seethed.Gauge, effect, seethed.Turns, figure.Id);
-        figure.ShownSeetheGauge = seethed.Gauge;
+        int before = Math.Max(figure.ShownRageGauge, rage.Gauge);
+        int effect = rage.Phase == BossRagePhase.Began ? BeganEffect : (int)rage.Phase;
+        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, BossRage.FullGaugeOf(boss), before - rage.Gauge, effect, rage.Turns, figure.Id);
+        figure.ShownRageGauge = rage.Gauge;
     }
 }

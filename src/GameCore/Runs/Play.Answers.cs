@@ -100,7 +100,7 @@ partial class Play
     /// </summary>
     bool AnswerWithTarget(int target)
     {
-        var deedInQuestion = Run.Question!.About.Act;
+        var deedInQuestion = Run.Question!.Command.Act;
         if (!Reply(target)) return false;
         bool isCancelled = target == Question.No;
         if (isCancelled && deedInQuestion == Act.Use) Show(Menus.Bag(Run));

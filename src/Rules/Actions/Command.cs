@@ -45,12 +45,12 @@ public enum Act : byte
 }
 
 /// <summary>One act with its details. A run can be recorded as a list of such commands.</summary>
-/// <param name="What">
+/// <param name="Subject">
 /// The ID of an item or a member, the index of a skill, the value of an <see cref="Order"/> or <see cref="Favour"/>, or the answer to a question.
 /// </param>
-/// <param name="To">The ID of the item or member that is the target, or the value of a setting; 0 if there is neither.</param>
+/// <param name="Target">The ID of the item or member that is the target, or the value of a setting; 0 if there is neither.</param>
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
-public readonly record struct Command(Act Act, int What = 0, int To = 0, Direction? Facing = null)
+public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, Direction? Facing = null)
 {
     /// <summary>The command is impossible for a being to which one of these bans applies.</summary>
     public Bans ForbiddenBy => Conduct.Of(Act)!.ForbiddenBy;
@@ -59,19 +59,19 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
     public override string ToString()
     {
         string text = Act.ToString();
-        if (What != 0 || To != 0) text += $" {What}";
-        if (To != 0) text += $" {To}";
+        if (Subject != 0 || Target != 0) text += $" {Subject}";
+        if (Target != 0) text += $" {Target}";
         return Facing is { } facing ? $"{text} {facing}" : text;
     }
 
     internal static Command Serialize(Snapshot snapshot, Command command)
     {
         var act = snapshot.Choice(command.Act);
-        int what = snapshot.Number(command.What);
-        int to = snapshot.Number(command.To);
+        int subject = snapshot.Number(command.Subject);
+        int target = snapshot.Number(command.Target);
         // 0 stands for no direction.
         int direction = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
-        return new(act, what, to, direction > 0 ? (Direction)(direction - 1) : null);
+        return new(act, subject, target, direction > 0 ? (Direction)(direction - 1) : null);
     }
 
     /// <summary>Reads a command from its text: the name of the act, up to two numbers and a direction.</summary>

@@ -8,17 +8,17 @@ sealed class AnswerConduct : Conduct
     public override Refusal Check(Run run, Being actor, Command command)
     {
         if (run.Question is not { } question) return Refusal.NoQuestion;
-        bool isPossible = command.What == Question.No || question.Choices.Contains(command.What);
+        bool isPossible = command.Subject == Question.No || question.Choices.Contains(command.Subject);
         return isPossible ? Refusal.None : Refusal.NoSuchAnswer;
     }
 
     public override bool Perform(Run run, Being actor, Command command)
     {
         var question = run.Question!;
-        int answer = command.What;
+        int answer = command.Subject;
         run.CloseQuestion();
         // "About" is the command that has waited for the answer. The answer becomes its target.
-        if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = answer });
+        if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.Command with { Target = answer });
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return false;
     }

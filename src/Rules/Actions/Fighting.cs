@@ -91,22 +91,22 @@ sealed class SkillConduct : Conduct
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (actor.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
+        if (actor.ChosenSkills.ElementAtOrDefault(command.Subject) is not { } skill) return Refusal.NoSuchThing;
         if (actor.IsMember && actor.Sp < skill.Cost) return Refusal.TooFewPoints;
-        return FriendTargets.Check(run, actor, skill, command.To);
+        return FriendTargets.Check(run, actor, skill, command.Target);
     }
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var skill = actor.ChosenSkills.ElementAt(command.What);
+        var skill = actor.ChosenSkills.ElementAt(command.Subject);
         if (FriendTargets.AskForTarget(run, actor, skill, command)) return false;
         Turn(run, actor, command.Facing);
         // The special skill is always the first in the list.
-        bool isSpecialSkill = command.What == 0;
+        bool isSpecialSkill = command.Subject == 0;
         if (actor.IsMember) PaySkillPoints(run, actor, skill, isSpecialSkill);
         run.AddEvent(new Acted(actor.Id, skill.Code, actor.Facing));
         bool isAttack = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm);
-        var friend = FriendTargets.Find(run, actor, skill, command.To);
+        var friend = FriendTargets.Find(run, actor, skill, command.Target);
         var deed = new Deed(run, skill, actor, actor.Facing, friend);
         if (isAttack) deed.Strength = StrikeConduct.TakeStrength(run, actor);
         deed.Perform();
@@ -145,7 +145,7 @@ static class FriendTargets
     /// <summary>Asks the player for the target if the command names none. Returns whether it has asked. The answer then carries out the command.</summary>
     public static bool AskForTarget(Run run, Being actor, Power power, Command command)
     {
-        bool lacksTarget = power.Reach.Shape == Shape.Friend && command.To == 0;
+        bool lacksTarget = power.Reach.Shape == Shape.Friend && command.Target == 0;
         if (!lacksTarget || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Friend, actor.Id, command, [.. PossibleTargets(run, power).Select(member => member.Id)]));
         return true;

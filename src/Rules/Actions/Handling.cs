@@ -12,7 +12,7 @@ abstract class ItemConduct : Conduct
 
     public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (Find(run, actor, command.What) is not { } item) return Refusal.NoSuchThing;
+        if (Find(run, actor, command.Subject) is not { } item) return Refusal.NoSuchThing;
         return LaysDown && !run.MayLie(item, actor.At) ? Refusal.NoPlace : Refusal.None;
     }
 
@@ -46,12 +46,12 @@ sealed class UseConduct : ItemConduct
     {
         var refusal = base.Check(run, actor, command);
         if (refusal != Refusal.None) return refusal;
-        var item = Find(run, actor, command.What)!;
+        var item = Find(run, actor, command.Subject)!;
         // Stones can only be thrown.
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
-        if (EffectOnItems(item) is not { } change) return FriendTargets.Check(run, actor, item.Type, command.To);
-        bool isChosen = command.To != 0;
-        return isChosen && !CanChange(run, item, change, command.To) ? Refusal.NoSuchThing : Refusal.None;
+        if (EffectOnItems(item) is not { } change) return FriendTargets.Check(run, actor, item.Type, command.Target);
+        bool isChosen = command.Target != 0;
+        return isChosen && !CanChange(run, item, change, command.Target) ? Refusal.NoSuchThing : Refusal.None;
     }
 
     /// <summary>Returns whether the used item can change the chosen one, which must be in the bag.</summary>
@@ -63,15 +63,15 @@ sealed class UseConduct : ItemConduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = Find(run, actor, command.What)!;
+        var item = Find(run, actor, command.Subject)!;
         if (FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command)) return false;
         Turn(run, actor, command.Facing);
         // Some items can be used again and again, until they break by chance.
         bool isReusable = item.Type.Breaks > 0;
         bool hasBroken = isReusable && run.Dice.Chance(item.Type.Breaks);
-        var friend = FriendTargets.Find(run, actor, item.Type, command.To);
+        var friend = FriendTargets.Find(run, actor, item.Type, command.Target);
         CountUse(run, actor, item, friend);
-        var chosenItem = run.Bag.Find(command.To);
+        var chosenItem = run.Bag.Find(command.Target);
         // The item stays where it is, or is used up. If it belongs to a shop, the party owes its price in both cases.
         if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
@@ -101,7 +101,7 @@ sealed class UseConduct : ItemConduct
     /// </summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
-        if (EffectOnItems(item) is not { } change || command.To != 0) return false;
+        if (EffectOnItems(item) is not { } change || command.Target != 0) return false;
         int[] choices = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
         if (choices.Length == 0 || !run.Party.IsPlayerControlled(actor)) return false;
         run.AskPlayer(new(Ask.Item, actor.Id, command, choices));
@@ -120,7 +120,7 @@ sealed class ThrowConduct : ItemConduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = TakeOne(run, actor, Find(run, actor, command.What)!);
+        var item = TakeOne(run, actor, Find(run, actor, command.Subject)!);
         Turn(run, actor, command.Facing);
         var (end, target) = run.Floor.Shoot(actor, actor.At, actor.Facing, item.Type.Flight.Range);
         run.AddEvent(new ItemThrown(actor.Id, item.Id, item.Type.Code, actor.At, end));
@@ -166,10 +166,10 @@ sealed class LayDownConduct : ItemConduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = run.Bag.Find(command.What)!;
+        var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
         // The command only has a target if the player was already asked and has said yes.
-        bool isConfirmed = command.To != Question.No;
+        bool isConfirmed = command.Target != Question.No;
         if (isSale && !isConfirmed)
         {
             run.AskPlayer(new(Ask.Sell, actor.Id, command, [Question.Yes], PriceOf(item)));
@@ -230,7 +230,7 @@ sealed class ExchangeConduct : ItemConduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = run.Bag.Find(command.What)!;
+        var item = run.Bag.Find(command.Subject)!;
         run.Bag.Take(item, item.Count, run);
         // The bag now has room for the item on the floor.
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
@@ -247,8 +247,8 @@ sealed class MergeConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var bundle = run.Bag.Find(command.What)!;
-        var addedBundle = run.Bag.Find(command.To)!;
+        var bundle = run.Bag.Find(command.Subject)!;
+        var addedBundle = run.Bag.Find(command.Target)!;
         bundle.Count += run.Bag.Take(addedBundle, addedBundle.Count, run).Count;
         run.AddEvent(new ItemLost(addedBundle.Id, addedBundle.Type.Code));
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
@@ -276,7 +276,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        bool isConfirmed = command.To == Question.Yes;
+        bool isConfirmed = command.Target == Question.Yes;
         if (isConfirmed) run.Shop!.SettleDebt(run);
         else run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
         // The question takes no time, but paying does.

@@ -5,14 +5,14 @@ sealed class LeadConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
     {
-        var next = run.Party.Find(command.What);
+        var next = run.Party.Find(command.Subject);
         if (next == null || next == run.Party.Leader || !run.Party.CanLead(next)) return Refusal.NoSuchThing;
         return run.Party.AllTakeOrders ? Refusal.Forbidden : run.HeldByShop;
     }
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        var next = run.Party.Find(command.What)!;
+        var next = run.Party.Find(command.Subject)!;
         run.Party.HandOverTurn(actor, next);
         run.Party.Lead(next);
         return false;
@@ -55,13 +55,13 @@ sealed class AllowConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
     {
-        bool isValid = Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To);
+        bool isValid = Enum.IsDefined((Order)command.Subject) && Enum.IsDefined((Permission)command.Target);
         return isValid ? Refusal.None : Refusal.NoSuchThing;
     }
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        run.Orders[(Order)command.What] = (Permission)command.To;
+        run.Orders[(Order)command.Subject] = (Permission)command.Target;
         return false;
     }
 }
@@ -69,11 +69,11 @@ sealed class AllowConduct : Conduct
 /// <summary>Sets what automatic play does with a found item when the bag is full.</summary>
 sealed class PreferConduct : Conduct
 {
-    public override Refusal Check(Run run, Being actor, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
+    public override Refusal Check(Run run, Being actor, Command command) => Enum.IsDefined((Favour)command.Subject) ? Refusal.None : Refusal.NoSuchThing;
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        run.Orders.Favour = (Favour)command.What;
+        run.Orders.Favour = (Favour)command.Subject;
         return false;
     }
 }
@@ -83,11 +83,11 @@ sealed class KeepConduct : Conduct
 {
     public override bool IsPossibleWhileAsked => true;
 
-    public override Refusal Check(Run run, Being actor, Command command) => FindItem(run, actor, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
+    public override Refusal Check(Run run, Being actor, Command command) => FindItem(run, actor, command.Subject) == null ? Refusal.NoSuchThing : Refusal.None;
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        FindItem(run, actor, command.What)!.IsKept = command.To != 0;
+        FindItem(run, actor, command.Subject)!.IsKept = command.Target != 0;
         return false;
     }
 }

@@ -110,7 +110,7 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        bool isConfirmed = command.To == Question.Yes;
+        bool isConfirmed = command.Target == Question.Yes;
         if (!isConfirmed)
         {
             run.AskToLeave(actor, wayOut);

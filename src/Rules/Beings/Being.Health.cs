@@ -53,7 +53,7 @@ public partial class Being
         bool isAttackOnShopkeeper = by is { IsMember: true } && Side == Side.Bystanders;
         if (isAttackOnShopkeeper) run.Shop?.TurnHostile(run);
         EndStatusesByWound();
-        Seethe.HandleWound(run, this, hpBefore);
+        BossRage.HandleWound(run, this, hpBefore);
         // Check again whether the attacker is a foe. A shopkeeper has changed sides above.
         if (by?.IsFoeOf(this) == true) Chain.StrikeBack(run, this, by);
     }

@@ -70,7 +70,7 @@ public sealed partial class Being
     /// <summary>The item that a thief has stolen; null if there is none.</summary>
     internal Item? Loot { get; set; }
     /// <summary>The rage of a boss; null until the boss is wounded for the first time.</summary>
-    public Seethe? Seethe { get; internal set; }
+    public BossRage? BossRage { get; internal set; }
 
     /// <summary>All skills of the being: those of its species and its equipment, and those that it has learnt.</summary>
     public Skill[] Skills { get; private set; } = [];

@@ -41,7 +41,7 @@ public sealed class Aiming(Run run)
         if (PowerOf(command) is not ItemType type || !run.Guises.Knows(type)) return false;
         var change = type.Effects.OfType<ItemEffect>().FirstOrDefault();
         if (change == null) return false;
-        bool hasFittingItem = run.Bag.Items.Any(item => item.Id != command.What && change.Fits(run, item));
+        bool hasFittingItem = run.Bag.Items.Any(item => item.Id != command.Subject && change.Fits(run, item));
         return !hasFittingItem;
     }
 
@@ -69,8 +69,8 @@ public sealed class Aiming(Run run)
     /// <summary>Returns the skill or the item that the command uses; null for all other commands.</summary>
     public Power? PowerOf(Command command) => command.Act switch
     {
-        Act.Skill => run.Actor.ChosenSkills.ElementAtOrDefault(command.What),
-        Act.Use or Act.Throw => (run.Bag.Find(command.What) ?? run.Floor.ItemAt(run.Actor.At))?.Type,
+        Act.Skill => run.Actor.ChosenSkills.ElementAtOrDefault(command.Subject),
+        Act.Use or Act.Throw => (run.Bag.Find(command.Subject) ?? run.Floor.ItemAt(run.Actor.At))?.Type,
         _ => null,
     };
 

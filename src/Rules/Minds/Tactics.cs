@@ -37,7 +37,7 @@ static class Tactics
             if (skill.When != Occasion.Chosen) continue;
             index++;
             // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
-            int marksPassed = being.Seethe?.MarksPassed ?? 0;
+            int marksPassed = being.BossRage?.MarksPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
             // A negative cost makes monsters prefer skills to plain blows.
@@ -158,7 +158,7 @@ static class Tactics
             {
                 // Monsters only help themselves.
                 IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
-                foreach (var friend in friends) Weigh(power, [friend], cost, command with { To = friend.Id });
+                foreach (var friend in friends) Weigh(power, [friend], cost, command with { Target = friend.Id });
             }
             else if (!reach.NeedsDirection)
             {

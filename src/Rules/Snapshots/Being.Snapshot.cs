@@ -26,7 +26,7 @@ public partial class Being
         Goal = snapshot.Maybe(Goal);
         // The objects that the last arguments create for reading get their real values from the snapshot.
         Loot = snapshot.Maybe(Loot, item => Item.Serialize(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
-        Seethe = snapshot.Maybe(Seethe, seethe => seethe.Serialize(snapshot), () => new());
+        BossRage = snapshot.Maybe(BossRage, rage => rage.Serialize(snapshot), () => new());
         var savedStatuses = snapshot.List(statuses, active => new ActiveStatus(snapshot.Row(run.Tables.Statuses, active.Status), snapshot.Number(active.Turns)));
         if (snapshot.IsReading)
         {

@@ -97,6 +97,6 @@ public partial record Provision
 public partial record Question
 {
     internal Question Serialize(Snapshot snapshot) =>
-        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Serialize(snapshot, About), snapshot.List(Choices, snapshot.Number),
+        new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Serialize(snapshot, Command), snapshot.List(Choices, snapshot.Number),
         snapshot.Number(Number));
 }

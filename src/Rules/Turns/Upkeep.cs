@@ -49,7 +49,7 @@ static class Upkeep
         if (being.IsMember) UpdateMember(being, round);
         else if (being.HasStatus(run.Tables.Nap)) WakeIfDisturbed(run, being);
         else if (being.Loot != null) LetThiefEscape(run, being);
-        being.Seethe?.CountDown(run, being);
+        being.BossRage?.CountDown(run, being);
     }
 
     /// <summary>Makes a member a little hungrier. Gives back some life and skill points, or takes life if the stomach is empty.</summary>

@@ -463,18 +463,18 @@ public class DungeonFightTests : DungeonTest
     }
 
     [Fact]
-    public void A_boss_that_seethes_is_stopped_by_enough_wounds_or_lets_loose_its_fury()
+    public void A_boss_that_rages_is_stopped_by_enough_wounds_or_lets_loose_its_fury()
     {
         Enter();
         Leader.ChangeLevel(40);
         var boss = Meet("kingslime");
         boss.Hurt(boss.MaxHp * 45 / 100, Leader);
-        Assert.True(boss.Seethe!.DamageToBreak > 0);
-        boss.Hurt(boss.Seethe.DamageToBreak, Leader);
+        Assert.True(boss.BossRage!.DamageToBreak > 0);
+        boss.Hurt(boss.BossRage.DamageToBreak, Leader);
         Assert.True(boss.HasStatus(Tables.BrokenDown));
 
         boss.Hurt(boss.Hp - boss.MaxHp / 5, null);
-        Assert.True(boss.Seethe.DamageToBreak > 0);
+        Assert.True(boss.BossRage.DamageToBreak > 0);
         Run.TakeEvents();
         var happened = new List<Event>();
         for (int i = 0; i < 6 && Run.Question == null; i++) happened.AddRange(Do(new(Act.Wait)));

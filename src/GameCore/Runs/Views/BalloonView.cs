@@ -13,7 +13,7 @@ static class BalloonView
     /// <summary>This flag shows marks on the life bar of a boss.</summary>
     const uint HasMarks = 1;
     /// <summary>This flag shows a second bar for a raging boss: the damage that is still needed to end his rage.</summary>
-    const uint IsSeething = 4;
+    const uint IsBossRaging = 4;
 
     public static KorvoHintBalloonViewParameter Of(Run run) => Of(run, Ahead(run));
 
@@ -97,7 +97,7 @@ static class BalloonView
         // The "pins" are marks on the life bar of a boss. At each of them he begins to rage.
         bool canRage = being.Species.Pins.Length > 0;
         if (canRage) ShowRageMarks(being, view);
-        if (canRage && being.Seethe is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);
+        if (canRage && being.BossRage is { DamageToBreak: > 0 } rage) ShowRageGauge(being, rage, view);
     }
 
     /// <summary>Marks on the life bar where the boss begins to rage.</summary>
@@ -110,10 +110,10 @@ static class BalloonView
     }
 
     /// <summary>Shows how much more damage ends the boss's rage.</summary>
-    static void ShowRageGauge(Being boss, Seethe rage, KorvoHintBalloonViewParameter view)
+    static void ShowRageGauge(Being boss, BossRage rage, KorvoHintBalloonViewParameter view)
     {
-        view.flag |= IsSeething;
+        view.flag |= IsBossRaging;
         view.nowPoint1 = Short(rage.DamageToBreak);
-        view.maxPoint1 = Short(Seethe.FullGaugeOf(boss));
+        view.maxPoint1 = Short(BossRage.FullGaugeOf(boss));
     }
 }

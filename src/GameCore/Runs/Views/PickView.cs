@@ -11,7 +11,7 @@ static class PickView
         var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
         // "About" is the command for which the player picks an item, and "What" the item that it uses.
-        int usedItemId = question.About.What;
+        int usedItemId = question.Command.Subject;
         var used = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
         ShowUsedItem(run, used, view);

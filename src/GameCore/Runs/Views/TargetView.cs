@@ -52,14 +52,14 @@ static class TargetView
     static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
         // "About" is the command for which the player chooses a target, and "What" its skill or item.
-        if (question.About.Act == Act.Skill)
+        if (question.Command.Act == Act.Skill)
         {
-            int skillIndex = question.About.What;
+            int skillIndex = question.Command.Subject;
             var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(skillIndex);
             view.useSkillIndex = skill.Key();
             return skill;
         }
-        int itemId = question.About.What;
+        int itemId = question.Command.Subject;
         var item = run.Bag.Find(itemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (item == null) return null;
         view.useItemXID = (uint)item.Id;

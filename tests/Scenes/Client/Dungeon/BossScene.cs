@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Fights a boss: it loses life, begins to seethe, and breaks down.</summary>
+/// <summary>Fights a boss: it loses life, begins to rage, and breaks down.</summary>
 sealed class BossScene : DungeonScene
 {
     Being boss = null!;
@@ -24,9 +24,9 @@ sealed class BossScene : DungeonScene
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Wait(0.5f);
         Wound("wounded", () => boss.MaxHp / 5);
-        Wound("it seethes", () => boss.MaxHp * 3 / 10);
-        Wound("let off steam", () => boss.Seethe!.DamageToBreak / 2);
-        Wound("broken down", () => boss.Seethe!.DamageToBreak);
+        Wound("it rages", () => boss.MaxHp * 3 / 10);
+        Wound("let off steam", () => boss.BossRage!.DamageToBreak / 2);
+        Wound("broken down", () => boss.BossRage!.DamageToBreak);
         Wait(1.5f);
         Check("its gauge has gone", () => !Find("Gauges").Children.Any(gauge => gauge is { Name: "Boss", Active: true }));
         Do("beat it", () =>

@@ -1,12 +1,12 @@
 namespace Quorlane.Rules;
 
-public enum SeethePhase : byte { Began, Weakened, Broke, Burst }
+public enum BossRagePhase : byte { Began, Weakened, Broke, Burst }
 
 /// <summary>
 /// The rage of a boss. It begins each time the life of the boss falls to one of the percentages in <see cref="Species.Pins"/>. If the party then wounds the
 /// boss enough in time, the boss breaks down for some rounds. Otherwise it uses its strongest skill.
 /// </summary>
-public sealed class Seethe
+public sealed class BossRage
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
     const int GaugePercent = 12;
@@ -26,7 +26,7 @@ public sealed class Seethe
     /// <summary>Returns how much damage makes a raging boss break down.</summary>
     public static int FullGaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
 
-    internal Seethe Serialize(Snapshot snapshot)
+    internal BossRage Serialize(Snapshot snapshot)
     {
         MarksPassed = snapshot.Number(MarksPassed);
         DamageToBreak = snapshot.Number(DamageToBreak);
@@ -37,16 +37,16 @@ public sealed class Seethe
     /// <summary>Called when a being was wounded. Does nothing unless it is a boss that can rage.</summary>
     internal static void HandleWound(Run run, Being boss, int hpBefore)
     {
-        // Only a boss with pins can seethe. Each pin is a percentage of its life at which its rage begins.
+        // Each pin is a percentage of life at which a rage begins. Beings without pins never rage.
         if (boss.Species.Pins.Length == 0) return;
-        if (boss.Seethe == null)
+        if (boss.BossRage == null)
         {
             // This is the first wound of the boss. Use the skills that members save for the fight against a boss.
-            boss.Seethe = new();
+            boss.BossRage = new();
             Chain.UseSkills(run, Occasion.Dared);
         }
-        if (boss.Seethe.IsActive) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
-        else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
+        if (boss.BossRage.IsActive) boss.BossRage.Weaken(run, boss, damage: hpBefore - boss.Hp);
+        else if (boss.BossRage.HasReachedMark(boss)) boss.BossRage.Begin(run, boss);
     }
 
     /// <summary>Returns whether the life of the boss has fallen to its next mark in <see cref="Species.Pins"/>.</summary>
@@ -61,7 +61,7 @@ public sealed class Seethe
         MarksPassed++;
         DamageToBreak = FullGaugeOf(boss);
         RoundsLeft = RoundsToBreak;
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, DamageToBreak, RoundsLeft));
+        run.AddEvent(new BossRageChanged(boss.Id, BossRagePhase.Began, DamageToBreak, RoundsLeft));
         boss.AddStatus(run.Tables.Seething);
     }
 
@@ -70,7 +70,7 @@ public sealed class Seethe
     {
         DamageToBreak = Math.Max(0, DamageToBreak - damage);
         bool breaksDown = DamageToBreak == 0;
-        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, DamageToBreak, RoundsLeft));
+        run.AddEvent(new BossRageChanged(boss.Id, breaksDown ? BossRagePhase.Broke : BossRagePhase.Weakened, DamageToBreak, RoundsLeft));
         if (!breaksDown) return;
         boss.EndStatus(run.Tables.Seething);
         boss.AddStatus(run.Tables.BrokenDown);
@@ -85,7 +85,7 @@ public sealed class Seethe
         if (RoundsLeft > 0) return;
         DamageToBreak = 0;
         // The party has not broken the rage in time, so the boss now uses its strongest skill.
-        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, Gauge: 0, Turns: 0));
+        run.AddEvent(new BossRageChanged(boss.Id, BossRagePhase.Burst, Gauge: 0, Turns: 0));
         boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } strongestSkill) return;
         run.AddEvent(new Acted(boss.Id, strongestSkill.Code, boss.Facing));
