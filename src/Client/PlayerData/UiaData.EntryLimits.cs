@@ -77,9 +77,9 @@ public sealed partial class UiaData
         async Routine Check()
         {
             if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
-                await Refuse(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
+                await ThrowAfterNotice(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
             if (!PurchaseChecks.HasJewels(product, 1))
-                await Refuse(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
+                await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
         }
 
         async Routine Touchable(Func<Routine> dialogs)

@@ -49,7 +49,8 @@ public sealed partial class UiaData
             await _Retry(async () => await sk.GetBrennikUser());
             // Check again, because the player may have refilled the stamina in the meantime. Refuse shows the dialog, and then throws an exception.
             if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
-                await Refuse(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage), "There is nothing left to use, or no need for it.");
+                await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage),
+                    "There is nothing left to use, or no need for it.");
             int before = Player.Stamina.GetCurrent();
             await _ChangeAndSave(() =>
             {

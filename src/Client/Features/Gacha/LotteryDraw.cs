@@ -36,13 +36,13 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         await Decide(Check, Ask);
         // "noMessage" replaces the tag "msg" in the text of a notice with nothing.
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
-            await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
+            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.
         await server._OrBackToTitle(Draw, IsHarmless);
 
         async Routine Check()
         {
-            if (FindHindrance() is { } notice) await Refuse(notice, $"The player cannot draw from \"{product.Name}\".");
+            if (FindHindrance() is { } notice) await ThrowAfterNotice(notice, $"The player cannot draw from \"{product.Name}\".");
         }
     }
 

@@ -164,13 +164,17 @@ public sealed class GroundGuildTop : FrameBase
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, active: false);
         int pointsNotReceived = Online.GuildPoints.Waiting;
         Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";
-        var guildEvent = GameData.Instance.ReadGuildEvent();
-        guildEvent_.Active = guildEvent != null;
-        guildNoEvent_.Active = guildEvent == null;
-        if (guildEvent == null) return;
-        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(guildEvent.endDate));
-        eventPoint.Text = $"{Guild.GuildEvent.Point:#,0}";
-        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)guildEvent.areaIndex).EventBannerImage;
+        var currentEvent = GameData.Instance.ReadGuildEvent();
+        // The first panel shows the current event. The second panel says that there is none.
+        guildEvent_.Active = currentEvent != null;
+        guildNoEvent_.Active = currentEvent == null;
+        if (currentEvent == null) return;
+        DateTime endOfEvent = ABS_UTIL.QelDateTimeToSystem(currentEvent.endDate);
+        var textWithTimeLeft = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(endOfEvent);
+        guildEventEndDate_.Text = textWithTimeLeft;
+        int pointsInEvent = Guild.GuildEvent.Point;
+        eventPoint.Text = $"{pointsInEvent:#,0}";
+        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)currentEvent.areaIndex).EventBannerImage;
         Banner.SetBanners(banner == "" ? [] : [banner]);
         await Online.UpdateGuildRewardInfo().Settled();
         ShowNextReward();

@@ -3,26 +3,30 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The points that the player earns for the guild. The game core keeps them until the server has received them.</summary>
+/// <summary>Gives the guild the points that the player earns for it. The game core stores the points until the guild has received them.</summary>
 public sealed class GuildPoints(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>The number of points that the player has earned and the guild has not received yet.</summary>
-    public int Waiting => SumOf(GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints());
+    /// <summary>The number of points that the player has earned for the guild, but that the guild has not received yet. Reading it changes nothing.</summary>
+    public int Waiting => SumOf(EarnedGifts);
+
+    /// <summary>The gifts of points that wait in the game core. In spite of its name, the method that reads them does not clear them.</summary>
+    static List<KorvoBrennikGiftItem> EarnedGifts => GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
 
     /// <summary>Gives the guild the points that the player has earned. The server accepts only points that it has granted the player before.</summary>
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
-        // In spite of its name, this method clears nothing. ClearBrennikGiftItem removes a gift after the guild has received it.
-        var earnedGifts = GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
+        var earnedGifts = EarnedGifts;
         if (earnedGifts.Count == 0) return;
         List<KorvoBrennikGiftItem> givenGifts;
         try
         {
-            await _ClaimUpTo(SumOf(earnedGifts));
-            givenGifts = ChooseGifts(earnedGifts, Guild.MyStatus.Point);
+            // The server must first grant the player the points that he has earned in the game. Only granted points can be given to the guild.
+            await _AskServerToGrantPoints(SumOf(earnedGifts));
+            int grantedPoints = Guild.MyStatus.Point;
+            givenGifts = ChooseGifts(earnedGifts, grantedPoints);
             int pointsToGive = SumOf(givenGifts);
             if (pointsToGive > 0)
             {
@@ -31,6 +35,7 @@ public sealed class GuildPoints(UiaData server)
             }
         }
         catch (SkError) { return; }
+        // The guild has received these gifts, so remove them from the game core.
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
@@ -38,7 +43,7 @@ public sealed class GuildPoints(UiaData server)
     /// Asks the server to grant the player points until he has this number. The server grants one point per request, and only a few each day. Earned points
     /// that it does not grant today wait in the game core.
     /// </summary>
-    async Routine _ClaimUpTo(int points)
+    async Routine _AskServerToGrantPoints(int points)
     {
         while (Guild.MyStatus.Point < points)
         {

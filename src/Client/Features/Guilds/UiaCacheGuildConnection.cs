@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The IDs of the players who are in the player's guild, and of those who ask its master to join. Lists of other players mark both.</summary>
+/// <summary>
+/// The ids of the members of the player's guild, and of the players who have applied to join it. Lists of players show a mark beside members and applicants.
+/// </summary>
 public sealed class UiaCacheGuildConnection
 {
     List<int> _MemberList = [], _ReceivedList = [];

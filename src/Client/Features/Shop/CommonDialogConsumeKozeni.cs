@@ -93,9 +93,12 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
             Get<CommonDialog>()!.Close(buttonId: 0);
             return;
         }
-        var question = param_.Kind == Kind.Vestrel ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
+        // "Vestrel" are jewels.
+        bool paysWithJewels = param_.Kind == Kind.Vestrel;
+        var question = paysWithJewels ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
         int quantity = param_.ResultValue;
-        int totalPrice = param_.MultiPrice * quantity;
+        int pricePerPiece = param_.MultiPrice;
+        int totalPrice = pricePerPiece * quantity;
         string text = Words.Of(question, ("price", totalPrice), ("num", quantity), ("product", param_.Product?.Name ?? ""));
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, text).Done(button =>
         {
@@ -131,9 +134,10 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     void Redraw()
     {
         int quantity = param_.ResultValue;
-        int total = param_.MultiPrice * quantity;
-        AmountText.Text = Data.GetNumberText(total, GameData.COLOR_TYPE.NOT_CHANGE);
-        AfterText.Text = Data.GetNumberText(param_.Before - total, GameData.COLOR_TYPE.NORMAL);
+        int pricePerPiece = param_.MultiPrice;
+        int totalPrice = pricePerPiece * quantity;
+        AmountText.Text = Data.GetNumberText(totalPrice, GameData.COLOR_TYPE.NOT_CHANGE);
+        AfterText.Text = Data.GetNumberText(param_.Before - totalPrice, GameData.COLOR_TYPE.NORMAL);
         NowValueText!.Text = Data.GetNumberText(quantity, GameData.COLOR_TYPE.NORMAL);
         if (itemThumb_!.Item is { } item)
         {

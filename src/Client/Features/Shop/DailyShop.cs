@@ -28,12 +28,14 @@ public sealed class DailyShop(UiaData server)
         Goods.Records = [.. goodsLeft.OrderBy(row => row.SortId).Select(ProductOf)];
     }
 
-    /// <summary>Sells several goods at once. If the player declines or cannot have them, rejects the promise. He has then seen the reason.</summary>
+    /// <summary>
+    /// Sells several goods at once. Rejects the promise if the player declines or the sale is impossible. A message has then already told him the reason.
+    /// </summary>
     public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
         if (products.Count > UiaUtilKorvoShopGoods.SEND_LIMIT)
-            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "argument over")), "Nobody can carry so much at once.");
+            await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "argument over")), "Nobody can carry so much at once.");
         int price = products.Sum(product => product.Price);
         int money = GameData.Instance.GetMoney();
         KorvoShopGoodsParameter[] goods =
@@ -56,7 +58,7 @@ public sealed class DailyShop(UiaData server)
         async Routine Check()
         {
             await CheckLineUp(products);
-            if (money < price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noMessage), "There is too little money.");
+            if (money < price) await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_GAME_MONEY_SHORTAGE, noMessage), "There is too little money.");
             await CheckRoom(server, goods, EMoneyType.Gold);
         }
     });
@@ -64,7 +66,8 @@ public sealed class DailyShop(UiaData server)
     async Routine CheckLineUp(IReadOnlyList<CProduct> products)
     {
         bool isAllThere = LineUp.IsOfToday && products.All(product => LineUp.ItemList.Contains(product.Id));
-        if (!isAllThere) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noMessage), "Not all of it is on sale any more.");
+        if (!isAllThere)
+            await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noMessage), "Not all of it is on sale any more.");
     }
 
     static CProduct ProductOf(SkMasterData.CMstShopDaily row) => new(new(new JsonObject

@@ -6,8 +6,8 @@ namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
 /// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the earned points, and subtracts the price of goods.
-/// The server gives every player the same number of draws for each event lottery, as a virtual currency, and counts how many draws are left. From this number
-/// follows how many points the player has spent on the lottery.
+/// The points spent on lotteries are not stored anywhere. The server only counts how many draws of an event lottery the player has left. So the spent points
+/// are the number of used draws times the price of a draw.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
@@ -37,13 +37,13 @@ public sealed class EventPoints(UiaData server)
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Returns how many points the player has spent on a lottery. Returns 0 if the server has not given him the draws for this lottery yet.</summary>
+    /// <summary>Returns how many points the player has spent on a lottery: the number of used draws times the price of a draw.</summary>
     int PointsSpentOn(SkMasterData.CMstGachaCtrl gacha)
     {
-        var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
-        if (currency == null) return 0;
-        int draws = gacha.VcDefaultAmount - currency.Total;
-        return gacha.SinglePrice * draws;
+        var drawsLeft = server.Player.GetBrennikEventPoint(gacha.VcType);
+        if (drawsLeft == null) return 0;
+        int usedDraws = gacha.VcDefaultAmount - drawsLeft.Total;
+        return gacha.SinglePrice * usedDraws;
     }
 
     /// <summary>Gets the player's draws for each event lottery from the server, unless he has some left.</summary>

@@ -16,8 +16,8 @@ public sealed class EventShop(UiaData server)
     public UiaCachePaymentProduct Goods { get; } = new();
 
     /// <summary>
-    /// Loads the goods of all events, and how often the player has bought them in the event of this area. There are no goods if that event is over and
-    /// the player's data has no record of it.
+    /// Loads the goods that event points can buy, and how often the player has bought each of them in the event of this area. The list of goods is empty if
+    /// the player's data contains no record of this event.
     /// </summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {
@@ -30,7 +30,7 @@ public sealed class EventShop(UiaData server)
     });
 
     /// <summary>
-    /// Sells a product for event points. If the player declines or cannot have the product, rejects the promise. He has then seen the reason.
+    /// Sells a product for event points. Rejects the promise if the player declines or the sale is impossible. A message has then already told him the reason.
     /// </summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
@@ -51,16 +51,16 @@ public sealed class EventShop(UiaData server)
         {
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
             bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
-            // "noMessage" replaces the tag "msg" in the text of a notice with nothing.
             if (isOver)
-                await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
+                await ThrowAfterNotice(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
-                await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
-            if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
+                await ThrowAfterNotice(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
+            if (points < row.Price)
+                await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
             // Check here whether the player has room for the character. The game core does not refuse characters without room, because a lottery may already
             // have drawn them on the server.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
-                await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
+                await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);
         }
     });

@@ -23,7 +23,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     /// <summary>The day on which the goods were loaded. At midnight they are loaded again.</summary>
     DateTime day;
 
-    /// <summary>The counters of the shop. Links to the shop use these names.</summary>
+    /// <summary>The departments of the shop, each with its own tab. Links to the shop use these names.</summary>
     public enum Mode { Functional = 2, DailyShop, PointExchange, Wanted }
 
     public GroundShopList()
@@ -52,9 +52,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public Label PointCountText { get; set; } = null!;
     public Image PointIconImage { get; set; } = null!;
 
-    /// <summary>The buttons of the daily shop while a tap buys a single product.</summary>
+    /// <summary>The panel with the button that replaces the goods of the daily shop. Hidden while the player selects several goods.</summary>
     public SceneObject UpdatePanel { get; set; } = null!;
-    /// <summary>The buttons of the daily shop while the player selects several goods.</summary>
+    /// <summary>The panel with the buttons for buying several goods of the daily shop at once.</summary>
     public SceneObject BulkModePanel { get; set; } = null!;
 
     protected override bool TakesLinks => true;
@@ -177,7 +177,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
-    /// <summary>Sells the player new goods for the daily shop before the day is over.</summary>
+    /// <summary>Lets the player pay to replace the goods of the daily shop by new ones before the day is over.</summary>
     async Routine BuyLineUp()
     {
         var server = UiaData.Instance;

@@ -13,7 +13,7 @@ sealed class PurchaseChecks(UiaData server)
 {
     public async Routine _PaymentPurchase_Preprocess(CProduct p, int quantity)
     {
-        if (FindHindrance(p, quantity) is { } notice) await Refuse(notice, $"The player cannot have \"{p.Name}\".");
+        if (FindHindrance(p, quantity) is { } notice) await ThrowAfterNotice(notice, $"The player cannot have \"{p.Name}\".");
     }
 
     Promise<int>? FindHindrance(CProduct p, int quantity) => p.Label switch
@@ -22,7 +22,7 @@ sealed class PurchaseChecks(UiaData server)
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
         ITEM_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
-        // If a new day has begun, the player gets new goods for free, so do not sell them.
+        // The player pays to replace the goods of the daily shop. On a new day they are replaced for free, so refuse the payment.
         ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage),
         FRIEND_EXTENSION when CountExtensions(p) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),
         STONE_ITEM or STAMINA or CHARA_EXTENSION or ITEM_EXTENSION or FRIEND_EXTENSION or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE or QUEST_RETURN

@@ -16,28 +16,28 @@ sealed class PurchaseQuestions(UiaData server)
 
     /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
     /// <returns>The quantity that the player wants.</returns>
-    public async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
+    public async Routine<int> _PaymentPurchase_Confirm(CProduct product, int quantity)
     {
-        int price = p.Price * quantity;
+        int price = product.Price * quantity;
         int jewels = Jewels;
-        KorvoXStringTag[] cost = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), noMessage];
-        switch (p.Label)
+        KorvoXStringTag[] priceTags = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), noMessage];
+        switch (product.Label)
         {
             case STAMINA:
-                await Spend(Words.Of(p.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER
-                    : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, cost));
+                await Spend(Words.Of(product.ExtensionInfo == ForDungeon ? BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM_FOR_DUNGEON_ENTER
+                    : BRENNIK_DIALOG_MSG_STAMINA_RECOVER_CONFIRM, priceTags));
                 break;
             case ITEM_LIST_UPDATE:
-                await Spend(Words.Of(BRENNIK_DIALOG_MSG_ITEM_LIST_UPDATE_CONFIRM, cost));
+                await Spend(Words.Of(BRENNIK_DIALOG_MSG_ITEM_LIST_UPDATE_CONFIRM, priceTags));
                 break;
             case CHARA_EXTENSION or ITEM_EXTENSION:
-                var (room, step) = PurchaseChecks.RoomOf(p.Label);
-                return await Choose(p.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM,
-                    PurchaseChecks.CountExtensions(p.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize),
-                    ("limit", room.playingUsefulMaxSize));
+                var (room, step) = PurchaseChecks.RoomOf(product.Label);
+                return await Choose(product.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM,
+                    PurchaseChecks.CountExtensions(product.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step),
+                    ("maxCount", room.playingUsefulMaxSize), ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
                 int limit = server.Player.Friend.Limit;
-                int remain = PurchaseChecks.CountExtensions(p);
+                int remain = PurchaseChecks.CountExtensions(product);
                 return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.FriendsPerExtension),
                     ("remainCount", remain), ("limit", limit + remain * FriendRoom.FriendsPerExtension));
             case QUEST_RETURN:
@@ -47,21 +47,21 @@ sealed class PurchaseQuestions(UiaData server)
                     Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogConfirmVestrel",
                     MessageTexts = [$"{price}", $"{jewels}", $"{jewels - price}"], backKeyCloseType = 0,
                 };
-                int button = await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost));
+                int button = await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, priceTags));
                 CheckAgreement(button == GoOn);
                 break;
             case STONE_ITEM or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE:
-                var question = p.Label switch
+                var question = product.Label switch
                 {
                     STONE_ITEM => BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM,
                     RESCUE_LIST_UPDATE => BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM,
                     _ => BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM,
                 };
-                CheckAgreement(await server.DialogConfirm(question, [.. cost, ("product", p.Name ?? "")]) == 0);
+                CheckAgreement(await server.DialogConfirm(question, [.. priceTags, ("product", product.Name ?? "")]) == 0);
                 break;
             default:
-                await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")),
-                    $"Nobody knows how to sell \"{p.Label}\".");
+                await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{product.Label}")),
+                    $"Products with the label \"{product.Label}\" cannot be sold.");
                 break;
         }
         return quantity;
@@ -70,12 +70,13 @@ sealed class PurchaseQuestions(UiaData server)
 
         async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] roomTags)
         {
+            // The dialog has a slider for the quantity. The prices are in jewels, which are called "Vestrel".
             var param = new CommonDialogConsumeKozeni.Param
             {
-                Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = p, MultiPrice = price,
+                Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,
                 MultiMaxValue = price > 0 ? Math.Min(maxQuantity, jewels / price) : maxQuantity,
             };
-            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. roomTags]));
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. priceTags, .. roomTags]));
             return param.ResultValue;
         }
     }

@@ -24,8 +24,10 @@ public sealed class Purchases(UiaData server)
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>Sells a product to the player. If he declines or cannot have the product, rejects the promise. He has then seen the reason.</summary>
-    /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
+    /// <summary>
+    /// Sells a product to the player. Rejects the promise if he declines or the sale is impossible. A message has then already told him the reason.
+    /// </summary>
+    /// <param name="unitIndex">The index of the party that returns. Only needed for the product that ends an errand early.</param>
     public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
@@ -44,7 +46,8 @@ public sealed class Purchases(UiaData server)
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
         if (product == null)
-            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"{QUEST_RETURN}")), "Parties come home by themselves only.");
+            await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"{QUEST_RETURN}")),
+                "An early return is not on sale.");
         await _Buy(product!, 1, unitIndex);
     });
 
@@ -56,7 +59,8 @@ public sealed class Purchases(UiaData server)
 
     async Routine _PaymentPurchase_PurchaseAndSave(CProduct p, int quantity, int unitIndex)
     {
-        if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt)) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
+        if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt))
+            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
         // The label of the product decides how it is sold. After most errors, the game returns to the title.
         await server._OrBackToTitle(() => p.Label switch
         {
@@ -66,8 +70,8 @@ public sealed class Purchases(UiaData server)
             FRIEND_EXTENSION => BuyRoomForFriends(p, quantity),
             RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(p, quantity),
             QUEST_RETURN => BuyReturn(p, quantity, unitIndex),
-            _ => Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")),
-                $"Nobody knows how to sell \"{p.Label}\"."),
+            _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")),
+                $"Products with the label \"{p.Label}\" cannot be sold."),
         }, problem => _IsStayErrorForPurchase(p, problem));
     }
 
@@ -92,12 +96,14 @@ public sealed class Purchases(UiaData server)
     public async Routine _HandOver()
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
-        if (goods.Count == 0) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
+        if (goods.Count == 0)
+            await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
         // The goods have the price 0 here, so this takes no money from the player.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
-        if (!isHandedOut) await Refuse(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
+        if (!isHandedOut)
+            await ThrowAfterNotice(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
         _AddResults(goods);
     }
 
@@ -123,13 +129,13 @@ public sealed class Purchases(UiaData server)
         int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
-            // Each piece of the product adds room once. The result is 0 if there can be no more room.
+            // Add the room before the payment, because both are saved in one request. The result is 0 if the player already has the maximum.
             int addedByOne = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
             if (addedByOne == 0)
             {
                 string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
-                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "There is no more room.");
+                await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "The player already has the maximum.");
             }
             addedRoom += addedByOne;
         }
@@ -152,7 +158,7 @@ public sealed class Purchases(UiaData server)
         // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
-        // This entry contains the room and the price of a single extension, even if the player has bought several.
+        // This log entry has the number of places and the price of a single extension, even if the player has bought several.
         server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
         SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
@@ -165,7 +171,7 @@ public sealed class Purchases(UiaData server)
         if (p.Label == ITEM_LIST_UPDATE)
         {
             bool isRenewed = server.Player.DailyShop.Renew(force: true);
-            if (!isRenewed) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
+            if (!isRenewed) await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
         }
         else if (p.Label == GUEST_LIST_UPDATE)
         {
@@ -188,7 +194,7 @@ public sealed class Purchases(UiaData server)
         // Bring the party home with everything that it has found.
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
-            await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
+            await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
         // If the party has come home by itself while the player was thinking, he pays nothing.
         if (isEarly) await Pay(p, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());

@@ -11,13 +11,14 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>The steps that all shops have in common. The player always sees the price, and how much he will have left, before he pays.</summary>
 static class Sale
 {
+    /// <summary>Leaves out the additional message for which some notices have the tag "msg".</summary>
     public static readonly KorvoXStringTag noMessage = ("msg", "");
 
     /// <summary>The number of jewels that the player has.</summary>
     public static int Jewels => GameData.Instance.GetMagicStone();
 
-    /// <summary>Ends a sale with an exception, once the player has closed the message that says why.</summary>
-    public static async Routine Refuse(Promise<int> notice, string reason)
+    /// <summary>Waits until the player has closed a notice, and then throws an exception, which ends the sale.</summary>
+    public static async Routine ThrowAfterNotice(Promise<int> notice, string reason)
     {
         await notice;
         throw new OperationCanceledException(reason);
@@ -55,6 +56,7 @@ static class Sale
     {
         int refusal = FindRefusal(server, goods, money, area);
         if (refusal == 0) return;
+        // The texts whose names contain "MONEY_OVER_LIMIT" say that the player has no room for the goods.
         bool hasSeveralGoods = goods.Distinct().Count() > 1;
         var notice = (Const.ResultCode)refusal switch
         {
@@ -64,7 +66,7 @@ static class Sale
             GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
             _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), noMessage),
         };
-        await Refuse(notice, $"The game core keeps it: {refusal}.");
+        await ThrowAfterNotice(notice, $"The game core refuses the sale with the error {refusal}.");
     }
 
     /// <summary>Returns how many pieces of a good the player can pay for and carry, up to the maximum of one sale.</summary>

@@ -22,14 +22,15 @@ public sealed class SupportShop(UiaData server)
         .Select(row => new CProduct(new(new JsonObject { ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price })) { shopSupport = row })];
 
     /// <summary>
-    /// Sells a product in the quantity that the player chooses. If he declines or cannot have it, rejects the promise. He has then seen the reason.
+    /// Sells a product in the quantity that the player chooses. Rejects the promise if he declines or the sale is impossible. A message has then already told
+    /// him the reason.
     /// </summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
         var row = p.shopSupport!;
         int points = GameData.Instance.GetRestructurePoint();
-        if (points < row.Price) await Refuse(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
+        if (points < row.Price) await ThrowAfterNotice(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row, row.Price, KorvoShopGoodsParameter.Type_Item);
         var choice = new CommonDialogConsumeKozeni.Param
         {

@@ -19,8 +19,8 @@ public sealed class UiaCachePaymentProduct
     public void Add(SkJsonNode sjn) => Records.AddRange(sjn["products"].Select(product => new CProduct(product)));
 
     /// <summary>
-    /// Removes products that the shop cannot show, and those that the player cannot buy any more.
-    /// Room for friends stays, so that the shop can say that the limit is reached.
+    /// Removes products that the shop cannot show, and products that the player cannot buy any more. Always keeps the product that extends the list of friends,
+    /// so that the shop can say that its limit is reached.
     /// </summary>
     public void Adjust(List<SkMasterData.CMstShopPayCtrl> mstList)
     {
@@ -44,7 +44,7 @@ public sealed class UiaCachePaymentProduct
         public int Id { get; } = sjn["id"].AsInt;
         public string? Name { get; } = sjn["name"].AsString;
         public int Price { get; } = sjn["price"].AsInt;
-        /// <summary>The key of the table row <see cref="shopPayCtrl"/>.</summary>
+        /// <summary>The server uses the description of a product for the key of its table row, <see cref="shopPayCtrl"/>.</summary>
         public string? Description { get; } = sjn["description"].AsString;
         public string? ImageUrl { get; } = sjn["imageUrl"].AsString;
         /// <summary>How many pieces the player can buy in total; 0 if there is no limit.</summary>

@@ -15,7 +15,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
-        // Everything with another type than 0 is premium currency, which the server keeps.
+        // Everything with another type than 0 is jewels ("magic"), which the server counts.
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
         var good = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
         good.Amount = sjn["item_count"].AsInt;
@@ -38,7 +38,7 @@ public sealed partial class UiaUtilKorvoShopGoods
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
         type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
-        // The game core does not use this field.
+        // The label of the good's mark. The game core does not use this field.
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
         // These are check values, which are passed on unchanged.
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
@@ -59,17 +59,20 @@ public sealed partial class UiaUtilKorvoShopGoods
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Creates drawn characters again from their saved names, so that the player can keep them.</summary>
+    /// <summary>Converts the saved names of the characters that a lottery has drawn into goods, so that the player can receive the characters.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
-        characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : CreateCharacter(name, 1));
+        characterList.ConvertAll(name => name == null ? NothingToHandOut() : CreateCharacter(name, 1));
 
     /// <summary>Converts a possible prize of a lottery.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns the name of a good. It contains the table index and the check values, so that the good can be created from it again.</summary>
+    /// <summary>Returns a text from which the good can be created again. It consists of the good's table index and its four check values.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
+
+    /// <summary>Returns a good of the type for jewels. The game core hands out nothing for it, because the server counts the jewels.</summary>
+    static KorvoShopGoodsParameter NothingToHandOut() => new() { type = Type_Magic };
 
     static KorvoShopGoodsParameter CreateCharacter(string? name, int count)
     {

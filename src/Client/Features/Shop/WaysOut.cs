@@ -27,7 +27,7 @@ public sealed class WaysOut(UiaData server)
         {
             bool wantsMore = button == 0;
             if (!wantsMore) return button;
-            // If the shop is already open, only change the counter. The time in "dt" has no effect.
+            // If the shop is already open, only switch to the right tab.
             if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(Counter);
             else GroundMain.SetFrame($"menu/ShopList?Mode={Counter}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
             return button;

@@ -30,11 +30,13 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     public override void OnStartFrame(FrameOption opt)
     {
         string modeName = opt.GetStringParam("Mode", "");
+        // Links call the list of guilds that take new members "Recruit".
+        bool isRecruitList = modeName == "Recruit";
         var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
         // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
-        opt.Caption = new XString.ID(modeName == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
+        opt.Caption = new XString.ID(isRecruitList ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         opt.Particle = FrameParticleType.Ash;
         HeaderSearch_.Active = mode_ == Mode.Search;
