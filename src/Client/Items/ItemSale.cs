@@ -51,9 +51,11 @@ static class ItemSale
         return Words.Of(isAnySold ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money));
     }
 
-    /// <summary>Sells items or takes them apart, without asking the player. Items that the game core refuses to sell stay in the warehouse.</summary>
-    /// <returns>The items that were sold, the result for each of them, and whether other items could not be sold because there is no room for their
-    /// materials.</returns>
+    /// <summary>
+    /// Sells items or takes them apart, without asking the player. Both give materials. Items that the game core refuses to take stay in the warehouse.
+    /// </summary>
+    /// <returns>The items that are gone, the result for each of them, and whether some items stayed because there is no room for the materials that they
+    /// would give.</returns>
     public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) SellOrTakeApart(IReadOnlyList<Item> items)
     {
         var soldItems = new List<Item>();

@@ -113,8 +113,10 @@ public sealed class CraftImageWindowParam : Component
         itemNameText_.Text = product.Name;
         bool hasValues = !product.IsConsumable && product.KindIndex != dg.item.kind.Index.RING;
         explanationText_.Text = hasValues ? ValuesTextOf(product) : product.Desc;
+        // Show the price. If the player cannot pay it, a tap on the button "Create" only tells him what is missing.
         string? whatIsMissing = Price.Setup(row.materialIndex, row.materialCount, money: (int)row.vellinCount, junk: (int)row.garbageCount);
-        Create.Refusal = whatIsMissing;
+        AppButton createButton = Create;
+        createButton.Refusal = whatIsMissing;
         newCap_.Active = recipe.newIconFlag != 0;
     }
 

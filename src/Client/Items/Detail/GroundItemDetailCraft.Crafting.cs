@@ -28,9 +28,11 @@ public sealed partial class GroundItemDetailCraft
         {
             await UiaData.Instance.SaveFinishedChanges();
             SoundSystem.Instance.GroundPlayVoice(ShopVoices.WorkBegins);
-            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: show => baseCommon_.Forge(show, Object), showResult: ShowMade);
+            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: PlayForging, showResult: ShowMade);
         }
         if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
+
+        Routine PlayForging(Production production) => baseCommon_.Forge(production, parent: Object);
     }
 
     void BeginCraft(FrameOption opt)

@@ -27,9 +27,9 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    /// <summary>The background of the window. As a screen of the hub, the detail uses the hub's background instead.</summary>
+    /// <summary>The background if the item details open as a window. If they open as a screen of the hub, the hub already has a background.</summary>
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
-    /// <summary>The back button of the window. As a screen of the hub, the detail uses the hub's back button instead.</summary>
+    /// <summary>The back button if the item details open as a window. If they open as a screen of the hub, the hub already has a back button.</summary>
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -111,7 +111,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <summary>Shows another item of the list. The back key then leads to the list, and not to the item before.</summary>
     void OnSwitchItem(Item item)
     {
-        // Only the window has a back button of its own.
+        // The item details open as a window or as a screen of the hub. Only the window has a back button of its own.
         bool isWindow = dungeonBackButton_.Active;
         if (isWindow)
         {

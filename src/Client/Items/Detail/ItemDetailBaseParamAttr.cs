@@ -2,7 +2,7 @@ using Quorlane.Client.Characters.Widgets;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows the stars, the level and the terrain of an item.</summary>
+/// <summary>Shows the stars and the level of an item, and the terrain in which it is strongest.</summary>
 public sealed class ItemDetailBaseParamAttr : Component
 {
     public RarityUI Stars { get; set; } = null!;

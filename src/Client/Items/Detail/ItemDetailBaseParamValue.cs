@@ -91,8 +91,10 @@ public sealed class ItemDetailBaseParamValue : Component
     {
         bool isAwakened = item.UpperLevel > 0;
         var awakeSkill = isAwakened ? item.AwakeSkillIndex : 0;
+        // The last icon is for the skill that the item got when it awakened.
         dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), awakeSkill];
         var lastSkill = skills.LastOrDefault(skill => skill != 0);
+        // In spite of its name, AwakeSkillText explains the last skill of any item.
         AwakeSkillText.Text = lastSkill == 0 ? "" : GameData.Instance.GetSkillExplanationText(lastSkill);
         SkillRow.Active = lastSkill != 0;
         foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);

@@ -15,12 +15,14 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
 
     protected override void Fill(Param param)
     {
+        // "Kozeni" is money, "Garakuta" are junk points, and "Sozai" are materials.
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
         var materials = ItemYield.SumByKind(param.listItems_.SelectMany(MaterialsFor));
         ContentResult.Show(materials);
-        NoSozaiText.Active = materials.Count == 0;
+        bool hasNoMaterials = materials.Count == 0;
+        NoSozaiText.Active = hasNoMaterials;
     }
 
     /// <summary>Returns the materials that the player would get for an item.</summary>

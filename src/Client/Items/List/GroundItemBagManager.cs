@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The panel with a bag from <see cref="GroundItemListManager"/>, without the list of items. <see cref="GroundItemBagManager"/> uses it.</summary>
+/// <summary>The item list screen without its list, so that only the panel with the bag is visible. A part of <see cref="GroundItemBagManager"/>.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;

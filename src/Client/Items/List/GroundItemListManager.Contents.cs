@@ -121,7 +121,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return ids.Where(id => id != 0).SelectMany(id => itemsById[id].Take(1));
     }
 
-    /// <summary>Returns the list entries for those of these items that belong to the open tab.</summary>
+    /// <summary>Returns the list entries for the given items. Leaves out items that do not belong to the open tab.</summary>
     List<ScrollListItem> MakeEntries(List<Item> items)
     {
         List<ScrollListItem> result = [];
@@ -184,25 +184,30 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
-        entry.SelectionNumber = SelectionNumberOf(entry);
-        bool isStack = entry.IsStack;
-        if (isStack)
+        int selectionNumber = SelectionNumberOf(entry);
+        entry.SelectionNumber = selectionNumber;
+        int numberOfItems = entry.Sum;
+        if (entry.IsStack)
         {
-            item.Count = entry.Sum;
-            item.Select = entry.SelectionNumber;
+            // The icon of a stack shows how many items it contains, and how many of them are chosen.
+            item.Count = numberOfItems;
+            item.Select = selectionNumber;
         }
-        uint wearerId = WearerIdOf(item);
-        thumbnail.Owner = wearerId == 0 ? null : FindWearer(wearerId);
-        bool isChosen = entry.SelectionNumber > 0;
+        uint characterId = IdOfShownCharacter(item);
+        thumbnail.Owner = characterId == 0 ? null : FindWearer(characterId);
+        bool isChosen = selectionNumber > 0;
         thumbnail.Selected = isChosen;
+        // "Active" shows the cursor on the icon.
         thumbnail.Active = isChosen;
+        // If the wearer is away, the icon says where he is.
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
-        bool isUnavailable = entry.Sum == 0 || thumbnail.Reason != null;
+        bool isWearerAway = thumbnail.Reason != null;
+        bool isUnavailable = numberOfItems == 0 || isWearerAway;
         thumbnail.Disable = isUnavailable || CannotBeChosen(item);
         SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
-        bool answersTap = IsForSale || thumbnail.Reason != null || thumbnail.ShowDetailOnClick;
+        bool answersTap = IsForSale || isWearerAway || thumbnail.ShowDetailOnClick;
         if (answersTap) icon.Get<AppButton>()!.Interactable = true;
     }
 
@@ -211,12 +216,13 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     {
         bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
         thumbnail.ShowNumber = entry.IsStack || isHomeItem;
+        // The player can switch short names on, which are written over the icons.
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
+        // The list can also contain the player's titles. Show their full names, because all titles have the same icon.
+        thumbnail.ShowName = IsForTitles;
         thumbnail.ShowRarity = !IsForTitles;
         thumbnail.enableXTitleSetting_ = IsForTitles;
-        // Show the names of titles, because all titles have the same icon.
-        thumbnail.ShowName = IsForTitles;
         bool isUselessHomeItem = isHomeItem && !IsUsedAtHome(item);
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || isUselessHomeItem;
         thumbnail.ItemList = itemList_;
@@ -233,10 +239,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the id of the character whose face the icon shows; 0 for none. For an item, this is its wearer. For the title that the player uses, it is the
-    /// character that he lends to others.
+    /// Returns the id of the character whose face the icon shows; 0 for none. This is the character who wears the item. The list can also contain the player's
+    /// titles. The title in use shows the character that the player lends to others.
     /// </summary>
-    uint WearerIdOf(Item item)
+    uint IdOfShownCharacter(Item item)
     {
         bool isPresentTitle = IsForTitles && item.UniqueId == presentTitle;
         return isPresentTitle ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
@@ -288,8 +294,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Shows how full the warehouse is. For recipes and titles, which are not in the warehouse, shows how many there are instead. For other home items, shows
-    /// nothing.
+    /// Shows how full the warehouse is. In a list of recipes or titles, shows their number instead. In a list of other things that are not kept in the
+    /// warehouse, such as potions, shows nothing.
     /// </summary>
     void ShowNumber(int listedCount)
     {

@@ -144,6 +144,7 @@ public partial class GroundItemListManager
                 ShowLimitBreak();
                 RedrawAllItems();
                 break;
+            // In spite of its name, the mode CraftOne also lets the player choose several items, if the request asks for it.
             case ViewMode.CraftOne when choosesSeveral:
                 bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
                 if (!wasChosen) craftItems_.Add(item);
@@ -156,7 +157,7 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>Shows how the chosen crystal would raise the highest level. If the crystal is no longer in the list, it is no longer chosen.</summary>
+    /// <summary>Shows how far the chosen crystal would raise the item's maximum level. Clears the choice if the crystal is no longer in the list.</summary>
     void ShowLimitBreak()
     {
         if (!itemList_.Exists(item => item.XId == crystalId)) crystalId = 0;

@@ -75,6 +75,7 @@ public partial class GroundItemListManager
     /// </summary>
     void UseHomeItem(Item item)
     {
+        // The list can also contain the player's titles. A tap only selects a title, and a button then confirms it.
         if (IsForTitles)
         {
             chosenItem = item;

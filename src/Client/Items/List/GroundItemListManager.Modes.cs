@@ -112,8 +112,11 @@ public partial class GroundItemListManager
     {
         string mode = opt.GetStringParam("mode", "default");
         purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
-        bool isInvalidEquip = purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party");
-        if (isInvalidEquip) purpose = purposes["default"];
+        if (purpose.Mode == ViewMode.Equip)
+        {
+            bool isRequestValid = BeginEquip(opt, isForParty: mode == "equip_party");
+            if (!isRequestValid) purpose = purposes["default"];
+        }
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         BeginCrafting(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;

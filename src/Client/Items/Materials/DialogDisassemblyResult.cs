@@ -38,8 +38,8 @@ public sealed class DialogDisassemblyResult : Modal
     public void OnSynthesis() => Begin(isUpward: true);
     public void OnDisassembly() => Begin(isUpward: false);
 
-    /// <summary>Changes how many pieces are exchanged. A button increases how many pieces of its own grade the player will have.</summary>
-    /// <param name="dir">1 for the button beside the higher grade, -1 for the button beside the lower grade.</param>
+    /// <summary>Changes the quantity of the exchange, so that the player ends up with more pieces of one grade and fewer of the other.</summary>
+    /// <param name="dir">1 for more pieces of the higher grade, -1 for more pieces of the lower grade.</param>
     public void OnChange(int dir)
     {
         exchange.Change(exchange.IsUpward ? dir : -dir);

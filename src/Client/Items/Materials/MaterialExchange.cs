@@ -42,7 +42,8 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, MaxUpperCount));
 
     /// <summary>
-    /// Changes <see cref="UpperCount"/>. Does nothing if the player would then have fewer than 0 pieces of a grade, or more than he can keep.
+    /// Changes how many pieces of the higher grade are exchanged. Does nothing if the player does not have enough pieces for this, or could not keep all that
+    /// he would get.
     /// </summary>
     public void Change(int by)
     {

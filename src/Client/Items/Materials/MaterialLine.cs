@@ -4,15 +4,15 @@ using Heading = (Quorlane.Records.MESSAGE_MD_COMMON Caption, Quorlane.Records.ME
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A line of materials, which differ only in their grade. The grades are sorted from the lowest to the highest.</summary>
-/// <param name="Caption">The name of the line.</param>
-/// <param name="Subcaption">What the materials of this line are used for.</param>
+/// <summary>One material in all its grades, from the lowest to the highest. On the screen, the grades stand in a line.</summary>
+/// <param name="Caption">The name of the material.</param>
+/// <param name="Subcaption">What the material is used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
     // Two values of upperItemMode: the player does not know the grade yet, or can exchange it for the next higher grade.
     const byte Undiscovered = 0, Exchangeable = 2;
     // The values of exMetalMode. Special metals have lines and exchange rates of their own.
-    const byte Normal = 0, FirstSpecialMetal = 1, SecondSpecialMetal = 2;
+    const byte NormalMode = 0, FirstSpecialMode = 1, SecondSpecialMode = 2;
 
     public static readonly Heading[] Metals =
     [
@@ -40,30 +40,31 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER_SUB),
     ];
 
-    /// <summary>The captions of the normal lines for each tab. The lines of special metals are not included.</summary>
+    /// <summary>The captions of the materials for each tab. Special metals are not included.</summary>
     public static readonly Heading[][] Headings = [Metals, Elements, Others];
 
-    static readonly Heading[] firstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
-    static readonly Heading[] secondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
+    static readonly Heading[] headingOfFirstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
+    static readonly Heading[] headingOfSecondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
 
-    /// <summary>Returns all lines for each tab: metals, elements and others. Materials that the player does not know yet are included.</summary>
+    /// <summary>Returns all materials for each tab: metals, elements and others. Materials that the player does not know yet are included.</summary>
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
+        // Each row is one grade of a material. The rows are sorted by material, and then by grade.
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, Normal)];
-        // Give the lines of special metals as many grades as those of normal metals.
-        int gradesOfMetals = GradesIn(Metals, normalMetals);
+        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)];
+        // Special metals get as many grades as normal metals.
+        int gradesPerMetal = CountGradesPerLine(Metals, normalMetals);
         MaterialLine[] metals =
         [
-            .. Divide(Metals, normalMetals, gradesOfMetals),
-            .. Divide(firstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMetal)], gradesOfMetals),
-            .. Divide(secondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMetal)], gradesOfMetals),
+            .. SplitIntoLines(Metals, normalMetals, gradesPerMetal),
+            .. SplitIntoLines(headingOfFirstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)], gradesPerMetal),
+            .. SplitIntoLines(headingOfSecondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)], gradesPerMetal),
         ];
-        var elements = Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, Normal)]);
-        var others = Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, Normal)]);
+        var elements = SplitIntoLines(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
+        var others = SplitIntoLines(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
         return [metals, elements, others];
 
         // Returns the number that says where the material stands on the screen.
@@ -76,28 +77,32 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     /// <summary>Returns whether the player knows this grade, and there is a higher one for which it can be exchanged.</summary>
     public bool CanBecomeHigherGrade(int grade) => Grades[grade].upperItemMode == Exchangeable;
 
-    /// <summary>Returns one grade of the line together with the grades above and below it, as an exchange needs them.</summary>
+    /// <summary>Returns one grade of the material together with the next higher and the next lower grade, as an exchange needs them.</summary>
     public SozaiItemWindow.ItemViewListDataInfo ExchangeDataOf(int grade)
     {
-        // The first rate is for the next higher grade, and the second one for the next lower grade.
+        // Special metals have other exchange rates than normal ones. exMetalMode tells them apart.
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
+        int piecesForOneOfHigherGrade = rates[0];
+        int piecesOfLowerGradeForOne = rates[1];
         return new()
         {
             Line = this,
             korvo_ = Grades[grade],
             upKorvo_ = Grades.ElementAtOrDefault(grade + 1),
             lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
-            upperCount_ = rates[0],
-            lowerCount_ = rates[1],
+            upperCount_ = piecesForOneOfHigherGrade,
+            lowerCount_ = piecesOfLowerGradeForOne,
         };
     }
 
-    /// <summary>Returns how many grades each line has. The rows must contain all grades of all lines, and every line has the same number of grades.</summary>
-    static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
+    /// <summary>Returns how many grades each material has. All materials have the same number of grades, and there is one table row for each grade.</summary>
+    static int CountGradesPerLine(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + headings.Length - 1) / headings.Length;
 
-    /// <summary>Gives each line its share of the rows. The rows must be in the order of the lines.</summary>
-    static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));
+    /// <summary>Creates a line for each heading from the table rows, which must be in the order of the headings. Each row is one grade of a material.</summary>
+    static MaterialLine[] SplitIntoLines(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) =>
+        SplitIntoLines(headings, rows, CountGradesPerLine(headings, rows));
 
-    static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows, int grades) =>
-        [.. lines.Select((line, index) => new MaterialLine(line.Caption, line.Subcaption, [.. rows.Skip(index * grades).Take(grades)]))];
+    static MaterialLine[] SplitIntoLines(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows, int gradesPerLine) =>
+        [.. headings.Select((heading, index) =>
+            new MaterialLine(heading.Caption, heading.Subcaption, [.. rows.Skip(index * gradesPerLine).Take(gradesPerLine)]))];
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The place for one grade of a material on a shelf.</summary>
+/// <summary>The place on the screen for one grade of a material.</summary>
 public sealed class MaterialPlace : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
@@ -15,7 +15,7 @@ public sealed class MaterialPlace : Component
     public Button Lock { get; set; } = null!;
 
     [NotAuthored] public MaterialLine Line { get; private set; } = null!;
-    /// <summary>The index of the grade in its line, starting at 0.</summary>
+    /// <summary>The index of this grade among all grades of the material. 0 is the lowest grade.</summary>
     [NotAuthored] public int Grade { get; private set; }
     [NotAuthored] public bool IsKnown { get; private set; }
 

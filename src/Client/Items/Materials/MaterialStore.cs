@@ -5,14 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The base class of the screens that show the player's materials. There is a tab for each kind, a shelf for each line, and a place for each grade.
+/// The base class of the screens that show the player's materials. There is a tab for each kind of material, such as metals. On it, each material has a bar
+/// with a place for each of its grades.
 /// </summary>
 public abstract class MaterialStore : FrameBase
 {
     public SozaiWindowListBarImpl sozaiWindowListBarTemplate_ { get; set; } = null!;
     public CommonTab commonTab_ { get; set; } = null!;
     public Label categoryNumber_ { get; set; } = null!;
-    /// <summary>The scrollable areas with the shelves, one for each tab.</summary>
+    /// <summary>The scrollable areas with the materials, one for each tab.</summary>
     public ScrollView[] Shelves { get; set; } = [];
 
     protected SELECT_TYPE selectType_ { get; private set; }

@@ -107,17 +107,20 @@ public sealed class SozaiWindowFusion : MaterialStore
         divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT : SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT_ANALYZE);
     }
 
-    /// <summary>Returns why the material cannot be exchanged; null if it can. The highest grade can never be exchanged, not even for a lower grade.</summary>
+    /// <summary>Returns why the material cannot be exchanged; null if it can.</summary>
     MESSAGE_MD_COMMON? Refusal(MaterialPlace place, ItemViewListDataInfo material)
     {
+        // The highest grade can never be exchanged, not even for a lower grade.
         if (place.IsHighest) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+        // A fusion makes the next higher grade. Otherwise, the material is broken down into the next lower grade.
         if (IsFusion)
         {
             bool knowsNextGrade = place.Line.Knows(place.Grade + 1);
             if (!knowsNextGrade) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
-            return MaterialExchange.CanGoUp(material) ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT;
+            bool hasEnoughPieces = MaterialExchange.CanGoUp(material);
+            return hasEnoughPieces ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT;
         }
-        bool canBeBroken = place.Grade > 0 && material.count_ > 0;
-        return canBeBroken ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+        bool canBeBrokenDown = place.Grade > 0 && material.count_ > 0;
+        return canBeBrokenDown ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
     }
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>The shelf for one line of materials, with a place for each grade.</summary>
+/// <summary>Shows one material, with a place for each of its grades.</summary>
 public sealed class SozaiWindowListBarImpl : Component
 {
-    /// <summary>The number of places in the first of the two rows. If the line has fewer grades than this, the second row is hidden.</summary>
+    /// <summary>The number of grades that fit into the first of the two rows. The second row is only shown if the first one is full.</summary>
     const int FirstRow = 5;
 
     public Label caption_ { get; set; } = null!;

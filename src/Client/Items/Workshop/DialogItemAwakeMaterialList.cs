@@ -20,7 +20,7 @@ public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
     }
 }
 
-/// <summary>Shows the materials that an item needs to awaken to the terrain after which the object is named.</summary>
+/// <summary>Shows the materials that an item needs to awaken to one terrain. The name of the scene object says which terrain.</summary>
 public sealed class AwakeMaterialPane : Component
 {
     public Label AreaName { get; set; } = null!;

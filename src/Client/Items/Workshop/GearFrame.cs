@@ -5,8 +5,8 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next step. If the player agrees, it
-/// carries out the step, saves the game and plays a scene. There is a derived class for each way to improve equipment.
+/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next improvement. If the player
+/// agrees, it improves the item, saves the game and plays a scene. There is a derived class for each way to improve equipment.
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
@@ -22,13 +22,13 @@ public abstract class GearFrame : FrameBase
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
     /// <summary>The buttons that lead to other items and to the materials.</summary>
     public SceneObject Aside { get; set; } = null!;
-    /// <summary>The panel with the texts, which slides away while a scene is played after a step.</summary>
+    /// <summary>The panel with the texts about the item. It slides away while the scene of an improvement is played.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
 
-    /// <summary>The price of the next step, and the button that starts it. After each step, a text of praise replaces them.</summary>
+    /// <summary>The price of the next improvement, and the button that starts it. After each improvement, a text of praise replaces them.</summary>
     public SceneObject Way { get; set; } = null!;
     public Label successEffect_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
@@ -38,23 +38,23 @@ public abstract class GearFrame : FrameBase
 
     /// <summary>The name of the voice that welcomes the player; null for none.</summary>
     protected abstract string? Welcome { get; }
-    /// <summary>The name of the sound effect for the scene after a step.</summary>
+    /// <summary>The name of the sound effect for the scene of an improvement.</summary>
     protected abstract string Sound { get; }
-    /// <summary>The question that the player must confirm before a step.</summary>
+    /// <summary>The question that the player must confirm before the item is improved.</summary>
     protected abstract string Question { get; }
-    /// <summary>The text that praises the player after a step.</summary>
+    /// <summary>The text that praises the player after each improvement of the item.</summary>
     protected abstract string Praise { get; }
 
-    /// <summary>Whether the button for the next step is enabled even if the player lacks something for it. A tap then tells him what he lacks.</summary>
+    /// <summary>Whether the button for the next improvement is enabled even if the player lacks something for it. A tap then tells him what he lacks.</summary>
     private protected virtual bool IsButtonAlwaysEnabled => true;
 
-    /// <summary>Returns the next step for the item. If <c>carriesOut</c> is true, also carries it out.</summary>
+    /// <summary>Returns the next improvement of the item. Only carries it out if <c>carriesOut</c> is true.</summary>
     private protected abstract GearGrowth NextStep(Item item, bool carriesOut);
 
-    /// <summary>Updates the parts that only this screen has. Called whenever the next step is shown.</summary>
+    /// <summary>Updates the parts that only this screen has. Called whenever the next improvement is shown.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Called after the scene that celebrates a finished step. Shows the next step, or leaves the screen if the item has no further step.</summary>
+    /// <summary>Called after the scene of an improvement. Shows the next improvement, or leaves the screen if there is none.</summary>
     private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
@@ -97,7 +97,7 @@ public abstract class GearFrame : FrameBase
     {
         var next = NextStep(item, carriesOut: false);
         Show(item, next.Values);
-        // Way contains the price and the button for the next step.
+        // Way contains the price of the next improvement, and the button that starts it.
         Way.Active = true;
         successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
@@ -109,7 +109,7 @@ public abstract class GearFrame : FrameBase
 
     private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
 
-    /// <param name="values">The values that the item would have after the next step; null to show only its current values.</param>
+    /// <param name="values">The values that the item would have after the next improvement; null to show only its current values.</param>
     void Show(Item item, int[]? values)
     {
         baseCommon_.SetCommon(item);
@@ -121,7 +121,8 @@ public abstract class GearFrame : FrameBase
     async Routine Improve(Item item)
     {
         var itemBefore = item.Copy();
-        if (!await GearGrowth.CarryOut(Question, carriesOut => NextStep(item, carriesOut))) return;
+        bool isImproved = await GearGrowth.AskAndCarryOut(Question, carriesOut => NextStep(item, carriesOut));
+        if (!isImproved) return;
         // Aside contains the buttons that lead to other items and to the materials. Hide them while the scene is playing.
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, scenes: HideItemAndCelebrate, showResult: () => ShowSuccess(item));
@@ -141,7 +142,7 @@ public abstract class GearFrame : FrameBase
         item.ReadBaseParameterByXid((int)item.XId);
         baseCommon_.Object.Active = true;
         Show(item, values: null);
-        // Hide the price and the button for the next step. The text of praise takes their place.
+        // Way contains the price and the button for the next improvement. The text of praise takes their place.
         Way.Active = false;
         successEffect_.Object.Active = true;
         successEffect_.Text = Praise;

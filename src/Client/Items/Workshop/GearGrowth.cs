@@ -14,11 +14,13 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public int MaxLevel { get; init; }
     /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
     public int[]? Values { get; init; }
-    /// <summary>The level that the skill from the item's awakening has after this step.</summary>
+    /// <summary>The level that the skill that the item got when it awakened has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
     /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>
     public byte[] Terrains { get; init; } = [];
+
+    public bool CanAwakenTo(dg.terrain.Index terrain) => Terrains[(int)terrain] != 0;
 
     static GameData Data => GameData.Instance;
 
@@ -27,7 +29,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// </summary>
     /// <param name="nextStep">Returns the next step. If its argument is true, it also carries out this step.</param>
     /// <returns>Whether the step was carried out.</returns>
-    public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> nextStep)
+    public static async Routine<bool> AskAndCarryOut(string question, Func<bool, GearGrowth> nextStep)
     {
         const bool OnlyLook = false, CarryOutNow = true;
         var plannedStep = nextStep(OnlyLook);
@@ -80,16 +82,19 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             Log: (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
-    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill from its awakening.</summary>
+    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill that it got when it awakened.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
         return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
             Log: (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
         {
-            // In the data of the game core, "upper" stands for the skill from the awakening, and "tz" for terrains.
-            Junk = change.garbageCount, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
-            SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill, Terrains = change.tzResult,
+            Junk = change.garbageCount,
+            // In the names of the values, P stands for physical, and S and X for skills.
+            Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
+            // The skill that the item gets when it awakens is called "upper skill".
+            SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill,
+            Terrains = change.tzResult,
         };
     }
 

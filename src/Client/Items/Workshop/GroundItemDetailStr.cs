@@ -10,7 +10,7 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public sealed class GroundItemDetailStr : GearFrame
 {
-    /// <summary>The crystal that is used up for a limit break; null if the item gets levels.</summary>
+    /// <summary>The crystal that a limit break uses up; null if the screen raises the item's level instead.</summary>
     Item? crystal_;
     bool isMaxLevelMode_;
 
@@ -57,19 +57,24 @@ public sealed class GroundItemDetailStr : GearFrame
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         baseParamAttr_.ValueSet(item, IsLimitBreak);
-        baseParamAttr_.areaObject_.Active = false;
-        // levelPatternNormal_ contains the level, which resultLevelUI shows here.
-        baseParamAttr_.levelPatternNormal_.Active = false;
+        SceneObject terrain = baseParamAttr_.areaObject_;
+        SceneObject plainLevel = baseParamAttr_.levelPatternNormal_;
+        terrain.Active = false;
+        // Hide the plain level, because resultLevelUI shows the level before and after the improvement.
+        plainLevel.Active = false;
         resultLevelUI.Object.Active = true;
-        // A limit break raises the highest level, and every other step raises the level itself.
+        // A limit break raises the maximum level, and every other improvement raises the level itself.
         int raisedLevel = IsLimitBreak ? next.MaxLevel : next.Level;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, raisedLevel, nextMax: 0);
+        const int Unchanged = 0;
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, raisedLevel, nextMax: Unchanged);
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
-        // The button is only disabled if the player cannot afford more than one level.
-        maxlevelButton_.Interactable = isMaxLevelMode_ || Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
+        // This button switches between one level and as many levels as possible. The player can always switch back to one level.
+        maxlevelButton_.Interactable = isMaxLevelMode_ || CanAffordSeveralLevels(item);
     }
+
+    static bool CanAffordSeveralLevels(Item item) => Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
 
     private protected override async Routine Celebrate(Production show)
     {

@@ -57,9 +57,10 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
 
     async Routine Improve(Item item)
     {
-        // UpperLevel is the level of the skill from awakening.
+        // UpperLevel is the level of the skill that the item got when it awakened.
         int levelBefore = item.UpperLevel;
-        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), NextStep)) return;
+        bool isImproved = await GearGrowth.AskAndCarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), NextStep);
+        if (!isImproved) return;
         item.ReadBaseParameterByXid((int)item.XId);
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, levelBefore, item.UpperLevel);
         if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel)

@@ -21,8 +21,8 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 }
 
 /// <summary>
-/// Shows how an item awakens to the terrain after which the object is named. If the item cannot awaken to this terrain, the result is pale and has no button
-/// for its details.
+/// Shows what an item becomes if it awakens to one terrain. The name of the scene object says which terrain. If the item cannot awaken to it, its icon is pale
+/// and has no button for details.
 /// </summary>
 public sealed class CraftAwakeElement : Component
 {
@@ -38,7 +38,7 @@ public sealed class CraftAwakeElement : Component
     public void Show(Item item)
     {
         Get<AwakeMaterialPane>()!.Show(item);
-        bool isPossible = GearGrowth.Awakening(item, Terrain, carriesOut: false).Terrains[(int)Terrain] != 0;
+        bool isPossible = GearGrowth.Awakening(item, Terrain, carriesOut: false).CanAwakenTo(Terrain);
         result = item.Copy();
         // Show the values that the item would have after awakening.
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);

@@ -42,7 +42,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        // UpperLevel is the level of the skill from awakening.
+        // UpperLevel is the level of the skill that the item got when it awakened.
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, itemBefore.UpperLevel, item.UpperLevel);
         if (item.UpperLevel < MaxSkillLevel)
         {
