@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 static class CallReader
 {
-    /// <param name="find">Finds the object that an argument names by its path, or the component of a type on that object.</param>
+    /// <param name="find">Finds the object at the path in an argument. If the method expects a component, returns that component of the object.</param>
     /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {

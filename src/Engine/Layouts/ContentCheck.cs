@@ -14,42 +14,44 @@ public static class ContentCheck
     });
 
     /// <summary>
-    /// Checks whether this program can use newer bundles. Reads everything in them except pictures and sounds. The running game keeps its own
-    /// content.
+    /// Checks whether this program can use downloaded bundles, which are newer than those that were installed with it. Reads everything in them except pictures
+    /// and sounds. The running game keeps its own content.
     /// </summary>
-    /// <param name="delivered">The files of the newer bundles, by the names of the bundles in lower case.</param>
+    /// <param name="newerBundles">The files of the newer bundles, by the names of the bundles in lower case.</param>
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
-    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
+    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> newerBundles)
     {
         // Only count the errors of this thread. The game goes on meanwhile on its own thread, and may log errors too.
         int thisThread = Environment.CurrentManagedThreadId;
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // First list the layouts that the game needs, from its own bundles.
-        var ownFilesOnly = new Dictionary<string, string>();
-        List<(string Path, Type[] Parts)> needed = [];
-        Bundles.RunWithDelivered(ownFilesOnly, () => needed = ListLayouts(delivered));
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDelivered(delivered, ReadNewerBundles)); }
-        // The newer bundles have set their own theme. Go back to that of the game.
+        // First list the layouts that the game needs. They are in the installed bundles, so read these without any newer ones.
+        var noNewerBundles = new Dictionary<string, string>();
+        List<(string Path, Type[] Parts)> neededLayouts = [];
+        Bundles.RunWithDelivered(noNewerBundles, () => neededLayouts = ListInstalledLayouts(newerBundles));
+        // Then read the newer bundles, and collect the errors that this causes.
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDelivered(newerBundles, ReadNewerBundles)); }
+        // This has also loaded the theme of the newer bundles. Load the theme of the running game again.
         finally { Layouts.Prepare(); }
 
         void ReadNewerBundles()
         {
             Layouts.Prepare();
-            foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-            CheckLayouts(needed);
+            foreach (string name in newerBundles.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
+            CheckLayouts(neededLayouts);
         }
     }
 
     /// <summary>
-    /// Returns all layouts in the game's own versions of the given bundles. Each comes with the types of those components that belong to the game,
-    /// and not to the engine.
+    /// Returns all layouts in the installed bundles that newer bundles would replace. Each comes with the types of its components that belong to the game, and
+    /// not to the engine.
     /// </summary>
-    static List<(string Path, Type[] Parts)> ListLayouts(IReadOnlyDictionary<string, string> delivered)
+    static List<(string Path, Type[] Parts)> ListInstalledLayouts(IReadOnlyDictionary<string, string> newerBundles)
     {
         var layouts = new List<(string Path, Type[] Parts)>();
         Layouts.Prepare();
-        string[] replacedBundles = [.. Bundles.Available.Where(delivered.ContainsKey)];
+        // Other bundles stay as they are, so their layouts need no check.
+        string[] replacedBundles = [.. Bundles.Available.Where(newerBundles.ContainsKey)];
         foreach (string bundle in replacedBundles)
             foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
             {
@@ -59,7 +61,7 @@ public static class ContentCheck
         return layouts;
     }
 
-    /// <summary>Logs an error for each layout that the game uses, if the newer bundles do not have it or if it lacks a component there.</summary>
+    /// <summary>Looks for the layouts that the game needs in the newer bundles. Logs an error for each layout that is missing or lacks a component.</summary>
     static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
     {
         foreach (var (path, parts) in needed)

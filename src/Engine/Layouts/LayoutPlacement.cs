@@ -43,7 +43,9 @@ static class LayoutPlacement
     /// <summary>Returns the number in a text. A second number is ignored.</summary>
     static float ReadNumber(string text) => ReadVector(text).X;
 
-    /// <summary>Sets the position of an object. In a direction in which the object spans its parent, 0 leaves the margins as they are.</summary>
+    /// <summary>
+    /// Sets the position of an object. If the object is stretched to the width or height of its parent, a 0 for this direction does not change the position.
+    /// </summary>
     static void SetPosition(UiRect rect, Vector2 position)
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
@@ -51,14 +53,14 @@ static class LayoutPlacement
         rect.AnchoredPosition = new(keepsX ? rect.AnchoredPosition.X : position.X, keepsY ? rect.AnchoredPosition.Y : position.Y);
     }
 
-    /// <summary>Sets the size of an object, except in a direction in which the object spans its parent.</summary>
+    /// <summary>Sets the width and height of an object. Leaves out a width or height that is stretched to the parent.</summary>
     static void SetSize(UiRect rect, Vector2 size) => rect.SizeOffset = new(
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
         rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
 
     /// <summary>
-    /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it spans the
-    /// parent in one or both directions. The pivot goes to the same edge or corner.
+    /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it is stretched to the width
+    /// of the parent, to its height, or to both. The pivot goes to the same edge or corner.
     /// </summary>
     static void SetAnchors(UiRect rect, string text)
     {
@@ -83,9 +85,11 @@ static class LayoutPlacement
         rect.AnchorMin = min;
         rect.AnchorMax = max;
         rect.Pivot = pivot;
-        // Where the object spans its parent, it is exactly as large as the parent.
-        if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
-        if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+        // An object that is stretched to its parent gets exactly the parent's width or height.
+        bool hasWidthOfParent = min.X != max.X;
+        bool hasHeightOfParent = min.Y != max.Y;
+        if (hasWidthOfParent) rect.SizeOffset = new(0, rect.SizeOffset.Y);
+        if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, 0);
 
         void AttachX(float x)
         {
@@ -102,19 +106,18 @@ static class LayoutPlacement
         }
     }
 
-    /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
+    /// <summary>Sets the distances between the edges of an object and its parent. Only changes a width or height that is stretched to the parent.</summary>
     static void SetMargin(UiRect rect, Edges margin)
     {
-        // Where an object spans its parent, its size is that of the parent plus SizeOffset. So subtract both margins there. The pivot may be anywhere between
-        // the two edges, so AnchoredPosition gets a part of each margin.
-        bool spansWidth = rect.AnchorMin.X != rect.AnchorMax.X;
-        bool spansHeight = rect.AnchorMin.Y != rect.AnchorMax.Y;
-        if (spansWidth)
+        bool hasWidthOfParent = rect.AnchorMin.X != rect.AnchorMax.X;
+        bool hasHeightOfParent = rect.AnchorMin.Y != rect.AnchorMax.Y;
+        // SizeOffset is added to the size of the parent, so it is negative here. AnchoredPosition moves the pivot, which can be anywhere between the two edges.
+        if (hasWidthOfParent)
         {
             rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
             rect.AnchoredPosition = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.AnchoredPosition.Y);
         }
-        if (spansHeight)
+        if (hasHeightOfParent)
         {
             rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
             rect.AnchoredPosition = new(rect.AnchoredPosition.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);

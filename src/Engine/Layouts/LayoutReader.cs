@@ -84,7 +84,7 @@ public sealed class LayoutReader
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
-            // In the copy of a layout, new children go into the slot, but "set" can change parts anywhere in the copy.
+            // A "set" element does not add a child. It changes a part that the object already has, because the object is a copy of another layout.
             else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
@@ -115,7 +115,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The components that the element names replace those of their base classes in the copy. Unknown names are left out here.
+        // The element can list component classes. If the copied layout has a component of their base class, they replace it. Leave out unknown names here.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }

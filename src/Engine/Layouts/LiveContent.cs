@@ -12,7 +12,7 @@ public static class LiveContent
     static volatile bool hasChanged;
     static Process? packing;
 
-    /// <summary>Starts to watch the content files. Does nothing in an installed game, which has none.</summary>
+    /// <summary>Starts to watch the content files for changes. Does nothing in an installed game, which only has packed bundles.</summary>
     public static void Watch()
     {
         if (Repository.Folder is not { } folder || !File.Exists(PackerPath)) return;
@@ -78,7 +78,7 @@ public static class LiveContent
         {
             var type = component.GetType();
             if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
-            // Leave out calls and references, because in the new layout they lead to objects of the layout itself, and not to live objects.
+            // Only copy plain values. A call or a reference in the layout leads to another object of the layout, and not to an object of the running game.
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
             {
                 object? value = member.Read(component);

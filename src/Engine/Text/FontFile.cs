@@ -27,7 +27,7 @@ sealed unsafe class FontFile
         data = File.ReadAllBytes(path);
         if (Tag(0) == "ttcf") UnwrapCollection();
         int head = FindTable("head"), hhea = FindTable("hhea");
-        // These fields of the two tables have a fixed position, counted in bytes from the beginning of the table.
+        // The positions of the fields in bytes. The first field is in the table "head", and the other two are in the table "hhea".
         const int UnitsPerEmOffset = 18, AscenderOffset = 4, DescenderOffset = 6;
         float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(head + UnitsPerEmOffset));
         float descent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + DescenderOffset)) / unitsPerEm;

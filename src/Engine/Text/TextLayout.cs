@@ -22,7 +22,7 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Rich { get; init; } = true;
 
     /// <summary>
-    /// The character that stands for an icon in the text; null if there are no icons. The layout keeps a square free for it, which an invisible quad covers.
+    /// The character that stands for an icon in the text; null if there are no icons. The layout leaves a square empty for the icon, but does not draw it.
     /// </summary>
     public char? IconPlace { get; init; }
 }
@@ -43,10 +43,10 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>To end at a better place, a line may leave this much of its width unused, counted in characters.</summary>
+    /// <summary>How many characters earlier than necessary a line may end, so that it ends at a better place.</summary>
     const float MaxUnused = 5;
-    /// <summary>To avoid a break within a word, a line may leave this much more of its width unused, counted in characters.</summary>
-    const float MaxMoreUnusedInWord = 3;
+    /// <summary>How many more characters earlier a line may end, so that it does not split a word.</summary>
+    const float MoreUnusedForWholeWord = 3;
 
     /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
     const string Joints = "みりきしちびぎけせめれべえげわ";
@@ -95,34 +95,42 @@ public sealed class TextLayout
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
-        // Half of the extra space between two lines is above each line, and half is below it.
-        float halfExtraSpacing = (LinePitch - settings.Size * LineHeight) / 2;
-        float lineTop = Top(min, size) - halfExtraSpacing;
+        // Half of the extra space between two lines is above each line, and half is below it. The y axis points up.
+        float spaceAboveLine = (LinePitch - settings.Size * LineHeight) / 2;
+        float lineTop = Top(min, size) - spaceAboveLine;
         // Add a quad for each UTF-16 unit of the text, even for invisible ones, so that a unit and its quad have the same index.
         int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
+            // Units between two lines, such as line breaks, are invisible.
             for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
-                // The units of tags have no colour, and control characters are no visible characters.
-                if (colors[index] is not { } color || CharacterAt(index) is not { } character)
-                {
-                    AddEmpty(into, x, lineTop);
-                    continue;
-                }
-                // An icon is as high as the font size, and stands in the middle of the line.
-                float iconTop = lineTop - (LineHeight - 1) / 2 * settings.Size;
-                float baseline = lineTop - Baseline * settings.Size;
-                if (character == settings.IconPlace) AddIconPlaceholder(into, x, iconTop);
-                else AddGlyph(into, character, x, baseline, fontPixels, color, density);
-                x += Advance(character) * settings.Size;
+                float width = AddUnit(into, index, x, lineTop, fontPixels, density);
+                x += width;
             }
             lineTop -= LinePitch;
         }
         // The last quad marks the end of the text.
         for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
+    }
+
+    /// <summary>Adds the quad for the UTF-16 unit at an index. Returns the width that the unit takes on the line; 0 if it is invisible.</summary>
+    float AddUnit(List<QuadVertex> into, int index, float x, float lineTop, int fontPixels, float density)
+    {
+        // Tags are invisible, and so have no colour. Control characters are invisible, too.
+        if (colors[index] is not { } color || CharacterAt(index) is not { } character)
+        {
+            AddEmpty(into, x, lineTop);
+            return 0;
+        }
+        // An icon is as high as the font size, and stands in the middle of the line.
+        float iconTop = lineTop - (LineHeight - 1) / 2 * settings.Size;
+        float baseline = lineTop - Baseline * settings.Size;
+        if (character == settings.IconPlace) AddIconPlaceholder(into, x, iconTop);
+        else AddGlyph(into, character, x, baseline, fontPixels, color, density);
+        return Advance(character) * settings.Size;
     }
 
     /// <summary>Returns where the text cursor stands before the UTF-16 unit with the given index, at half the height of its line.</summary>
@@ -162,7 +170,7 @@ public sealed class TextLayout
             AddEmpty(into, x, baseline);
             return;
         }
-        // Raise this character to half height, as is usual in Japanese. Many fonts draw it on the baseline, as in Latin text.
+        // Raise the ellipsis to half the height of the line, as is usual in Japanese. Many fonts draw it on the baseline, as in Latin text.
         const float Rise = 0.32f;
         if (character == '…') baseline += Rise * settings.Size;
         // Round the position to whole pixels, so that small characters stay sharp.
@@ -235,18 +243,23 @@ public sealed class TextLayout
     /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
     bool BreakParagraph(int start, int end, float maxWidth)
     {
-        int first = lines.Count;
+        int firstLine = lines.Count;
         FillLines(start, end, maxWidth, maxUnusedWidth: 0);
-        if (lines.Count == first + 1) return true;
-        // Break the paragraph again. This time, a line may be shorter so that it ends between two words. Only keep the new lines if there are no more of them
-        // than before.
-        var fullLines = lines[first..];
-        lines.RemoveRange(first, fullLines.Count);
+        bool fitsIntoOneLine = lines.Count == firstLine + 1;
+        if (!fitsIntoOneLine) TryBreakBetweenWords(firstLine, start, end, maxWidth);
+        return fitsIntoOneLine;
+    }
+
+    /// <summary>Breaks a paragraph again, so that its lines end between two words. Keeps the old lines if this would need more lines.</summary>
+    void TryBreakBetweenWords(int firstLine, int start, int end, float maxWidth)
+    {
+        var oldLines = lines[firstLine..];
+        lines.RemoveRange(firstLine, oldLines.Count);
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnused * settings.Size);
-        if (lines.Count <= first + fullLines.Count) return false;
-        lines.RemoveRange(first, lines.Count - first);
-        lines.AddRange(fullLines);
-        return false;
+        int newLineCount = lines.Count - firstLine;
+        if (newLineCount <= oldLines.Count) return;
+        lines.RemoveRange(firstLine, newLineCount);
+        lines.AddRange(oldLines);
     }
 
     /// <summary>Adds the lines of a paragraph.</summary>
@@ -277,7 +290,12 @@ public sealed class TextLayout
                     lastBreak = i;
                     widthAtBreak = width;
                 }
-                else (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, MathF.Min(maxUnusedWidth, widthAtBreak / 2));
+                else
+                {
+                    // A little earlier, there may be a better place to end the line, such as after a comma. In short lines, look less far back.
+                    float maxShortening = MathF.Min(maxUnusedWidth, widthAtBreak / 2);
+                    (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, maxShortening);
+                }
                 lines.Add((start, lastBreak, widthAtBreak));
                 start = lastBreak;
                 width -= widthAtBreak;
@@ -297,8 +315,9 @@ public sealed class TextLayout
         int bestQuality = QualityOfBreak(lastPossible);
         var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
-        // To avoid a break within a word, the line may be even shorter. The two constants count in characters, so their quotient is only a factor.
-        float minWidthForWholeWord = minWidth - maxUnusedWidth * MaxMoreUnusedInWord / MaxUnused;
+        // The line may be even shorter if it would split a word otherwise.
+        float moreUnusedWidth = maxUnusedWidth * MoreUnusedForWholeWord / MaxUnused;
+        float minWidthForWholeWord = minWidth - moreUnusedWidth;
         for (int i = lastPossible - 1; i > lineStart; i--)
         {
             width -= WidthAt(i);
@@ -314,22 +333,23 @@ public sealed class TextLayout
         return best;
     }
 
-    /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the line before moves there too.</summary>
+    /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the previous line moves down to it.</summary>
     void EndParagraph(int start, int end, float width, float maxWidth)
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
-        // Between two paragraphs, there is a line break in the text. So the line before belongs to this paragraph only if it ends right here.
-        bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
-        if (isShort && !isFirstLine && start > lines[^1].Start)
+        // A new paragraph starts one character after the end of the previous line, because of the line break. Within a paragraph, there is no such gap.
+        bool hasPreviousLine = lines.Count > 0 && lines[^1].End == start && lines[^1].Start < start;
+        if (isShort && hasPreviousLine)
         {
-            // Move the end of the line before to the last line, if it fits there and the line before keeps more than half of its width.
-            var before = lines[^1];
+            // Move the last word of the previous line down to this line, if it fits here and the previous line keeps more than half of its width.
+            var previousLine = lines[^1];
             int movedStart = FindStartOfMovedPart(start, width);
             float movedWidth = Measure(movedStart, start);
-            if (movedWidth < before.Width / 2 && width + movedWidth <= maxWidth)
+            bool fits = width + movedWidth <= maxWidth;
+            if (movedWidth < previousLine.Width / 2 && fits)
             {
-                lines[^1] = (before.Start, movedStart, before.Width - movedWidth);
+                lines[^1] = (previousLine.Start, movedStart, previousLine.Width - movedWidth);
                 start = movedStart;
                 width += movedWidth;
             }
@@ -337,18 +357,21 @@ public sealed class TextLayout
         lines.Add((start, end, width));
     }
 
-    /// <summary>Returns the index from which the end of a line should move to the next line, because that line is very short.</summary>
-    int FindStartOfMovedPart(int nextLineStart, float nextLineWidth)
+    /// <summary>
+    /// Returns the index of the text that should move from the end of the previous line down to the last line, because the last line is very short.
+    /// </summary>
+    int FindStartOfMovedPart(int lastLineStart, float lastLineWidth)
     {
-        var line = lines[^1];
-        int wordStart = nextLineStart - 1;
-        while (wordStart > line.Start && !BeginsWord(wordStart)) wordStart--;
-        bool isWordTooLong = Measure(wordStart, nextLineStart) >= line.Width / 2;
-        bool isNextLineOneCharacter = nextLineWidth < 1.5f * settings.Size;
-        int lastCharacter = nextLineStart - 1;
-        bool canSplitWord = lastCharacter > line.Start && !BeginsWord(nextLineStart) && CanBreakBefore(lastCharacter);
-        // If the word is too long to move, move at least its last character on this line, so that no character stands alone.
-        return isWordTooLong && isNextLineOneCharacter && canSplitWord ? lastCharacter : wordStart;
+        // The last line is very short, so the last word of the previous line should move down to it.
+        var previousLine = lines[^1];
+        int wordStart = lastLineStart - 1;
+        while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
+        // A word that fills half of the previous line does not move. If this leaves a single character on the last line, only move one more character there.
+        bool isWordTooLong = Measure(wordStart, lastLineStart) >= previousLine.Width / 2;
+        bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
+        int lastCharacter = lastLineStart - 1;
+        bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
+        return isWordTooLong && isCharacterAlone && canSplitWord ? lastCharacter : wordStart;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>
