@@ -54,7 +54,7 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Functions that exchange positions in the world and on the screen.
+    // Functions with which the core and the client tell each other positions. The core knows positions in the world, and the client those on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
     /// <summary>
@@ -97,8 +97,8 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // Functions that describe the appearance of models, effects and other graphics. Each method returns either the record with this hash, or a list of all
-    // hashes.
+    // Functions that describe the appearance of models, effects and other graphics. Each writes its result to the buffer: the data for the given hash or,
+    // without a hash, a list of all hashes.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -116,7 +116,7 @@ public partial class Bind
     public static partial void EquipGraphicsDatabase_GetList(byte[] buffer, int length);
     public static partial void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash);
-    /// <summary>Writes two lists of bundles with animations that always stay loaded.</summary>
+    /// <summary>Writes two lists to the buffer: the names of bundles whose animations always stay loaded.</summary>
     public static partial int CommonMotionList_Load(byte[] buffer, int length);
 
     // Functions for hints, and for how often the player has seen each hint.

@@ -27,26 +27,28 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages contain an array of 32-bit words. Such a message also sends the length of the array, as the number p1 or p3.
-        uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
-        if (exchange.LengthAt == 1) p1 = ownWords!.Length;
-        if (exchange.LengthAt == 3) p3 = ownWords!.Length;
+        // The caller's object is either an array of 32-bit words, or one or more records. The core uses the caller's array directly. Its length is sent as the
+        // number p1 or p3.
+        uint[]? wordArray = exchange.LengthAt == null ? null : (uint[])obj!;
+        if (exchange.LengthAt == 1) p1 = wordArray!.Length;
+        if (exchange.LengthAt == 3) p3 = wordArray!.Length;
+        // Records are copied to a buffer that all messages share, and back.
+        uint[] sharedBuffer = korvoBufferV8;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // The buffer still contains the last reply. Erase the first word, because the old reply would otherwise be read again if the core writes no new
-            // one.
-            korvoBufferV8[0] = 0;
-            exchange.Sent?.Write(korvoBufferV8, 0, obj!);
-            uint[]? records = hasRecords ? korvoBufferV8 : null;
-            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, ownWords, records?.Length ?? 0, ownWords?.Length ?? 0);
+            // The buffer still contains the last reply. Erase its first word, so that the old reply is not read again if the core writes no new one.
+            sharedBuffer[0] = 0;
+            exchange.Sent?.Write(sharedBuffer, 0, obj!);
+            uint[]? records = hasRecords ? sharedBuffer : null;
+            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, wordArray, records?.Length ?? 0, wordArray?.Length ?? 0);
             // Some messages return records only if the code is 0.
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
-            exchange.Returned?.Read(korvoBufferV8, 0, obj!);
+            exchange.Returned?.Read(sharedBuffer, 0, obj!);
             return exchange.Reply switch
             {
                 Reply.Nothing => 0,
-                Reply.Count => (int)korvoBufferV8[0],
+                Reply.Count => (int)sharedBuffer[0],
                 _ => code,
             };
         }

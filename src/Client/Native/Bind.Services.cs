@@ -48,10 +48,12 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // Send the name of the bundle that is loaded next. The core reads the name as UTF-8 text that ends with a 0.
-            int length = Encoding.UTF8.GetBytes(fileurlname, _korvoBufferKPILog.AsSpan(..^1));
-            _korvoBufferKPILog[length] = 0;
-            return (Const.ResultCode)KorvoCall_KickOffAB(_korvoBufferKPILog, _korvoBufferKPILog.Length, 0);
+            // Tell the core the name of the bundle that is loaded next, as UTF-8 text that ends with a 0. The buffer of the play log also serves for this text.
+            byte[] textBuffer = _korvoBufferKPILog;
+            int length = Encoding.UTF8.GetBytes(fileurlname, textBuffer.AsSpan(..^1));
+            textBuffer[length] = 0;
+            const int Unused = 0;
+            return (Const.ResultCode)KorvoCall_KickOffAB(textBuffer, textBuffer.Length, Unused);
         }
     }
 

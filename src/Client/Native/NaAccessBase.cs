@@ -13,7 +13,7 @@ public abstract class NaAccessBase
     public bool Succeeded => KorvoResult == 0;
 
     /// <summary>
-    /// Runs the operation. The operation is finished when this method returns, unless it runs on another thread. The routine always ends one frame later.
+    /// Runs the operation, on another thread if necessary. Callers that await this routine continue one frame after the operation has finished.
     /// </summary>
     public async Routine Exec()
     {

@@ -32,11 +32,13 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
         var sectionNumbers = new int[MaxSections];
         // This fixed number tells the game core which part of the client sends the messages.
         KorvoFootPrint sender = new(2324);
+        // First ask which sections of the player's data have changed.
         int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
         foreach (int sectionNumber in sectionNumbers[..count])
         {
+            // The text of a section begins with its name, such as "hint":{…}.
             string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, sender, sectionNumber);
-            var name = SectionName().Match(section);
+            var name = SectionNamePattern().Match(section);
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;
         }
@@ -44,7 +46,7 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     }
 
     [GeneratedRegex("\"(.+?)\":{.+}")]
-    private static partial Regex SectionName();
+    private static partial Regex SectionNamePattern();
 }
 
 /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>

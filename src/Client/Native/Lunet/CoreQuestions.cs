@@ -9,10 +9,10 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The bit flag of a question about stairs that lead out of the dungeon. The question then only shows the current floor.</summary>
-    const int OnlyThisFloor = 1 << 1;
-    /// <summary>The bit flag of a question about stairs that shows no floor numbers.</summary>
-    const int WithoutFloors = 1 << 0;
+    /// <summary>A bit flag in questions about stairs: the stairs lead out of the dungeon, so there is no next floor to show.</summary>
+    const int StairsLeaveDungeon = 1 << 1;
+    /// <summary>A bit flag in questions about stairs: the question shows no floor numbers.</summary>
+    const int HideFloorNumbers = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
 
@@ -22,7 +22,7 @@ static class CoreQuestions
         string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage);
         string no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
         bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
-        bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
+        bool leadsToNextFloor = isAboutStairs && (question.flag & StairsLeaveDungeon) == 0;
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
         // Release all buttons that the player holds, but let automatic play continue.
@@ -82,14 +82,14 @@ static class CoreQuestions
     {
         Screen?.SetDispAllUI(false);
         string floors = "";
-        bool hidesFloors = (flag & WithoutFloors) != 0;
+        bool hidesFloors = (flag & HideFloorNumbers) != 0;
         if (Screen is { now_dungeon_floor: var floor } && !hidesFloors)
         {
-            bool leavesDungeon = (flag & OnlyThisFloor) != 0;
+            bool leavesDungeon = (flag & StairsLeaveDungeon) != 0;
             floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
-        // Show the banner with its bands apart, while the player decides.
+        // Show the banner in its open state while the player decides. Its two dark bands are far apart then.
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
         return "\n" + floors;
     }

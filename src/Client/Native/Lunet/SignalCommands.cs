@@ -32,7 +32,7 @@ static class SignalCommands
                 break;
             case DungeonSignalMsg.OnEnterFloorPlayable:
                 screen.IsFloorPlayable_ = true;
-                // Show the number of the selected set of options.
+                // The player can save several sets of party options, which are called presets. Show the number of the selected one.
                 screen.UpdatePartyPresetNo();
                 break;
             case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_.Object.ActiveInTree: screen.itemGetWindow_.Hide(); break;
