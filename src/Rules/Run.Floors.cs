@@ -73,7 +73,7 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>Marks everything that a member sees as known.</summary>
+    /// <summary>Marks everything in a member's sight as known to the party.</summary>
     /// <param name="guided">The member who looks around; null for the one that the player moves at the moment.</param>
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 

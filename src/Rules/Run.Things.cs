@@ -5,7 +5,7 @@ public partial class Run
 {
     /// <summary>The highest number of beings on a floor. No more appear then, because a larger crowd would be no fun.</summary>
     const int MaxBeings = 40;
-    /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
+    /// <summary>The way out appears at most this many steps from a fallen boss, if one of these cells has free space around it.</summary>
     const int StepsFromBoss = 3;
     /// <summary>The chance in percent that a found item is tainted.</summary>
     const int TaintRate = 8;
@@ -22,8 +22,10 @@ public partial class Run
         // The tables call the rarity of items their depth, because rarer items lie on deeper floors.
         int minRarity = extraRarity;
         int maxRarity = Stage.Depth + extraRarity;
+        // Loose things are those that members can pick up, unlike traps or doors.
         var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= minRarity);
-        var item = NewItem(type, type.Bunch.Roll(dice));
+        int count = type.Bunch.Roll(dice);
+        var item = NewItem(type, count);
         // Equipment and materials are sent home at once. Only items that stay in the bag can be tainted or blessed.
         if (type.GoesHome) return item;
         if (dice.Chance(TaintRate)) item.IsTainted = true;
@@ -31,7 +33,7 @@ public partial class Run
         return item;
     }
 
-    /// <summary>Returns a random number of items for one bundle. There is more money on floors with rarer items.</summary>
+    /// <summary>Returns how many pieces of an item lie together, by chance. For money, this is the amount. It is higher on floors with rarer items.</summary>
     internal int RollBunch(ItemType type, Dice dice)
     {
         int count = type.Bunch.Roll(dice);
@@ -173,7 +175,7 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // If no rescue is possible, the only answer is no, and the question just tells the player that there is no rescue.
+        // The answer "no" is always possible. Offer "yes" only if the party can be rescued. Otherwise, the question just tells the player that it cannot.
         int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }

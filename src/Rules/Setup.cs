@@ -84,7 +84,10 @@ public enum Outcome : byte
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
-    /// <summary>Which bundle of stones to add to the chosen one. Asked again until the answer is no, or until no bundle fits.</summary>
+    /// <summary>
+    /// The player has chosen a stack of stones, and can add other stacks from the bag to it. This asks for the next stack to add. The question is repeated
+    /// until the player answers no, or until no other stack can be added.
+    /// </summary>
     Material,
 }
 

@@ -8,9 +8,9 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's characters and parties.
 sealed partial class Answers
 {
-    /// <summary>The bit of a character's lock status for a character that the player has locked.</summary>
+    /// <summary>The bit of a character's lock status that is set if the player has locked this character.</summary>
     const int Locked = 1;
-    /// <summary>The bit of a character's lock status for the character that other players can borrow.</summary>
+    /// <summary>The bit of a character's lock status that is set if other players can borrow this character.</summary>
     const int Public = 16;
 
     Player Player => core.Player;
@@ -23,43 +23,68 @@ sealed partial class Answers
         var character = adventurer.Character;
         var species = adventurer.Species;
         int level = adventurer.Level;
-        var row = Tables.Row<dg.creature.DataInfo>(character.Code);
-        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
-        var (own, added) = adventurer.Values;
         bool isLent = character == Player.Lent;
         var state = new CharacterState
         {
-            XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MaxLevel,
-            experience = character.Experience,
-            leaveHospitalTime = character.HospitalUntil, classLevelBitmap = adventurer.ClassLevels,
-            rankSkillIndex = adventurer.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
-            HpP = Own(Stat.Hp), HpS = Added(Stat.Hp), maxHpP = Own(Stat.Hp), maxHpS = Added(Stat.Hp), nowHp = (short)(Own(Stat.Hp) + Added(Stat.Hp)),
-            pAttackP = Own(Stat.Attack), pAttackS = Added(Stat.Attack), defenseP = Own(Stat.Defense), defenseS = Added(Stat.Defense),
-            sAttackP = Own(Stat.Magic), sAttackS = Added(Stat.Magic), xDefenseP = Own(Stat.Spirit), xDefenseS = Added(Stat.Spirit),
-            speedP = Own(Stat.Agility), speedS = Added(Stat.Agility), luckP = Own(Stat.Luck), luckS = Added(Stat.Luck),
+            XID = (uint)character.Id, index = Tables.Row<dg.creature.DataInfo>(character.Code).Index,
+            level = (short)level, maxLevel = (short)adventurer.MaxLevel, experience = character.Experience,
+            classLevelBitmap = adventurer.ClassLevels, unitIndexBitmap = PartiesWith(character.Id), leaveHospitalTime = character.HospitalUntil,
             lockStatus = (byte)((character.IsLocked ? Locked : 0) | (isLent ? Public : 0)),
+            // Each limit break adds one star to the rarity of the character.
             rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
             enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
         state.experienceOnCurrentLevel[0] = Being.ExperienceAt(level);
         state.experienceOnCurrentLevel[1] = Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel));
-        species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
-        species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
-        adventurer.ClassSkills.Fill(state.classSkillIndex);
-        state.unitIndexBitmap = PartiesWith(character.Id);
+        // The client has a field of its own for the name that stands on the icon.
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
+        WriteAttributes(adventurer, state);
+        WriteSkills(adventurer, state);
         return state;
+    }
+
+    static void WriteAttributes(Adventurer adventurer, CharacterState to)
+    {
+        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
+        var (own, added) = adventurer.Values;
+        to.HpP = Own(Stat.Hp);
+        to.HpS = Added(Stat.Hp);
+        to.maxHpP = Own(Stat.Hp);
+        to.maxHpS = Added(Stat.Hp);
+        to.nowHp = (short)(Own(Stat.Hp) + Added(Stat.Hp));
+        to.pAttackP = Own(Stat.Attack);
+        to.pAttackS = Added(Stat.Attack);
+        to.defenseP = Own(Stat.Defense);
+        to.defenseS = Added(Stat.Defense);
+        to.sAttackP = Own(Stat.Magic);
+        to.sAttackS = Added(Stat.Magic);
+        to.xDefenseP = Own(Stat.Spirit);
+        to.xDefenseS = Added(Stat.Spirit);
+        to.speedP = Own(Stat.Agility);
+        to.speedS = Added(Stat.Agility);
+        to.luckP = Own(Stat.Luck);
+        to.luckS = Added(Stat.Luck);
 
         short Own(Stat stat) => (short)own[(int)stat];
         short Added(Stat stat) => (short)added[(int)stat];
+    }
+
+    static void WriteSkills(Adventurer adventurer, CharacterState to)
+    {
+        var species = adventurer.Species;
+        to.rankSkillIndex = adventurer.RankSkill?.Key() ?? 0;
+        to.defaultRankSkillIndex = species.RankSkill?.Key() ?? 0;
+        species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(to.activeSkillIndex);
+        species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(to.passiveSkillIndex);
+        adventurer.ClassSkills.Fill(to.classSkillIndex);
     }
 
     /// <summary>Returns the parties of which a character is a member, as bit flags.</summary>
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Characters of other players, such as visitors, can have the id 0, which also stands for an empty place in a party.
+        // Characters of other players can have the id 0. They are in no party, but the id 0 also stands for an empty place there.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -188,7 +213,9 @@ sealed partial class Answers
         foreach (var result in results)
         {
             var character = Player.Characters.Find((int)result!.xid);
-            result.onGroundMode = (byte)(character != null ? Player.TieOf(character) : CharacterTie.Away);
+            // A "tie" is the reason why the player cannot part with a character now, such as a stay in hospital.
+            var tie = character != null ? Player.TieOf(character) : CharacterTie.Away;
+            result.onGroundMode = (byte)tie;
         }
         return message.AnswerList(results);
     }

@@ -17,12 +17,15 @@ sealed partial class Answers
 
     public int DeliveryDungeon(in Message message)
     {
+        // The client calls a dispatch a delivery.
         var start = message.Read<KorvoDeliveryDungeonParameter>();
         var departure = DispatchOf(start);
         var result = departure.CheckAll();
         if (result != Const.ResultCode.NoError) return (int)result;
         departure.BeginDispatch(start);
-        Chronicle.NoteDispatch(core, start.unitIndex, departure.CreateUnplayedRun(), found: null);
+        // Write the start to the play log. The log gets its list of members from a run, so create one that nobody plays.
+        var runForLog = departure.CreateUnplayedRun();
+        Chronicle.NoteDispatch(core, start.unitIndex, runForLog, found: null);
         return 0;
     }
 
@@ -39,7 +42,9 @@ sealed partial class Answers
         {
             found.GiveTo(Player);
             var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)unit };
-            Chronicle.NoteDispatch(core, unit, new Departure(Player, entry).CreateUnplayedRun(), found);
+            // Write the return to the play log. The log gets its list of members from a run, so create one that nobody plays.
+            var runForLog = new Departure(Player, entry).CreateUnplayedRun();
+            Chronicle.NoteDispatch(core, unit, runForLog, found);
         }
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;

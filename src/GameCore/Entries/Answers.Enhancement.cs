@@ -16,12 +16,14 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
-        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(before));
-        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(after));
+        // An awakened item counts as several levels higher in one terrain. The values called "pure" leave this out.
+        int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
+        int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
+        (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
+        (growth.newPAttack, growth.newDefense, growth.newSAttack, growth.newXDefense) = AddedAttributes(type, levelInTerrainAfter);
         (growth.nowPAttackPure, growth.nowDefensePure, growth.nowSAttackPure, growth.nowXDefensePure) = AddedAttributes(type, before.Level);
         (growth.newPAttackPure, growth.newDefensePure, growth.newSAttackPure, growth.newXDefensePure) = AddedAttributes(type, after.Level);
-        return ICopiesTo<T>.Copy(growth, answer);
+        return ICopiesTo<T>.Copy(from: growth, to: answer);
     }
 
     public int CheckItemEnhanceLevel(in Message message) => AddLevel(message, isCheck: true);
@@ -113,19 +115,13 @@ sealed partial class Answers
 
     int AwakenItem(in Message message, bool isCheck)
     {
-        var change = new ItemAwakening(Player, id: message.P0, terrain: (uint)message.P1);
-        var answer = FillGrowth(change, change.After, new KorvoItemEnhanceAwakeResult
-        {
-            vellinCount = change.Price.Money, garbageCount = change.Price.Junk, newUpperLevel = (short)change.NewLevel,
-        });
-        FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
-        // The client calls a terrain "tz".
-        for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanAwakenTo((uint)terrain) ? 1 : 0);
-        answer.result = (int)(isCheck ? change.Check() : change.Execute());
-        bool hasChanged = !isCheck && answer.result == 0;
+        var awakening = new ItemAwakening(Player, id: message.P0, terrain: (uint)message.P1);
+        var answer = ForecastOf(awakening);
+        answer.result = (int)(isCheck ? awakening.Check() : awakening.Execute());
+        bool hasAwakened = !isCheck && answer.result == 0;
         // The new skill is drawn by chance only when the item awakens. So after an awakening, show the item itself and not the forecast.
-        var shownItem = hasChanged ? Player.Items.Find(message.P0) : change.After;
-        if (StateOf(shownItem) is { } after)
+        var itemAfter = hasAwakened ? Player.Items.Find(message.P0) : awakening.After;
+        if (StateOf(itemAfter) is { } after)
         {
             answer.itemIndex = after.index;
             // The skill and the terrain that the item has got by awakening.
@@ -134,6 +130,21 @@ sealed partial class Answers
         }
         message.Answer(answer);
         return answer.result;
+    }
+
+    /// <summary>Returns the price of an awakening, the values that the item would get, and the terrains to which it can awaken.</summary>
+    static KorvoItemEnhanceAwakeResult ForecastOf(ItemAwakening awakening)
+    {
+        var price = awakening.Price;
+        var forecast = FillGrowth(awakening, awakening.After, new KorvoItemEnhanceAwakeResult
+        {
+            vellinCount = price.Money, garbageCount = price.Junk, newUpperLevel = (short)awakening.NewLevel,
+        });
+        FillMaterials(price.Materials, forecast.materialIndex, forecast.materialCount);
+        // The client calls a terrain "tz".
+        byte[] canAwaken = forecast.tzResult;
+        for (int terrain = 0; terrain < canAwaken.Length; terrain++) canAwaken[terrain] = (byte)(awakening.CanAwakenTo((uint)terrain) ? 1 : 0);
+        return forecast;
     }
 
     public int CheckLevelupItem(in Message message) => EnhanceByJunk(message, isCheck: true);
@@ -168,33 +179,42 @@ sealed partial class Answers
 
     int BreakLimit(in Message message, bool isCheck)
     {
+        // A limit break uses up other characters, the "teachers". The client calls them feed.
         var request = message.Read<KorvoPartyLimitterParameter>();
+        int learnerId = (int)request.targetXID;
+        uint[] teacherIds = request.feedXID;
         bool hasChosenTeachers = message.P0 != 0;
         // Before the player has chosen the teachers, check only the character itself.
         bool checksOnlyLearner = isCheck && !hasChosenTeachers;
-        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: checksOnlyLearner);
+        var change = new LimitBreak(Player, learnerId, teacherIds, ignoresTeachers: checksOnlyLearner);
         var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
-            answer.newLevel = after.level;
-            answer.newMaxLevel = after.maxLevel;
-            answer.newSynthRank = after.synthRank;
-            answer.newHp = after.HpP;
-            // The names end in P for the character's own values, and in S for what equipment and skills add to them.
-            answer.newPAttackP = after.pAttackP;
-            answer.newSAttackP = after.sAttackP;
-            answer.newDefenseP = after.defenseP;
-            answer.newXDefenseP = after.xDefenseP;
-            answer.newPAttackS = after.pAttackS;
-            answer.newSAttackS = after.sAttackS;
-            answer.newDefenseS = after.defenseS;
-            answer.newXDefenseS = after.xDefenseS;
-            answer.newRarityOffset = after.rarityOffset;
+            WriteNewValues(after, answer);
             answer.newRarity = (byte)(GameTables.Shared.Species[change.After!.Code].Rarity + after.rarityOffset);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
+    }
+
+    /// <summary>Writes the values that a character has after a limit break into the answer.</summary>
+    static void WriteNewValues(CharacterState after, KorvoPartyLimitterResult answer)
+    {
+        answer.newLevel = after.level;
+        answer.newMaxLevel = after.maxLevel;
+        answer.newSynthRank = after.synthRank;
+        answer.newHp = after.HpP;
+        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        answer.newPAttackP = after.pAttackP;
+        answer.newSAttackP = after.sAttackP;
+        answer.newDefenseP = after.defenseP;
+        answer.newXDefenseP = after.xDefenseP;
+        answer.newPAttackS = after.pAttackS;
+        answer.newSAttackS = after.sAttackS;
+        answer.newDefenseS = after.defenseS;
+        answer.newXDefenseS = after.xDefenseS;
+        answer.newRarityOffset = after.rarityOffset;
     }
 
     public int CheckPartyAwake(in Message message) => Awaken(message, isCheck: true);

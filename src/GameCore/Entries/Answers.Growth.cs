@@ -11,7 +11,7 @@ sealed partial class Answers
     public int CheckSynthParty(in Message message) => Fuse(message, isCheck: true);
     public int ExecuteSynthParty(in Message message) => Fuse(message, isCheck: false);
 
-    /// <summary>Returns the result of the last fusion. If the fusion was only checked, the result is a forecast.</summary>
+    /// <summary>Answers with the result of the last fusion. If the fusion was only checked, the result is a forecast.</summary>
     public int ReadSynthPartyResult(in Message message) => message.Answer(fusion);
 
     public int CheckSynthPartyLite(in Message message) => (int)new Fusion(Player, (int)message.Read<KorvoSynthPartyParameter>().sourceXID, []).Limit;

@@ -27,7 +27,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns a character as JSON text. P0 is the character's id, or 0 for the character that other players can borrow.</summary>
+    /// <summary>Answers with a character as JSON text. P0 is the character's id, or 0 for the character that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
         if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
@@ -89,7 +89,10 @@ sealed partial class Answers
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>Lists the guests that the game lends for a dungeon. Their levels are at least P1 and lower than P2.</summary>
+    /// <summary>
+    /// Lists the guests that the game lends for a dungeon. The message contains the dungeon's key (P0), the lowest level of the guests (P1), and the first
+    /// level that is too high (P2).
+    /// </summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
@@ -118,7 +121,8 @@ sealed partial class Answers
             dungeonIndex0 = guest.dungeonIndex[0], dungeonIndex1 = guest.dungeonIndex[1],
             dungeonIndex2 = guest.dungeonIndex[2], dungeonIndex3 = guest.dungeonIndex[3],
         };
-        Adventurer.Of(guest).Write().Write(answer.json);
+        string guestAsJson = Adventurer.Of(guest).Write();
+        KorvoV8.SetStringToKorvoCharArray(guestAsJson, answer.json);
         return answer;
     }
 

@@ -7,15 +7,19 @@ namespace Quorlane.GameCore;
 // Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>Added to the index of the interrupted party in the answer, because the answer 0 means that no party was interrupted.</summary>
+    /// <summary>The answer for the first party if its run was interrupted. The other parties follow, and after them all parties on a rescue.</summary>
     const int FirstInterrupted = 16;
 
-    /// <summary>Returns which party was interrupted, as its index plus an offset; 0 if there is none. For parties on a rescue, the offset is higher.</summary>
+    /// <summary>
+    /// Returns which party was interrupted; 0 if there is none. The result is <see cref="FirstInterrupted"/> plus the index of the party. For a party on a
+    /// rescue, the number of parties is added.
+    /// </summary>
     public int ReadGlobalPlayingState(in Message message)
     {
         if (core.Runs.InterruptedParty is not { } party) return 0;
         bool isOnRescue = Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq;
-        return FirstInterrupted + party + (isOnRescue ? GameData.UnitMax : 0);
+        const int NumberOfParties = GameData.UnitMax;
+        return FirstInterrupted + party + (isOnRescue ? NumberOfParties : 0);
     }
 
     /// <summary>Continues the interrupted run.</summary>

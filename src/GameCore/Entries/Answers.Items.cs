@@ -12,8 +12,6 @@ sealed partial class Answers
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
-        // The client calls terrains "TZ".
-        byte awakeTerrain = (byte)Tables.Key<dg.terrain.Index>(item.AwakeTerrain);
         var classForWeapon = Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(characterClass => characterClass.Arms == row.Kind);
         var state = new ItemState
         {
@@ -23,17 +21,30 @@ sealed partial class Answers
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             // The class that uses such weapons; 0 for items that are no weapons.
             xclass = (byte)(classForWeapon?.Index ?? 0),
-            // An item belongs to the terrain from its table, until it awakens to another one.
-            originalTZ = row.Terrain, awakeTZ = awakeTerrain, tz = awakeTerrain, effectiveTZ = awakeTerrain != 0 ? awakeTerrain : row.Terrain,
-            // "Upper" stands for what the awakening has added.
-            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
-        // The terrain to which the item has awakened makes it stronger. The values called "pure" leave this out.
-        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(item));
+        WriteAwakening(item, terrainFromTable: row.Terrain, state);
+        // An awakened item counts as several levels higher in one terrain. The values called "pure" leave this out.
+        int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
+        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, levelInTerrain);
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
+    }
+
+    /// <summary>Writes the terrain in which an item is strongest, and what the item has gained by awakening.</summary>
+    static void WriteAwakening(OwnedItem item, byte terrainFromTable, ItemState to)
+    {
+        byte awakeTerrain = (byte)Tables.Key<dg.terrain.Index>(item.AwakeTerrain);
+        bool isAwakened = awakeTerrain != 0;
+        // The client calls terrains "TZ". An item belongs to the terrain from its table, until it awakens to another one.
+        to.originalTZ = terrainFromTable;
+        to.awakeTZ = awakeTerrain;
+        to.tz = awakeTerrain;
+        to.effectiveTZ = isAwakened ? awakeTerrain : terrainFromTable;
+        // "Upper" stands for what the awakening has added.
+        to.upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill);
+        to.upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item);
     }
 
     static uint FlagsOf(OwnedItem item)
@@ -108,7 +119,8 @@ sealed partial class Answers
             else item.ThrowAway();
         return 0;
 
-        // A sale also gives materials, so it needs room for them. Without a sale, an item is only refused if it is locked, in use or missing.
+        // A sale also gives materials, so it is refused if there is no room for them. Without a sale, only LostItem is a refusal. This code means that the item
+        // is locked, in use or missing.
         bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
@@ -126,16 +138,18 @@ sealed partial class Answers
         var answer = new KorvoItemProductResult();
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
+        // The client calls terrains "TZ".
         var terrains = Tables.Of<dg.terrain.DataInfo>();
-        // The client describes an item that the player need not have, and a terrain in which the item is worn.
+        string awakeTerrain = terrains.CodeOf(request.itemTZ) ?? "";
+        var dungeonTerrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
+        // The player may not own the item, so create one from the data in the request.
         var item = new OwnedItem
         {
-            Level = request.itemLevel, AwakeTerrain = terrains.CodeOf(request.itemTZ) ?? "",
-            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
+            Level = request.itemLevel, AwakeTerrain = awakeTerrain, AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
-        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
-        // The values called "pure" leave out what the terrain of the dungeon adds.
-        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, ItemAwakening.LevelIn(terrain, item));
+        // If the terrain of the dungeon suits the item, the item counts as some levels higher. The values called "pure" leave this out.
+        int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, item);
+        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
@@ -153,7 +167,7 @@ sealed partial class Answers
             foreach (var (place, id) in character.Gear.Index())
             {
                 if (Player.Items.Find(id) is not { } item) continue;
-                // The client's word for the place of an item on its wearer is "method".
+                // The client's word for an equipment slot is "method".
                 records.Add(new() { ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)place });
             }
         return message.AnswerList([.. records]);
@@ -172,7 +186,7 @@ sealed partial class Answers
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
-    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item that it wears in the given place.</summary>
+    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item in the given equipment slot.</summary>
     public int ModifyItemEquip(in Message message)
     {
         var request = message.Read<KorvoItemEquipParameter>();
@@ -180,10 +194,10 @@ sealed partial class Answers
         bool takesOff = request.itemXID == 0;
         if (takesOff)
         {
-            // The client calls the places for equipment methods: 0 is the right hand.
-            int place = request.method;
-            if ((uint)place >= character.Gear.Length) return InvalidIndex;
-            character.Gear[place] = 0;
+            // The client's word for an equipment slot is "method". Slot 0 is the right hand.
+            int slot = request.method;
+            if ((uint)slot >= character.Gear.Length) return InvalidIndex;
+            character.Gear[slot] = 0;
             return 0;
         }
         if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
@@ -204,7 +218,7 @@ sealed partial class Answers
         return isForAll || characterClass.Arms == (uint)kind ? 0 : InvalidIndex;
     }
 
-    /// <summary>Returns a character's values as they would be if it wore the item.</summary>
+    /// <summary>Answers with the values that a character would have if it wore an item.</summary>
     public int CheckItemEquip(in Message message)
     {
         var request = message.Read<KorvoItemEquipParameter>();

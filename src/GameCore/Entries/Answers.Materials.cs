@@ -7,12 +7,8 @@ namespace Quorlane.GameCore;
 // Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
 sealed partial class Answers
 {
-    /// <summary>The client's value for a material that the player does not know yet.</summary>
-    const int Undiscovered = 0;
-    /// <summary>The client's value for a material that the player knows, but that has no next grade.</summary>
-    const int Shown = 1;
-    /// <summary>The client's value for a material that the player can exchange for its next grade.</summary>
-    const int Exchangeable = 2;
+    // The client's values for a material. They say whether to show it, and whether to offer an exchange for the next higher grade.
+    const int Undiscovered = 0, ShownWithoutExchange = 1, ShownWithExchange = 2;
 
     /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
     const string MaterialPictures = "Ui_Item_";
@@ -63,13 +59,14 @@ sealed partial class Answers
         var item = ItemRow(row.index);
         uint upper = Conversion.Neighbour(row.index, isUpward: true);
         uint lower = Conversion.Neighbour(row.index, isUpward: false);
+        // A player who has had the next lower grade also sees this grade, because he can exchange the one for the other.
         bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
-        // The highest grade of a material cannot be exchanged for a higher one.
-        int modeIfDiscovered = upper != 0 ? Exchangeable : Shown;
+        bool isHighestGrade = upper == 0;
+        int modeIfDiscovered = isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
-            // The ingot status is the grade of the material.
+            // The ingot status is the grade of the material. exMetalMode is not 0 for special metals, which have other exchange rates.
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
             upperItemMode = (byte)(isDiscovered ? modeIfDiscovered : Undiscovered),
         };
@@ -90,12 +87,14 @@ sealed partial class Answers
         int direction = message.P0;
         if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
         var request = message.Read<KorvoHomeItemSet>();
+        // The client gets its own request back.
         message.Answer(request);
         var change = new Conversion(Player, request.index, request.count, isUpward: direction == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
-        bool isTooMuch = change.IsTooMuch;
+        // If the player has no room for all new pieces, some of them are lost. The exchange still takes place, and the error code only reports the loss.
+        bool areSomeLost = change.IsTooMuch;
         change.Execute();
-        return isTooMuch ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;
+        return areSomeLost ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;
     }
 }

@@ -46,7 +46,9 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Lists the open missions of the client's list P0. If P2 is not 0, lists only the mission with this id.</summary>
+    /// <summary>
+    /// Lists open missions. The message contains the list that the client wants to show (P0), the date (P1), and the id of a single mission or 0 for all (P2).
+    /// </summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.P2;
@@ -126,12 +128,12 @@ sealed partial class Answers
         ? AnswerReward(message, (byte)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel())
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>Returns the reward that the player would get for a mission.</summary>
+    /// <summary>Answers with the reward that the player would get for a mission.</summary>
     public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
         ? message.Answer(Gift.Describe(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
-    /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
+    /// <summary>Answers with a list of the rewards that the player can take now, because he has achieved their missions.</summary>
     public int ReadMissionRewardState(in Message message) =>
         message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Describe(Player, MissionBoard.GiftOf(mission)))]);
 

@@ -40,7 +40,7 @@ sealed partial class Answers
         return (int)Options.Marks[Opening];
     }
 
-    /// <summary>Returns the variables of the story. Only the client changes them, and the core keeps them.</summary>
+    /// <summary>Answers with the variables of the story. Only the client changes them, and the core keeps them.</summary>
     public int ReadScenarioValiableAll(in Message message)
     {
         var answer = new KorvoScenarioParameter();

@@ -4,6 +4,7 @@ using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.KorvoConst;
+using DungeonNote = Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore;
 
@@ -27,23 +28,26 @@ sealed partial class Answers
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = DungeonRecordOf(code) ?? new();
+        // The numbers that the client has saved for this dungeon. DungeonNote has their indexes.
         int[] notes = record.Notes;
-        // The deepest floor must fit into the bits below the bit "cleared".
-        int deepestFloor = Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1);
+        // The field "state" has a bit for cleared dungeons. The lower bits contain the deepest floor that the player has reached.
+        int clearedBit = record.Clears > 0 ? Cleared : 0;
+        const int HighestFloorInBits = Cleared - 1;
+        int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestFloorInBits);
         var state = new KorvoDungeonTotalState
         {
-            state = (record.Clears > 0 ? Cleared : 0) | deepestFloor,
+            state = clearedBit | deepestFloor,
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
-            bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
-            bookStateHighScore64bit = (uint)notes[ModifyDungeonBookStateMethod.HighScoreLow] | (long)notes[ModifyDungeonBookStateMethod.HighScoreHigh] << 32,
-            bookStateStarPoint = (byte)notes[ModifyDungeonBookStateMethod.StarPoint],
+            bookStateScenario = (uint)notes[DungeonNote.Scenario],
+            bookStateHighScore64bit = (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32,
+            bookStateStarPoint = (byte)notes[DungeonNote.StarPoint],
             bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
-            bookStateClearCountForMission = (short)notes[ModifyDungeonBookStateMethod.ClearCountForMission],
-            bookStateMaxFloorForMission = (short)notes[ModifyDungeonBookStateMethod.MaxFloorForMission],
-            bookStateUserParameter = (short)notes[ModifyDungeonBookStateMethod.UserParameter],
-            bookStateFlagValueForMission = notes[ModifyDungeonBookStateMethod.FlagValueForMission],
-            bookStateViewDialogFlag = (byte)notes[ModifyDungeonBookStateMethod.ViewDialogFlag],
+            bookStateClearCountForMission = (short)notes[DungeonNote.ClearCountForMission],
+            bookStateMaxFloorForMission = (short)notes[DungeonNote.MaxFloorForMission],
+            bookStateUserParameter = (short)notes[DungeonNote.UserParameter],
+            bookStateFlagValueForMission = notes[DungeonNote.FlagValueForMission],
+            bookStateViewDialogFlag = (byte)notes[DungeonNote.ViewDialogFlag],
         };
         // The array has a bit for each floor, beginning with the highest bit of each byte.
         if (record.PortalFloor > 0) state.portalExist[record.PortalFloor / 8] |= (byte)(0x80 >> record.PortalFloor % 8);
@@ -55,16 +59,17 @@ sealed partial class Answers
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
     /// <summary>
-    /// Replaces each dungeon's key in the message by the value in which the client has noted the story scenes that the player has seen there.
+    /// The message brings the keys of dungeons. Replaces each key by a number that the client has saved for the dungeon. Its bits say which story scenes the
+    /// player has seen there.
     /// </summary>
     public int ReadDungeonBookState(in Message message)
     {
-        // The buffer contains the keys of dungeons, and gets the answer for each dungeon in place of its key.
+        // The message brings the keys of dungeons. Replace each key by the answer: a number whose bits say which story scenes the player has seen there.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
             var record = code != null ? DungeonRecordOf(code) : null;
-            word = (uint)(record?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0);
+            word = (uint)(record?.Notes[DungeonNote.Scenario] ?? 0);
         }
         return message.Words.Length;
     }
@@ -126,8 +131,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Returns for each floor the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also has
-    /// the stage's reward.
+    /// Answers for each floor with the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also
+    /// has the stage's reward.
     /// </summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
@@ -151,19 +156,23 @@ sealed partial class Answers
     public int ReadDungeonFloorStageReward(in Message message)
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
-        string? code = ClientKeys.StoryCodeOf(message.P0);
+        int dungeonKey = message.P0;
+        string? code = ClientKeys.StoryCodeOf(dungeonKey);
         var record = code != null ? DungeonRecordOf(code) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
-        var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
-        foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
+        // A stage consists of several floors. The player gets its reward when he has passed the last of them.
+        var stagesWithReward = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
+        const int MaxStages = KorvoDungeonFloorStageRewardResult.STAGE;
+        foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index())
         {
             var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
             answer.rewardType[place] = (byte)type;
             answer.rewardIndex[place] = data;
             answer.rewardCount[place] = (short)stage.Reward!.Count;
             answer.rewardLevel[place] = (short)stage.Reward.Level;
-            answer.floor[place] = (short)stage.Floors.High;
-            answer.clearFlag[place] = (short)(stage.Floors.High <= floorsPassed ? 1 : 0);
+            int lastFloor = stage.Floors.High;
+            answer.floor[place] = (short)lastFloor;
+            answer.clearFlag[place] = (short)(lastFloor <= floorsPassed ? 1 : 0);
         }
         return message.Answer(answer);
     }
@@ -214,18 +223,19 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns the period that contains a date, or else the next one.</summary>
+    /// <summary>Answers with the current period of an event; if it is not active at the given date, with its next period.</summary>
     public int GetQelDateTimeFutureTable(in Message message)
     {
+        // Find the current or the next period of an event. If its dates have no year, it takes place every year.
         var answer = new KorvoQelDateTimeFutureTableResult();
         int date = message.P0;
-        // The period of an event. If its dates have no year, find the year in which it is active now or next.
         var eventPeriod = new Period(Start: message.P1, End: message.P2);
         if (eventPeriod.CurrentOrNext(date) is { } period)
         {
             answer.startDate = period.Start;
             answer.endDate = period.End;
-            answer.hitFlag = 1;
+            const byte Found = 1;
+            answer.hitFlag = Found;
         }
         return message.Answer(answer);
     }
@@ -258,7 +268,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>Returns for each class how many nodes of its skill tree the player could learn now.</summary>
+    /// <summary>Answers for each class with the number of nodes in its skill tree that the player could learn now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
@@ -290,7 +300,7 @@ sealed partial class Answers
 
     public int ReadCreatureBookState(in Message message)
     {
-        // The buffer contains the keys of monsters, and gets the state of each monster in place of its key.
+        // The message brings the keys of monsters. Replace each key by the state of the monster's entry in the picture book.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string monster = Tables.Of<dg.creature.DataInfo>().CodeOf(word) ?? "";
@@ -311,7 +321,8 @@ sealed partial class Answers
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
     /// <summary>
-    /// Replaces each key in the message by the state of its entry in a picture book. The keys of things that the player has never had stay as they are.
+    /// The message brings an array of keys. Replaces each key by the state of its entry in a picture book. The keys of things that the player has never had
+    /// stay as they are.
     /// </summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {

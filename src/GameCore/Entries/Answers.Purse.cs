@@ -87,9 +87,10 @@ sealed partial class Answers
     /// <summary>Answers with the contents and the name of a reward.</summary>
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
-        bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
+        var rewardType = (dg.reward.RewardType)type;
+        bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
-        var gift = Gift.Describe(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
+        var gift = Gift.Describe(Player, Gift.Of(rewardType, data, count, level));
         var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
         // Jewels have their own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;
@@ -99,9 +100,14 @@ sealed partial class Answers
             reward.itemIndex = data;
             reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
         }
-        // Only one of these names is filled, so joining them returns the name of the gift.
-        char[][] names = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
-        KorvoV8.SetStringToKorvoCharArray(string.Concat(names.Select(name => KorvoV8.GetStringByKorvoCharArray(name))), reward.name);
+        KorvoV8.SetStringToKorvoCharArray(NameOf(gift), reward.name);
         return message.Answer(reward);
+    }
+
+    /// <summary>Returns the name of a gift. Each kind of gift has its name in another field, and the other fields are empty.</summary>
+    static string NameOf(KorvoGiftRewardResult gift)
+    {
+        char[][] fields = [gift.itemName, gift.creatureName, gift.recipeName, gift.xtitleName];
+        return string.Concat(fields.Select(field => KorvoV8.GetStringByKorvoCharArray(field)));
     }
 }

@@ -15,7 +15,7 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Lists the recipes for a category of items. If P2 is not 0, lists only recipes for the weapons of this class.</summary>
+    /// <summary>Lists the recipes for a category of items (P0). If the message also names a class (P2), only lists the weapons of this class.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
         int wantedCategory = message.P0;
@@ -119,7 +119,7 @@ sealed partial class Answers
         answer.itemXID = (uint)(change.Made?.Id ?? 0);
     }
 
-    /// <summary>Returns the name of the item that a recipe makes.</summary>
+    /// <summary>Answers with the name of the item that a recipe makes.</summary>
     public int ReadSynthItemRecipeName(in Message message)
     {
         var answer = new KorvoSynthItemRecipeName();

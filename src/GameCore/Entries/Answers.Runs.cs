@@ -46,7 +46,7 @@ sealed partial class Answers
 
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
-    /// <summary>Returns a character's values in the run. If the character is not in the run, returns its values at home.</summary>
+    /// <summary>Answers with a character's values in the run. If the character is not in the run, answers with its values at home.</summary>
     public int ReadCreatureAttrInDungeon(in Message message)
     {
         var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
@@ -56,14 +56,14 @@ sealed partial class Answers
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
-    /// <summary>Returns the result of the last dispatch or the last run: the later one of the two.</summary>
+    /// <summary>Answers with the result of the last dispatch or the last run: the later one of the two.</summary>
     public int ReadDungeonResultView(in Message message)
     {
         if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.Of(found));
         return message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
     }
 
-    /// <summary>Returns the items that a dispatch has found, or that the party has lost in the last run.</summary>
+    /// <summary>Answers with a list of items: after a dispatch, those that the party has found; after a run, those that it has lost.</summary>
     public int ReadDungeonDeathPenalty(in Message message)
     {
         if (core.Runs.LastDispatch is { } found) return message.Answer(DispatchView.FindsOf(found));

@@ -6,8 +6,8 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>
-    /// Testers can start as one of several prepared players, who own more. The client adds this offset to the number of the prepared player. If the sum is not
-    /// higher than the offset, the player starts as an ordinary new one.
+    /// Testers can start as one of several prepared players, who own more. The client then sends this offset plus the number of the prepared player, from 1 on.
+    /// Any lower number stands for an ordinary new player.
     /// </summary>
     const int FirstPreparedPlayer = 3070592;
 
@@ -34,26 +34,26 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Saves a copy of the player's data on the device. Testers can return to it.</summary>
-    public int SaveGameDataJSONtoFile(in Message message) => UseCopyFile(path =>
+    /// <summary>Saves a backup of the player's data on the device. Testers can return to it.</summary>
+    public int SaveGameDataJSONtoFile(in Message message) => UseBackupFile(path =>
     {
-        // Write another file first, so that the old copy is not lost if the program ends meanwhile.
+        // Write another file first, so that the old backup is not lost if the program ends meanwhile.
         string newFile = path + ".new";
         File.WriteAllText(newFile, core.Save.Write());
         File.Move(newFile, path, overwrite: true);
         return 0;
     });
 
-    /// <summary>Loads the copy of the player's data. After that, the server gets all sections, because its data differs from the copy.</summary>
-    public int LoadGameDataJSONfromFile(in Message message) => UseCopyFile(path =>
+    /// <summary>Loads the backup of the player's data. After that, the server gets all sections, because its data differs from the backup.</summary>
+    public int LoadGameDataJSONfromFile(in Message message) => UseBackupFile(path =>
     {
         int result = LoadPlayerData(File.ReadAllText(path));
         if (result == 0) core.Save.ForgetServer();
         return result;
     });
 
-    /// <summary>Calls a function with the path of the copy. If the file cannot be used, writes this to the log and returns -1.</summary>
-    int UseCopyFile(Func<string, int> use)
+    /// <summary>Calls a function with the path of the backup of the player's data. If the file cannot be used, writes this to the log and returns -1.</summary>
+    int UseBackupFile(Func<string, int> use)
     {
         if (core.Folder == null) return InvalidIndex;
         try { return use(Path.Combine(core.Folder, "player.json")); }
@@ -67,10 +67,12 @@ sealed partial class Answers
     /// <summary>Writes the ids of the sections that have changed since the server last got them. Returns how many there are.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)
     {
+        // The player's data consists of sections. The answer contains the ids of those that the server does not have yet.
+        var changedSectionIds = message.Shared;
         int count = 0;
         foreach (var section in core.Save.Changed)
         {
-            message.Shared[count] = (uint)section.Id;
+            changedSectionIds[count] = (uint)section.Id;
             count++;
         }
         return count;

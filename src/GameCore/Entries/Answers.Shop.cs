@@ -17,10 +17,12 @@ sealed partial class Answers
 
     public int GiftShopGoods(in Message message)
     {
-        KorvoShopGoodsParameter[] goods = [.. message.ReadList<KorvoShopGoodsParameter>().OfType<KorvoShopGoodsParameter>()];
+        KorvoShopGoodsParameter?[] sentGoods = message.ReadList<KorvoShopGoodsParameter>();
+        KorvoShopGoodsParameter[] goods = [.. sentGoods.Where(good => good != null)!];
         var purchase = new Purchase(Player, goods, currency: message.P2);
         bool isCheck = message.P0 == GiftShopGoodsMode.CheckOnly;
         var result = isCheck ? purchase.Check() : purchase.Execute();
+        // A check hands out nothing. Its results describe what the player would get.
         if (isCheck) purchase.Forecast();
         purchaseResults = purchase.Results;
         return (int)result;

@@ -12,26 +12,29 @@ sealed partial class Answers
 
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>Adds the methods that all tables have: one reads a row, one lists all keys, and one tells whether a key exists.</summary>
+    /// <summary>
+    /// Registers the answers to the messages that most tables have: one message reads a row, one lists all keys, and one asks whether a key exists.
+    /// </summary>
     void AddTableMethods()
     {
-        foreach (var message in Enum.GetValues<MsgV8>())
+        foreach (var messageId in Enum.GetValues<MsgV8>())
         {
-            string name = $"{message}";
-            if (!name.EndsWith(RowSuffix)) continue;
+            // The message "ReadItemDataInfo" reads a row of the table "Item".
+            string messageName = $"{messageId}";
+            if (!messageName.EndsWith(RowSuffix)) continue;
+            string table = messageName["Read".Length..^RowSuffix.Length];
             // The message table describes what the message returns, by a type such as One<T>. T is the type of the row.
-            var returned = MessageTable.Find(message)?.Returned;
-            if (returned?.GetType().GenericTypeArguments is not [var row]) continue;
-            string table = name["Read".Length..^RowSuffix.Length];
-            methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
-            Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
-            Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
+            var returned = MessageTable.Find(messageId)?.Returned;
+            if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
+            methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.P0)));
+            Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.Order ?? []));
+            Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.P0) != null ? 1 : 0);
         }
 
-        // Adds a method if there is a message with this name.
-        void Add(string name, Answer answer)
+        // Registers the answer to the message with this name. Does nothing if there is no such message.
+        void Register(string messageName, Answer answer)
         {
-            if (Enum.TryParse(name, out MsgV8 message)) methods.TryAdd((int)message, answer);
+            if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
         }
     }
 
@@ -106,7 +109,7 @@ sealed partial class Answers
         return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
     }
 
-    /// <summary>Returns the row of an item, together with the names of its pictures.</summary>
+    /// <summary>Answers with the row of an item, together with the names of its pictures.</summary>
     public int ReadItemDataInfoEx(in Message message)
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
@@ -180,7 +183,7 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>Replaces each creature's key in the message by the key of its resonance skill. If a creature has none, its key stays.</summary>
+    /// <summary>The message brings the keys of creatures. Replaces each key by that of the creature's resonance skill. If it has none, its key stays.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -188,7 +191,7 @@ sealed partial class Answers
         return message.Words.Length;
     }
 
-    /// <summary>Returns the full name of an item, for its icon.</summary>
+    /// <summary>Answers with the name that the client can write over the icon of an item. It is the item's full name.</summary>
     public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
 
     /// <param name="more">Lines to add below the text from the tables.</param>

@@ -32,20 +32,21 @@ sealed partial class Answers
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, IsKept: false)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, OnlyPlayerMayUse: false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
-    /// <param name="things">The ids of the items, and whether the party must not use them by itself.</param>
-    int FillBag(int unit, IEnumerable<(uint Id, bool IsKept)> things)
+    /// <param name="things">The ids of the items, and whether only the player may use them, and not the party by itself.</param>
+    int FillBag(int unit, IEnumerable<(uint Id, bool OnlyPlayerMayUse)> things)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
-        var idsInUse = Player.ItemsInUse;
+        // Leave out items that a character wears or another party carries, and items that are listed twice.
+        var unavailableIds = Player.ItemsInUse.ToHashSet();
         var bag = new List<PackedItem>();
-        foreach (var (id, isKept) in things)
+        foreach (var (id, onlyPlayerMayUse) in things)
         {
-            if (Player.Items.Find((int)id) is not { } item || idsInUse.Contains(item.Id)) continue;
-            idsInUse.Add(item.Id);
-            bag.Add(new(item.Id, item.Code, isKept));
+            if (Player.Items.Find((int)id) is not { } item || unavailableIds.Contains(item.Id)) continue;
+            unavailableIds.Add(item.Id);
+            bag.Add(new(item.Id, item.Code, IsKept: onlyPlayerMayUse));
         }
         party.Bag = bag;
         return 0;
@@ -73,16 +74,18 @@ sealed partial class Answers
         return (int)(isDispatch ? departure.CheckAll() : departure.CheckWithWarning());
     }
 
-    /// <summary>Checks the special terms on which a dungeon admits parties. A party without members fails all of them.</summary>
+    /// <summary>Checks whether a party meets the special demands of a dungeon. A party without members meets none of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
-        // The "J cost" is what a dungeon demands of the party, such as a certain class.
-        int[] ids = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members ?? [];
-        var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
+        // Check what the dungeon demands of the party, such as a certain class. The client calls this the "J cost".
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
-        bool canJudge = dungeon != null && members.Length > 0;
-        // Without a dungeon or members, the party fails every term.
-        var answer = canJudge ? new EntryTerms(dungeon!, members, hasHelper: message.P2 != 0).Judge() : new()
+        int partyIndex = message.P1;
+        bool hasHelper = message.P2 != 0;
+        int[] memberIds = Player.Parties.All.ElementAtOrDefault(partyIndex)?.Members ?? [];
+        var members = memberIds.Select(Player.Find).OfType<Adventurer>().ToArray();
+        bool canBeChecked = dungeon != null && members.Length > 0;
+        // Each "NgFlag" stands for a demand that the party does not meet. Without a dungeon or members, set all of them.
+        var answer = canBeChecked ? new EntryTerms(dungeon!, members, hasHelper).Judge() : new()
         {
             resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
             equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
@@ -164,9 +167,10 @@ sealed partial class Answers
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
         if (party is not { Status: PartyUnitPlayingStatus.Request }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        // A rescued party continues its run (Act.Revive) or comes home (Act.GoHome). All others give up (Act.GiveUp).
+        bool wasRescued = act is Act.Revive or Act.GoHome;
         int result = LoadRun(unit, chronicle =>
         {
-            bool wasRescued = act != Act.GiveUp;
             if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new(act));
         });
@@ -176,8 +180,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Loads the saved run of a party, and continues it. Also returns 0 if the saved run is lost. Returns an error if the run cannot be read now, but perhaps
-    /// later or by a newer game.
+    /// Loads the saved run of a party, and continues it. Returns 0 if this has succeeded, or if the saved run is lost for good. Returns an error if the run
+    /// cannot be read now, but perhaps later or by a newer game.
     /// </summary>
     int LoadRun(int unit, Action<Chronicle> continueRun)
     {
@@ -251,7 +255,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Returns what other players need to know to rescue the party. The count of rescues that are left includes this one.</summary>
+    /// <summary>Answers with what other players need to know to rescue the party. The count of rescues that are left includes this one.</summary>
     public int ReadRescueRequest(in Message message)
     {
         if (Play is not { Run: { Ending: Outcome.Request } run }) return message.Answer(new KorvoRescueRequestParameter());
@@ -266,7 +270,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Returns the points that the player gets for the successful rescue, and the signature of the call for help. The signature is -1 if no party was rescued.
+    /// Answers with the points that the player gets for a successful rescue, and the signature of the call for help. The signature is -1 if no party was
+    /// rescued.
     /// </summary>
     public int ReadRescueResult(in Message message)
     {

@@ -18,7 +18,7 @@ public static partial class EntryPoints
         Clear(buffer, length);
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
-        // Write the model's file, its texture, and the names of its pictures for scenes.
+        // The client reads four names: the model, its texture, and two pictures for scenes. The second picture is not used, so its name is empty.
         string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
         foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         const int UnusedSheet = 0;

@@ -27,7 +27,7 @@ public static partial class EntryPoints
 
     /// <summary>The phase of a touch whose finger was lifted.</summary>
     const int Lifted = 3;
-    /// <summary>The client's value for a lesson whose step is done, because the player has used the ring of directions.</summary>
+    /// <summary>Tells the client that the player has used the ring control, for which a lesson was waiting.</summary>
     const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
@@ -46,7 +46,7 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => ChangeControls(controls => controls.AutoButton = nTouch);
     public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Menu);
 
-    /// <summary>Shows or hides the grid when its button is pressed. The command tells the client to update the button.</summary>
+    /// <summary>Shows or hides the grid when its button is pressed. Then sends the client a command that updates the button.</summary>
     public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch)
     {
         if (!bTouch || Core.Runs.Play == null) return;
@@ -62,7 +62,7 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
-        // Some lessons wait until the player uses the ring of directions, so tell the client about it.
+        // The lesson about dashing waits until the player uses this ring control. So tell the client that he has used it.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 

@@ -5,8 +5,8 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Functions that insert values into texts. In the 32-bit buffers, an element contains two letters of a text, or four letters of ASCII. The values come first,
-// and after them the id of the text, or the text itself.
+// Functions that insert values into texts. The client sends a buffer with the values, followed by the id of the text or the text itself. The result overwrites
+// the buffer. Each 32-bit element of the buffer holds two UTF-16 characters, or four ASCII characters.
 public static partial class EntryPoints
 {
     /// <summary>The ids of the tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
@@ -49,7 +49,7 @@ public static partial class EntryPoints
     /// <summary>Writes a text that contains no values. If it is too long for the buffer, it is cut off after a whole letter.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        // The buffer begins with the size of the text and then its length in bytes. Both are the same here.
+        // The buffer begins with two numbers: how many bytes are reserved for the text, and how many it uses. Both are the same here.
         const int HeadBytes = 2 * sizeof(int);
         string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
         Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);

@@ -64,7 +64,8 @@ static class Gift
         if (materials.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
-        // Allow more characters than the player has bought room for, because the server may already have drawn them.
+        // Only check the greatest number that is possible at all, and not the room that the player has bought, because the server may already have drawn the
+        // characters.
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
         bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > Const.GameData.PartyWarehouseUsingMax;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
@@ -78,7 +79,9 @@ static class Gift
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
         if (gift.Sort == RewardSort.Item)
         {
-            bool wasLost = id == 0 && Player.PlacesFor(gift.What, gift.Count) > 0;
+            // Materials and money need no place in the warehouse, and have no id. All other items are lost if there is no place for them.
+            bool needsPlace = Player.PlacesFor(gift.What, gift.Count) > 0;
+            bool wasLost = needsPlace && id == 0;
             description.itemXID = id;
             description.itemLostFlag = (byte)(wasLost ? 1 : 0);
         }
@@ -125,7 +128,7 @@ static class Gift
                 description.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // If this field is not 0, the client reads itemCount as a number of jewels.
+                // The number of this gift. Any value except 0 tells the client that itemCount is a number of jewels.
                 description.magicRequestID = player.Purse.LastGift + 1;
                 description.itemCount = (short)gift.Count;
                 break;

@@ -57,7 +57,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
     /// <summary>
-    /// Returns whether the item can awaken to a terrain. The terrain must have materials. An item that has awakened can only continue with the same terrain.
+    /// Returns whether the item can awaken to a terrain. This is impossible for terrains that have no materials for awakening. An item that has awakened can
+    /// only continue with the same terrain.
     /// </summary>
     public bool CanAwakenTo(uint terrain)
     {
@@ -88,8 +89,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     }
 
     /// <summary>
-    /// Returns the level of an item's awakening; 0 if it has not awakened. In a preview the skill is not drawn yet. This counts as 1, because the first skill
-    /// always has level 1.
+    /// Returns the level of an item's awakening, which is the level of the skill that the item got by it; 0 if it has not awakened. In a preview, the item has
+    /// no skill yet. The result is 1 then, because every skill starts at this level.
     /// </summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
@@ -105,8 +106,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     }
 
     /// <summary>
-    /// Returns the level of an item in a dungeon of the given terrain. Some equipment belongs to a terrain and is one level stronger there. Awakening to the
-    /// same terrain adds more levels. Once an item has awakened, it gains nothing in other terrains.
+    /// Returns the level that an item has in a dungeon of the given terrain. Equipment counts as one level higher in its home terrain, and as several levels
+    /// higher in the terrain to which it has awakened. After that, it gains nothing in any other terrain, not even in its home terrain.
     /// </summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {

@@ -8,8 +8,8 @@ namespace Quorlane.GameCore.Growth;
 /// The limit break of a character: once it has reached its highest level, it can gain one star. This uses up as many other characters of the same rarity as it
 /// has stars.
 /// </summary>
-/// <param name="isAboutState">Whether to check only the character itself and the money, and not the other characters.</param>
-sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool isAboutState = false) : Teaching(player, learner, teachers)
+/// <param name="ignoresTeachers">Whether to check only the character itself and the money, and not the characters that would be used up.</param>
+sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool ignoresTeachers = false) : Teaching(player, learner, teachers)
 {
     public OwnedCharacter? After => Before == null ? null : Before with
     {
@@ -32,7 +32,7 @@ sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, 
             if (Rarity >= Rates.BestRarity) return ResultCode.PartyLimitterError_MaxRarity;
             if (Player.IsAway(Before)) return ResultCode.PartyLimitterError_NotOnGround;
             if (Before.Experience < Being.ExperienceAt(Strength.MaxLevel(Rarity))) return ResultCode.PartyLimitterError_NoMaxLevel;
-            return isAboutState ? ResultCode.NoError : HindranceOfTeachers;
+            return ignoresTeachers ? ResultCode.NoError : HindranceOfTeachers;
         }
     }
 

@@ -50,6 +50,6 @@ sealed class TextTables
         return isForScene ? "???" : $"#{id}";
     }
 
-    /// <summary>Returns a word that only the game reads; empty if it is missing.</summary>
+    /// <summary>Returns an internal word that players never see, such as the name of a file; empty if it is missing.</summary>
     public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
 }

@@ -25,10 +25,10 @@ public static class Fate
     public static Random Dice([CallerFilePath] string user = "") =>
         seed == null ? Random.Shared : dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {seed}")));
 
-    /// <summary>Returns a random number for a lottery. No player can predict it.</summary>
+    /// <summary>Returns a random number for a lottery. Players cannot predict it. Only in tests does it follow from the seed.</summary>
     public static int DrawLot(int count, [CallerFilePath] string user = "") => seed == null ? RandomNumberGenerator.GetInt32(count) : Dice(user).Next(count);
 
-    /// <summary>Sets the time, which then goes on, and the seed for random numbers.</summary>
+    /// <summary>Sets the clock, which runs on from this time, and the seed for random numbers.</summary>
     public static void Set(DateTime utcNow, int seed)
     {
         offset = utcNow - DateTime.UtcNow;

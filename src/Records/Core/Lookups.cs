@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A name whose key is requested.</summary>
+/// <summary>Asks the game core for the id that belongs to a name.</summary>
 [Record(0x5D196BBA)]
 public sealed partial class KorvoConvertIndexParameter
 {
