@@ -84,7 +84,7 @@ public sealed class LayoutReader
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
-            // A "set" element does not add a child. It changes a part that the object already has, because the object is a copy of another layout.
+            // A "set" element does not add a child. It changes a part that the object already has, for example because it is a copy of another layout.
             else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);

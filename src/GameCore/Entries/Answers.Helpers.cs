@@ -36,7 +36,7 @@ sealed partial class Answers
 
     int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());
 
-    /// <summary>Creates a character with the wanted species, level and gear, and returns it as JSON text.</summary>
+    /// <summary>Creates a character with the wanted species, level and gear, and answers with it as JSON text.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
     {
         var request = message.Read<KorvoCreatePartyParameter>();

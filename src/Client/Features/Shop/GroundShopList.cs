@@ -8,13 +8,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The shop screen. Each tab is a counter that sells one kind of goods.</summary>
+/// <summary>The shop screen. Each tab is a department that sells one kind of goods.</summary>
 public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.IScrollListOwner
 {
     const string Welcome = "VO_101_SHOP_01", NewLineUp = "VO_101_SHOP_06", Farewell = "VO_101_SHOP_10";
     const float FarewellTime = 1;
 
-    /// <summary>The counters of the shop, in the order of their tabs.</summary>
+    /// <summary>The departments of the shop, in the order of their tabs.</summary>
     readonly ShopCounter[] counters;
     readonly DailyCounter daily;
 
@@ -43,10 +43,10 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     /// <summary>What the shopkeeper says.</summary>
     public Label InfoText { get; set; } = null!;
-    /// <summary>Shows advertisements for the counter that is open.</summary>
+    /// <summary>Shows advertisements for the open department.</summary>
     public BannerSelector Banner { get; set; } = null!;
 
-    /// <summary>The panel that shows how much the player can spend at this counter.</summary>
+    /// <summary>The panel that shows how much the player can spend in the open department.</summary>
     public SceneObject PointPanel { get; set; } = null!;
     public Label PointTitleText { get; set; } = null!;
     public Label PointCountText { get; set; } = null!;
@@ -70,7 +70,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ScrollList.AwaitItems();
         string modeName = opt.GetStringParam("Mode", "");
         var requestedCounter = Array.Find(counters, counter => $"{counter.Mode}".Equals(modeName, StringComparison.OrdinalIgnoreCase));
-        // If a link names a counter that does not exist, open the daily shop.
+        // If a link names a department that does not exist, open the daily shop.
         Open(requestedCounter ?? daily);
     }
 
@@ -108,7 +108,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
-    /// <summary>Opens another counter while the player is already in the shop.</summary>
+    /// <summary>Opens another department while the player is already in the shop.</summary>
     public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, counter => counter.Mode == mode));
 
     public void OnUpdateButtonClick() => Serve(BuyLineUp);
@@ -147,7 +147,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
         PointPanel.Active = info.Currency != null;
-        // At the counter for wanted persons, the player pays with posters instead of a currency.
+        // In the department for wanted persons, the player pays with posters instead of a currency.
         WantedInfoText.Object.Active = info.Currency == null;
         if (info.Currency is { } currency)
         {

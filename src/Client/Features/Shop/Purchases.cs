@@ -27,7 +27,7 @@ public sealed class Purchases(UiaData server)
     /// <summary>
     /// Sells a product to the player. Rejects the promise if he declines or the sale is impossible. A message has then already told him the reason.
     /// </summary>
-    /// <param name="unitIndex">The index of the party that returns. Only needed for the product that ends an errand early.</param>
+    /// <param name="unitIndex">The index of the party that comes home. Only needed for the product that ends a dispatch early.</param>
     public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
@@ -39,7 +39,7 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>
-    /// Ends the errand of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
+    /// Ends the dispatch of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
     /// promise.
     /// </summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
@@ -146,14 +146,15 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>
-    /// Buys room for more friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next start.
+    /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
+    /// start.
     /// </summary>
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
-        // For missions, count that the player has bought room for friends.
+        // For missions, count that the player has extended his list of friends.
         GameData.Instance.MissionProgressFriendCount();
         // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);

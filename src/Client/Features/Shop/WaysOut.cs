@@ -16,7 +16,7 @@ public sealed class WaysOut(UiaData server)
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the counter of the shop that sells goods for support points.</summary>
+    /// <summary>Tells the player that he has too few jewels. Offers to open the department of the shop that sells goods for support points.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
@@ -51,7 +51,7 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    /// <summary>Sells the player more room without leaving the current screen.</summary>
+    /// <summary>Lets the player buy more room for characters or items without leaving the current screen.</summary>
     public async Routine Extend(SkConst.EPaymentLabel room)
     {
         if (await server.GetMagicStoneProductsByPaymentLabel(room) is { } product) await server.PaymentPurchase(product, 1).Settled();

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows the level of an item, and how a crystal would raise its highest level.</summary>
+/// <summary>Shows the level of an item, and how far a crystal would raise its maximum level.</summary>
 public sealed class ItemLimitBreakPanel : Component
 {
     public ItemThumbnail limitbreakThumbnail_ { get; set; } = null!;

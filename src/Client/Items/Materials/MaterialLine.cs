@@ -11,7 +11,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
 {
     // Two values of upperItemMode: the player does not know the grade yet, or can exchange it for the next higher grade.
     const byte Undiscovered = 0, Exchangeable = 2;
-    // The values of exMetalMode. Special metals have lines and exchange rates of their own.
+    // The values of exMetalMode. Special metals have exchange rates of their own.
     const byte NormalMode = 0, FirstSpecialMode = 1, SecondSpecialMode = 2;
 
     public static readonly Heading[] Metals =

@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Motion;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The screen that shows the materials as a table, with a row for each grade and a column for each line. A button lets the player choose a material
+/// The screen that shows the materials as a table, with a row for each grade and a column for each material. A button lets the player choose a material
 /// to exchange.
 /// </summary>
 public sealed class SozaiItemWindow : FrameBase
@@ -16,7 +16,7 @@ public sealed class SozaiItemWindow : FrameBase
     public CommonTab sozaiTabBase_ { get; set; } = null!;
     /// <summary>The rows of the table, from the highest grade to the lowest.</summary>
     public SozaiGradeRow[] Grades { get; set; } = [];
-    /// <summary>The names of the lines, above the columns of the table.</summary>
+    /// <summary>The names of the materials, above the columns of the table.</summary>
     public Label[] Headers { get; set; } = [];
     public SceneObject[] BrowsingParts { get; set; } = [];
     public SceneObject[] ChoosingParts { get; set; } = [];
@@ -67,7 +67,7 @@ public sealed class SozaiItemWindow : FrameBase
     public void UpdateDisplay()
     {
         int tab = sozaiTabBase_.currentTab;
-        // Only show the normal lines, which come first. Special metals can only be exchanged on the screen SozaiWindowFusion.
+        // Only show the normal materials, which come first. Special metals can only be exchanged on the screen SozaiWindowFusion.
         int normalLineCount = MaterialLine.Headings[tab].Length;
         var shownLines = lines[tab].Take(normalLineCount).ToList();
         for (int i = 0; i < Headers.Length; i++)

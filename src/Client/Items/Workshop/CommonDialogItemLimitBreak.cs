@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The part of a dialog that shows the highest level of an item before and after its limit was broken.</summary>
+/// <summary>The part of a dialog that shows the maximum level of an item before and after its limit was broken.</summary>
 public sealed class CommonDialogItemLimitBreak : DialogContent<CommonDialogItemLimitBreak.Param>
 {
     public sealed record Param(int LevelBefore, int LevelAfter);

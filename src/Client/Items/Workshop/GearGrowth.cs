@@ -14,7 +14,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public int MaxLevel { get; init; }
     /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
     public int[]? Values { get; init; }
-    /// <summary>The level that the skill that the item got when it awakened has after this step.</summary>
+    /// <summary>The level after this step of the skill that the item got when it awakened.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
     /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>

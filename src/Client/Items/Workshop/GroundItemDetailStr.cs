@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The screen where a piece of equipment gets one or more levels. If the player has chosen a crystal, the screen raises the highest possible level instead,
+/// The screen where a piece of equipment gets one or more levels. If the player has chosen a crystal, the screen raises the item's maximum level instead,
 /// which is called a limit break.
 /// </summary>
 public sealed class GroundItemDetailStr : GearFrame
