@@ -28,7 +28,7 @@ sealed partial class Answers
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = DungeonRecordOf(code) ?? new();
-        // The numbers that the client has saved for this dungeon. DungeonNote has their indexes.
+        // The numbers that runs and the client have saved for this dungeon. DungeonNote has their indexes.
         int[] notes = record.Notes;
         // The field "state" has a bit for cleared dungeons. The lower bits contain the deepest floor that the player has reached.
         int clearedBit = record.Clears > 0 ? Cleared : 0;

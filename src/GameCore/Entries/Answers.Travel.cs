@@ -3,6 +3,7 @@ using Quorlane.GameCore.Journeys;
 using Quorlane.GameCore.Runs;
 using Quorlane.Rules;
 using static Quorlane.Records.Const;
+using DungeonNote = Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore;
 
@@ -210,8 +211,8 @@ sealed partial class Answers
         var run = Play!.Run;
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
         bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
-        run.UpdateRecords(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
-        core.Runs.SetBestScore(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
+        run.UpdateRecords(isOtherWaiting, wasCleared: record.Clears > 0, stars: record.Notes[DungeonNote.StarPoint]);
+        core.Runs.SetBestScore(record.Notes[DungeonNote.HighScoreLow]);
     }
 
     public int ExitDungeon(in Message message) => SettleRun(message.P1);

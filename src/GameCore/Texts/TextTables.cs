@@ -4,7 +4,8 @@ using Quorlane.GameCore.Stories;
 namespace Quorlane.GameCore.Texts;
 
 /// <summary>
-/// The texts that players read, and internal words such as the names of files. Each is found by the id of its table and by its own id, which is a hash of its name.
+/// The texts that players read, and internal words such as the names of files. Each is found by the id of its table and by its own id, which is a hash of
+/// its name.
 /// </summary>
 sealed class TextTables
 {

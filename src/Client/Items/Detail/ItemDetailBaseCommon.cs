@@ -73,10 +73,10 @@ public sealed class ItemDetailBaseCommon : Component
     }
 
     /// <summary>Plays the scenes in which the item is made or improved. There is one scene for equipment, and another for all other items.</summary>
-    public async Routine Forge(Production show, SceneObject parent)
+    public async Routine Forge(Production production, SceneObject parent)
     {
-        await show.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
-        await show.Scene("production/Unveil", parent, PutPicture);
+        await production.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
+        await production.Scene("production/Unveil", parent, PutPicture);
     }
 
     /// <summary>Shows the image of the item in a scene.</summary>

@@ -107,7 +107,7 @@ public abstract class GearFrame : FrameBase
 
     protected static async Routine ShowNotice(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
-    private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
+    private protected virtual Routine Celebrate(Production production) => baseCommon_.Forge(production, Object);
 
     /// <param name="values">The values that the item would have after the next improvement; null to show only its current values.</param>
     void Show(Item item, int[]? values)
@@ -130,10 +130,10 @@ public abstract class GearFrame : FrameBase
         successEffect_.Object.Active = false;
         await ContinueAfter(itemBefore, item);
 
-        async Routine HideItemAndCelebrate(Production show)
+        async Routine HideItemAndCelebrate(Production production)
         {
             baseCommon_.Object.Active = false;
-            await Celebrate(show);
+            await Celebrate(production);
         }
     }
 

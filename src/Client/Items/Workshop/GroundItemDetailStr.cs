@@ -76,11 +76,11 @@ public sealed class GroundItemDetailStr : GearFrame
 
     static bool CanAffordSeveralLevels(Item item) => Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
 
-    private protected override async Routine Celebrate(Production show)
+    private protected override async Routine Celebrate(Production production)
     {
         resultLevelUI.Object.Active = false;
-        if (IsLimitBreak) await show.Scene("production/Infuse", Object, FillScene);
-        else await base.Celebrate(show);
+        if (IsLimitBreak) await production.Scene("production/Infuse", Object, FillScene);
+        else await base.Celebrate(production);
 
         void FillScene(SceneObject scene)
         {
