@@ -191,7 +191,8 @@ sealed partial class Answers
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;
-        Player.Purse.Gifts.Remove(new(type, (uint)message.P1));
+        uint valueOfGivenGift = (uint)message.P1;
+        Player.Purse.Gifts.Remove(new(type, valueOfGivenGift));
         var waiting = Player.Purse.Gifts.Where(gift => gift.Type == type).Take(Const.GameData.BrennikGiftItemMax);
         return message.AnswerList([.. waiting.Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
     }
@@ -208,7 +209,7 @@ sealed partial class Answers
     public int MissionProgress_AddChosenGuestCounter(in Message message) => CountDeed(Deed.Support, message.P0);
 
     public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>
-        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? CountDeed(Deed.Support, message.P1, dungeon) : InvalidIndex;
+        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? CountDeed(Deed.Support, count: message.P1, dungeon) : InvalidIndex;
 
     public int MissionProgress_WriteFriendCount(in Message message) => SetDeedCount(Deed.Friends, message.P0);
     public int MissionProgress_WriteMaxFriendCount(in Message message) => SetDeedCount(Deed.MostFriends, message.P0);

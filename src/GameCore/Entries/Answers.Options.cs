@@ -14,8 +14,10 @@ sealed partial class Answers
 
     public int WriteGameOption(in Message message)
     {
-        if ((uint)message.P0 >= Const.GameData.GameOptionIndexMax) return InvalidIndex;
-        Options.Write((Option)message.P0, (uint)message.P1);
+        int option = message.P0;
+        uint value = (uint)message.P1;
+        if ((uint)option >= Const.GameData.GameOptionIndexMax) return InvalidIndex;
+        Options.Write((Option)option, value);
         return 0;
     }
 
@@ -52,7 +54,9 @@ sealed partial class Answers
 
     public int WriteHintValue(in Message message)
     {
-        Player.Hints.Values[message.P0] = message.P1;
+        int key = message.P0;
+        int value = message.P1;
+        Player.Hints.Values[key] = value;
         return 0;
     }
 
@@ -60,8 +64,10 @@ sealed partial class Answers
 
     public int WriteExOptionData(in Message message)
     {
-        if ((uint)message.P0 >= Options.Marks.Length) return InvalidIndex;
-        Options.Marks[message.P0] = (uint)message.P1;
+        int index = message.P0;
+        uint value = (uint)message.P1;
+        if ((uint)index >= Options.Marks.Length) return InvalidIndex;
+        Options.Marks[index] = value;
         return 0;
     }
 }

@@ -124,9 +124,12 @@ sealed partial class Answers
     public int ModifyDungeonBookState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
+        // The client saves a number for the dungeon. DungeonNote has the indexes of these numbers.
+        int value = message.P1;
+        int noteIndex = message.P2;
         int[] notes = Player.Progress.RecordOf(code).Notes;
-        if ((uint)message.P2 >= notes.Length) return InvalidIndex;
-        notes[message.P2] = message.P1;
+        if ((uint)noteIndex >= notes.Length) return InvalidIndex;
+        notes[noteIndex] = value;
         return 0;
     }
 

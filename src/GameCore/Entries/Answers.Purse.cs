@@ -12,10 +12,12 @@ sealed partial class Answers
 
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
-    /// <summary>Changes how much the player has of currency P0 by P1, which can be negative. Returns the new amount.</summary>
+    /// <summary>Changes how much the player has of a currency, and answers with the new amount.</summary>
     public int AddMoney(in Message message)
     {
-        if ((uint)message.P0 < Player.Purse.Money.Length) Player.AddMoney((MoneySlot)message.P0, message.P1);
+        int currency = message.P0;
+        int addedAmount = message.P1;
+        if ((uint)currency < Player.Purse.Money.Length) Player.AddMoney((MoneySlot)currency, addedAmount);
         return ReadMoney(message);
     }
 

@@ -28,7 +28,7 @@ sealed partial class Answers
     public int ChangeLeaderInDungeon(in Message message) => CodeFor(Play?.Lead(message.P0));
     public int StatusViewInDungeon(in Message message) => CodeFor(Play?.ShowStatus(message.P0));
     public int SwitchScrambleMove(in Message message) => CodeFor(Play?.ToggleOrdersForAll());
-    public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(message.P0, message.P1 != 0));
+    public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(item: message.P0, keeps: message.P1 != 0));
 
     /// <summary>Sets what the player may do in the current lesson.</summary>
     public int WriteDungeonInputChai(in Message message)

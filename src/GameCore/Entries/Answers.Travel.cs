@@ -215,7 +215,7 @@ sealed partial class Answers
         core.Runs.SetBestScore(record.Notes[DungeonNote.HighScoreLow]);
     }
 
-    public int ExitDungeon(in Message message) => SettleRun(message.P1);
+    public int ExitDungeon(in Message message) => SettleRun(hospitalUntil: message.P1);
     public int ExitDungeon_Portal(in Message message) => SettleRun(hospitalUntil: 0);
     public int ExitDungeon_Request(in Message message) => SettleRun(hospitalUntil: 0);
     public int ExitDungeon_Suspend(in Message message) => SettleRun(hospitalUntil: 0);
@@ -283,5 +283,5 @@ sealed partial class Answers
     }
 
     public int ReadDungeonRescuePoint(in Message message) =>
-        ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;
+        ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, firstFloor: message.P1, lastFloor: message.P2) : 0;
 }

@@ -32,10 +32,10 @@ public sealed class EventShop(UiaData server)
     /// <summary>
     /// Sells a product for event points. Rejects the promise if the player declines or the sale is impossible. A message has then already told him the reason.
     /// </summary>
-    public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
+    public Promise Buy(CProduct product) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
-        var row = p.shopSpecialEvent!;
+        var row = product.shopSpecialEvent!;
         int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture);
         int points = server.GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
@@ -44,7 +44,7 @@ public sealed class EventShop(UiaData server)
         await HandOver(server, [good], EMoneyType.None, () =>
         {
             server.Player.SpecialEvent.GetEventRecord(areaIndex)!.IncrementCount(row.Id);
-            server.CachePurchaseResult.Records.Add(new(CreateReceipt(p, row.Label, row.Amount)));
+            server.CachePurchaseResult.Records.Add(new(CreateReceipt(product, row.Label, row.Amount)));
         }, areaIndex);
 
         async Routine Check()

@@ -11,23 +11,23 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>Checks whether the player can pay for a product and use it, before the server is asked to sell it.</summary>
 sealed class PurchaseChecks(UiaData server)
 {
-    public async Routine _PaymentPurchase_Preprocess(CProduct p, int quantity)
+    public async Routine _PaymentPurchase_Preprocess(CProduct product, int quantity)
     {
-        if (FindHindrance(p, quantity) is { } notice) await ThrowAfterNotice(notice, $"The player cannot have \"{p.Name}\".");
+        if (FindHindrance(product, quantity) is { } notice) await ThrowAfterNotice(notice, $"The player cannot have \"{product.Name}\".");
     }
 
-    Promise<int>? FindHindrance(CProduct p, int quantity) => p.Label switch
+    Promise<int>? FindHindrance(CProduct product, int quantity) => product.Label switch
     {
         STAMINA when server.Player.Stamina.GetCurrent() + quantity * server.Player.Stamina.Max > UiaPlayer.CStamina.Limit =>
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
-        CHARA_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
-        ITEM_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
+        CHARA_EXTENSION when CountExtensions(product.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
+        ITEM_EXTENSION when CountExtensions(product.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
         // The player pays to replace the goods of the daily shop. On a new day they are replaced for free, so refuse the payment.
         ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage),
-        FRIEND_EXTENSION when CountExtensions(p) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),
+        FRIEND_EXTENSION when CountExtensions(product) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),
         STONE_ITEM or STAMINA or CHARA_EXTENSION or ITEM_EXTENSION or FRIEND_EXTENSION or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE or QUEST_RETURN
-            => TellShortage(p, quantity),
-        _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{p.Label}")),
+            => TellShortage(product, quantity),
+        _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
     };
 
     /// <summary>
@@ -40,10 +40,10 @@ sealed class PurchaseChecks(UiaData server)
         return count >= GameData.Instance.GetPartyWarehouseUsefulSize().nowsize || count + amount > Const.GameData.PartyWarehouseUsingMax;
     }
 
-    public static bool HasJewels(CProduct p, int quantity) => (long)p.Price * quantity <= Jewels;
+    public static bool HasJewels(CProduct product, int quantity) => (long)product.Price * quantity <= Jewels;
 
-    Promise<int>? TellShortage(CProduct p, int quantity) =>
-        HasJewels(p, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", p.Price), noMessage);
+    Promise<int>? TellShortage(CProduct product, int quantity) =>
+        HasJewels(product, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", product.Price), noMessage);
 
     /// <summary>Returns how many times the player can still buy more room for characters or items.</summary>
     public static int CountExtensions(SkConst.EPaymentLabel label)

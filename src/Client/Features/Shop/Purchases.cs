@@ -28,14 +28,15 @@ public sealed class Purchases(UiaData server)
     /// Sells a product to the player. Rejects the promise if he declines or the sale is impossible. A message has then already told him the reason.
     /// </summary>
     /// <param name="unitIndex">The index of the party that comes home. Only needed for the product that ends a dispatch early.</param>
-    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
-        server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
+    public Promise Buy(CProduct product, int quantity, int unitIndex = -1) =>
+        server._waitUntilUnlock(() => LotteryDraw.Of(server, product, quantity)?.Run() ?? _Buy(product, quantity, unitIndex));
 
-    async Routine _Buy(CProduct p, int quantity, int unitIndex)
+    async Routine _Buy(CProduct product, int quantity, int unitIndex)
     {
         server.CachePurchaseResult.Clear();
-        await Decide(() => checks._PaymentPurchase_Preprocess(p, quantity), async () => quantity = await questions._PaymentPurchase_Confirm(p, quantity));
-        await _PaymentPurchase_PurchaseAndSave(p, quantity, unitIndex);
+        await Decide(() => checks._PaymentPurchase_Preprocess(product, quantity),
+            async () => quantity = await questions._PaymentPurchase_Confirm(product, quantity));
+        await _PaymentPurchase_PurchaseAndSave(product, quantity, unitIndex);
     }
 
     /// <summary>
@@ -57,35 +58,35 @@ public sealed class Purchases(UiaData server)
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
     }
 
-    async Routine _PaymentPurchase_PurchaseAndSave(CProduct p, int quantity, int unitIndex)
+    async Routine _PaymentPurchase_PurchaseAndSave(CProduct product, int quantity, int unitIndex)
     {
-        if (!SkUtil.IsActiveDay(p.OpenedAt, p.ClosedAt))
+        if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
         // The label of the product decides how it is sold. After most errors, the game returns to the title.
-        await server._OrBackToTitle(() => p.Label switch
+        await server._OrBackToTitle(() => product.Label switch
         {
-            STONE_ITEM => BuyThings(p, quantity),
-            STAMINA => BuyStamina(p, quantity),
-            CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(p, quantity),
-            FRIEND_EXTENSION => BuyRoomForFriends(p, quantity),
-            RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(p, quantity),
-            QUEST_RETURN => BuyReturn(p, quantity, unitIndex),
-            _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{p.Label}")),
-                $"Products with the label \"{p.Label}\" cannot be sold."),
-        }, problem => _IsStayErrorForPurchase(p, problem));
+            STONE_ITEM => BuyThings(product, quantity),
+            STAMINA => BuyStamina(product, quantity),
+            CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(product, quantity),
+            FRIEND_EXTENSION => BuyRoomForFriends(product, quantity),
+            RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(product, quantity),
+            QUEST_RETURN => BuyReturn(product, quantity, unitIndex),
+            _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{product.Label}")),
+                $"Products with the label \"{product.Label}\" cannot be sold."),
+        }, problem => _IsStayErrorForPurchase(product, problem));
     }
 
     /// <summary>
     /// Returns whether the player can continue after this error. That is the case if the
     /// server has sold nothing, and nothing has changed in the game either.
     /// </summary>
-    static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
+    static bool _IsStayErrorForPurchase(CProduct product, Exception problem) => product.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
     /// <summary>Buys items from the server, and gives them to the player. If an error occurs after the sale, the items wait in the present box.</summary>
-    async Routine BuyThings(CProduct p, int quantity)
+    async Routine BuyThings(CProduct product, int quantity)
     {
-        var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+        var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         server.Player.SetVirtualCurrency(reply);
         server.CachePurchaseResult.SetRecords(reply);
         await _HandOver();
@@ -107,7 +108,7 @@ public sealed class Purchases(UiaData server)
         _AddResults(goods);
     }
 
-    async Routine BuyStamina(CProduct p, int quantity)
+    async Routine BuyStamina(CProduct product, int quantity)
     {
         // If the server has new content files, this request leads back to the title before anything is sold.
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
@@ -116,16 +117,16 @@ public sealed class Purchases(UiaData server)
         stamina.AddStamina(stamina.Max * quantity);
         int staminaAfter = stamina.GetCurrent();
         // The payment and the new stamina are saved in one request.
-        await Pay(p, quantity);
+        await Pay(product, quantity);
         server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
-        SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);
+        SendLogExtension(product.Price, PRESENT_TYPE.STAMINA, 1);
         SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
     }
 
-    async Routine BuyRoom(CProduct p, int quantity)
+    async Routine BuyRoom(CProduct product, int quantity)
     {
-        bool isForCharacters = p.Label == CHARA_EXTENSION;
+        bool isForCharacters = product.Label == CHARA_EXTENSION;
         int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
@@ -139,9 +140,9 @@ public sealed class Purchases(UiaData server)
             }
             addedRoom += addedByOne;
         }
-        await Pay(p, quantity);
-        server.SendLogExtensionFunction(p.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
-        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
+        await Pay(product, quantity);
+        server.SendLogExtensionFunction(product.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, product.Price * quantity);
+        SendLogExtension(product.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
@@ -149,9 +150,9 @@ public sealed class Purchases(UiaData server)
     /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
     /// start.
     /// </summary>
-    async Routine BuyRoomForFriends(CProduct p, int quantity)
+    async Routine BuyRoomForFriends(CProduct product, int quantity)
     {
-        var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+        var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
         int limit = server.Player.Friend.Limit + addedRoom;
         // For missions, count that the player has extended his list of friends.
@@ -160,21 +161,21 @@ public sealed class Purchases(UiaData server)
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         // This log entry has the number of places and the price of a single extension, even if the player has bought several.
-        server.SendLogExtensionFunction(p.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
-        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
+        server.SendLogExtensionFunction(product.Label, FriendRoom.FriendsPerExtension, VIRTUAL_CURRENCY_MAIN, product.Price);
+        SendLogExtension(product.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
 
         Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
     }
 
-    async Routine BuyAnotherList(CProduct p, int quantity)
+    async Routine BuyAnotherList(CProduct product, int quantity)
     {
-        if (p.Label == ITEM_LIST_UPDATE)
+        if (product.Label == ITEM_LIST_UPDATE)
         {
             bool isRenewed = server.Player.DailyShop.Renew(force: true);
             if (!isRenewed) await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
         }
-        else if (p.Label == GUEST_LIST_UPDATE)
+        else if (product.Label == GUEST_LIST_UPDATE)
         {
             server.CacheHelper.Clear();
             await server._GetGuestList(1, dg.dungeon.Index.NONE);
@@ -186,10 +187,10 @@ public sealed class Purchases(UiaData server)
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();
         }
-        await Pay(p, quantity);
+        await Pay(product, quantity);
     }
 
-    async Routine BuyReturn(CProduct p, int quantity, int unitIndex)
+    async Routine BuyReturn(CProduct product, int quantity, int unitIndex)
     {
         bool isEarly = GroundDispatchUtil.GetRemainTime(unitIndex) > 0;
         // Bring the party home with everything that it has found.
@@ -197,11 +198,11 @@ public sealed class Purchases(UiaData server)
         if (result != Const.ResultCode.NoError)
             await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
         // If the party has come home by itself while the player was thinking, he pays nothing.
-        if (isEarly) await Pay(p, quantity);
+        if (isEarly) await Pay(product, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());
     }
 
-    Routine Pay(CProduct p, int quantity) => server._SavePlayerDataAndPurchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
+    Routine Pay(CProduct product, int quantity) => server._SavePlayerDataAndPurchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
 
     void SendLogExtension(int price, PRESENT_TYPE what, int count) => server.SendLogShop(EShopCategory.EXTENSION, VIRTUAL_CURRENCY_MAIN, price, what, 0, count);
 }

@@ -97,12 +97,12 @@ static class Sale
     }
 
     /// <summary>Creates the record of goods that the game core has sold, in the format that the server uses for its own sales.</summary>
-    public static SkJsonNode CreateReceipt(CProduct p, string label, int amount)
+    public static SkJsonNode CreateReceipt(CProduct product, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());
         return new(new JsonObject
         {
-            ["id"] = p.Id, ["message"] = "", ["item_name"] = label, ["item_count"] = amount, ["created_at"] = now, ["closed_at"] = now,
+            ["id"] = product.Id, ["message"] = "", ["item_name"] = label, ["item_count"] = amount, ["created_at"] = now, ["closed_at"] = now,
             ["received_at"] = now,
         });
     }

@@ -25,17 +25,17 @@ public sealed class SupportShop(UiaData server)
     /// Sells a product in the quantity that the player chooses. Rejects the promise if he declines or the sale is impossible. A message has then already told
     /// him the reason.
     /// </summary>
-    public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
+    public Promise Buy(CProduct product) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
-        var row = p.shopSupport!;
+        var row = product.shopSupport!;
         int points = GameData.Instance.GetRestructurePoint();
         if (points < row.Price) await ThrowAfterNotice(server.DialogNotice(SHOP_NO_RECONSTRUCTION_POINT__WARNING_DIALOG), "There are too few points.");
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row, row.Price, KorvoShopGoodsParameter.Type_Item);
         var choice = new CommonDialogConsumeKozeni.Param
         {
             Kind = CommonDialogConsumeKozeni.Kind.SupportPoint, Amount = row.Price, Before = points, After = points - row.Price,
-            itemIndex = good.index, Product = p, MultiPrice = row.Price, MultiMaxValue = CountAvailable(server, good, EMoneyType.RestructurePoint),
+            itemIndex = good.index, Product = product, MultiPrice = row.Price, MultiMaxValue = CountAvailable(server, good, EMoneyType.RestructurePoint),
         };
         KorvoShopGoodsParameter[] goods = [good];
         await Decide(() => CheckRoom(server, goods, EMoneyType.RestructurePoint), async () =>
@@ -44,7 +44,7 @@ public sealed class SupportShop(UiaData server)
             goods = [.. Enumerable.Repeat(good, choice.ResultValue)];
         });
         await HandOver(server, goods, EMoneyType.RestructurePoint,
-            () => server.CachePurchaseResult.Records.Add(new(CreateReceipt(p, row.Label, row.Amount))));
+            () => server.CachePurchaseResult.Records.Add(new(CreateReceipt(product, row.Label, row.Amount))));
         server.SendLogShop(EShopCategory.POINT, (uint)Const.ItemIndex.RECONSTRUCTION_POINT, good.price, PRESENT_TYPE.ITEM, good.index, good.Amount);
         server.SendLogItemGet(good.index, good.Amount, AcquisitionRoute.SHOP_SUPPORT);
     });
