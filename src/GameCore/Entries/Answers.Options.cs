@@ -54,9 +54,9 @@ sealed partial class Answers
 
     public int WriteHintValue(in Message message)
     {
-        int key = message.P0;
-        int value = message.P1;
-        Player.Hints.Values[key] = value;
+        int hint = message.P0;
+        int timesSeen = message.P1;
+        Player.Hints.Values[hint] = timesSeen;
         return 0;
     }
 
