@@ -12,7 +12,7 @@ public sealed class AppRotationView : Component
     const float Dimmed = 0.2f;
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
-    /// <summary>The index of the selected banner in <see cref="places"/>. The children of <see cref="content"/> are in the same order.</summary>
+    /// <summary>The selected banner is always the copy with this index. The banners move when the player selects another one.</summary>
     const int SelectedCopy = 2;
 
     /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>
