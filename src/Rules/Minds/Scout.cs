@@ -50,10 +50,10 @@ public sealed class Scout(Run run)
     /// </summary>
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
-        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForHeldControl) : null;
+        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForSteering.EvenIfNoOtherWay);
+        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForSteering) : null;
         if (toGoal != null && IsDirect(toGoal)) return toGoal;
-        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForHeldControl);
+        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForSteering);
         return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
@@ -87,7 +87,7 @@ public sealed class Scout(Run run)
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
 
-        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual);
+        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.IfPossible);
     }
 
     /// <summary>
@@ -96,11 +96,11 @@ public sealed class Scout(Run run)
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
+        var shortest = FindShortestRoute(goal, excluded, caution.IfPossible) ?? FindShortestRoute(goal, excluded, caution.EvenIfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
+        if (FindRouteAroundFriends(caution.IfPossible) is { } safeRoute) return safeRoute;
         // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
-        return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+        return FindRouteAroundFriends(caution.EvenIfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
         Route? FindRouteAroundFriends(Hazard avoided)
@@ -285,7 +285,7 @@ public sealed class Scout(Run run)
     bool IsSafeStep(Direction direction)
     {
         var next = run.Actor.At.Step(direction);
-        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForHeldControl.Usual);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForSteering.IfPossible);
     }
 
     /// <summary>
@@ -350,7 +350,7 @@ public sealed class Scout(Run run)
         }
         return null;
 
-        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForHeldControl.Usual);
+        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForSteering.IfPossible);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>
