@@ -42,7 +42,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
         if (LeadsToFightingFriend(command))
         {
-            Reason = Stop.Friend;
+            StopReason = Stop.Friend;
             return FaceGoal();
         }
         // If the party has moved and then loses its way, it gives up the chase. If it never had a way, it only turns to the being.
@@ -80,7 +80,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         var refusal = Run.Check(new(Act.Pay));
         // Try to pay even if a status forbids it. The caller then tells the player which status that is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
-        Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
+        StopReason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
@@ -106,7 +106,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     protected override Command? GiveUp()
     {
-        Reason ??= Stop.Away;
+        StopReason ??= Stop.Away;
         return null;
     }
 }

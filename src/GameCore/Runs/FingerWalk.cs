@@ -41,7 +41,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     public FingerWalk Resume()
     {
         mayPassDoor = true;
-        Reason = null;
+        StopReason = null;
         lastStep = (Walker.At, finger.SecondsFollowed);
         ForgetLostLife();
         return this;
@@ -56,8 +56,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
         // Stop for a foe, or at the door of a room.
-        Reason = lookout.FindStopBeforeStep(direction, Visited, mayPassDoor);
-        if (Reason != null) return null;
+        StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassDoor);
+        if (StopReason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
         if (step == null)
         {

@@ -114,7 +114,7 @@ partial class Play
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
-        return walk.IsLedByFinger && walk.Reason == null;
+        return walk.IsLedByFinger && walk.StopReason == null;
     }
 
     /// <summary>If the finger has stayed down since the party stopped, continues the party's last walk. Otherwise begins a new one.</summary>
@@ -127,9 +127,9 @@ partial class Play
 
     void EndWalk(Walk walk)
     {
-        if (walk.Reason?.Line is { } line) Say(line);
+        if (walk.StopReason?.Line is { } line) Say(line);
         // Also stop the finger from leading. Otherwise the next member who gets a command would follow it.
-        if (walk.Reason != null || Controls.Finger.LeadsTo != null) Halt(walk.Reason);
+        if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
 

@@ -60,7 +60,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     protected void ForgetLostLife() => lifeBefore = walker.Hp;
 
     /// <summary>Why the walk has ended before its goal; null if nothing has stopped it.</summary>
-    public Stop? Reason { get; protected set; }
+    public Stop? StopReason { get; protected set; }
 
     /// <summary>Whether the party follows a finger that is still down. Such a walk goes on even if it returns no command for a while.</summary>
     public virtual bool IsLedByFinger => false;
@@ -102,7 +102,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         // Stop before a foe in the way. The party only attacks foes that the player has tapped.
         if (!isGoal && Prey == null && run.FoeAt(next) != null)
         {
-            Reason = Stop.Blocked;
+            StopReason = Stop.Blocked;
             return null;
         }
         if (isGoal && HasTrapOrNewChestAtGoal()) return FaceGoal();
@@ -118,7 +118,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         isRouteOver = true;
         bool hasMoved = visited.Count > 1;
         if (goesOnAlongPassage && hasMoved && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
-        if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
+        if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) StopReason = Stop.Barred;
         return null;
     }
 

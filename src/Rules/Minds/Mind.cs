@@ -222,7 +222,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // If the first way on is a turn of 90 degrees or more, a passage behind it would lead back. So stop looking for a passage, and enter the room.
+            // From a turn of 90 degrees on, a passage would lead back. So stop looking for a passage, and enter the room.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

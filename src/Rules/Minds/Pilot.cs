@@ -51,7 +51,7 @@ public sealed class Pilot(Run run)
     /// hunt may begin.
     /// </summary>
     Being? huntedFoe;
-    /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
+    /// <summary>The cell where the hunted foe was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? huntedFoeSeenAt;
     /// <summary>The round in which the present hunt began. While the party hunts no foe, this is set to the present round again in each turn.</summary>
     int roundHuntBegan;
@@ -94,11 +94,12 @@ public sealed class Pilot(Run run)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
-        bool mayAct = mayAttack || isThreatened || visibleFoe == null;
-        var errand = visibleFoe == null ? Errand.Rest : Errand.Fight;
-        if (mayAct && FindDeed() is { } deed) return SetErrand(errand, deed);
-        // Pay before the hunt, which could lead out of the shop with unpaid goods.
+        // Without a visible foe, the best deed can only be a remedy, such as a healing skill. It needs no order, and the screen shows it as resting.
+        bool isRemedy = visibleFoe == null;
+        // Even without the order to fight, the party defends itself.
+        bool mayAct = mayAttack || isThreatened || isRemedy;
+        if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
+        // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
         if (!mayAttack || Hunt(visibleFoe) is not { } step) return null;
@@ -135,8 +136,8 @@ public sealed class Pilot(Run run)
     };
 
     /// <summary>
-    /// Returns a step towards the quarry, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null if
-    /// the quarry is a plant, which is not worth a hunt, or if the hunt has lasted too long.
+    /// Returns a step towards the hunted foe, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null
+    /// if the foe is a plant, which is not worth a hunt, or if the hunt has lasted too long.
     /// </summary>
     Command? Hunt(Being? visibleFoe)
     {
@@ -145,25 +146,26 @@ public sealed class Pilot(Run run)
         bool canFollow = huntedFoe != null && huntedFoe.IsAlive && !huntedFoe.IsPlant && huntedFoeSeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (visibleFoe != null && ShouldWaitFor(visibleFoe)) return new(Act.Wait);
+        var usualHazards = Caution.Of(run, Actor).IfPossible;
         // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
-        var way = FindWayToHuntedFoe(Caution.Of(run, Actor).IfPossible) ?? FindWayToHuntedFoe(Hazard.Stranger);
+        var way = FindWayToHuntedFoe(avoided: usualHazards) ?? FindWayToHuntedFoe(avoided: Hazard.Stranger);
         return way is { } found ? FollowWay(found) : null;
     }
 
     /// <summary>
-    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the quarry has fallen. Then the next hunt can begin
-    /// at once.
+    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the hunted foe has fallen. Then the next hunt can
+    /// begin at once.
     /// </summary>
     void UpdateHuntedFoe(Being? visibleFoe)
     {
         int round = run.Clock.Rounds;
-        bool isHunting = huntedFoe != null && huntedFoe.IsAlive;
-        if (!isHunting) roundHuntBegan = round;
-        // RoundsUntilNextHunt counts from the beginning of the hunt, so it covers the hunt and the pause after it.
+        // The hunted foe is remembered during the hunt and during the pause after it. The method Hunt decides when the hunt itself ends.
+        bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
+        if (!isHuntOrPause) roundHuntBegan = round;
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
         if (isPauseOver)
         {
-            // Forget the old quarry. The next hunt then begins in the next turn.
+            // Forget the old foe. The next hunt can then begin in the next turn.
             huntedFoe = null;
             return;
         }
@@ -332,11 +334,12 @@ public sealed class Pilot(Run run)
     /// </summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.EvenIfNoOtherWay) is not { } way)
+        if (FindWay(IsWorthRisk, avoided: Caution.ForAutomaticPlay.EvenIfNoOtherWay) is not { } way)
         {
-            // If only the player's orders keep the party on this floor, its work here is done.
-            var reasonToWait = MayLeaveFloor ? Errand.Lost : Errand.Done;
-            return SetErrand(reasonToWait, new(Act.Wait));
+            // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
+            // out.
+            bool isKeptByOrders = !MayLeaveFloor;
+            return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
         }
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
@@ -404,15 +407,16 @@ public sealed class Pilot(Run run)
     Command GoWhereFriendCanPass(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // A friend who can stand on the actor's cell will change places by himself, so just wait for him.
-        if (friend is not { IsMember: true } || run.Floor.CanStand(friend, Actor.At)) return new(Act.Wait);
+        // Only help a friend who cannot step onto the actor's cell. In all other cases, wait until the way is free.
+        bool needsHelp = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
+        if (!needsHelp) return new(Act.Wait);
         var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
         bool CanSwapFrom(Cell cell)
         {
             bool isBesideFriend = cell != ahead && cell.StepsTo(ahead) == 1;
-            return isBesideFriend && run.Floor.CanStand(friend, cell) && CanGoTo(cell);
+            return isBesideFriend && run.Floor.CanStand(friend!, cell) && CanGoTo(cell);
         }
     }
 
