@@ -51,8 +51,8 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Draws prizes from a lottery that costs nothing here: the game core takes its price, or it can be repeated for free. The player then only pays for a
-    /// result to keep it.
+    /// Draws prizes from a lottery without taking a price. Either the game core takes the price, or the player can draw for free as often as he likes, and only
+    /// pays to keep a result.
     /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {

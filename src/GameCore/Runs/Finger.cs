@@ -67,7 +67,7 @@ sealed class Finger
     /// </summary>
     const float SlowTapTime = 0.35f;
     /// <summary>
-    /// After a long tap has shown the description of an item, the party fetches this item if the finger stays down for so many times the long-tap time.
+    /// When a long tap has shown the description of an item, the party fetches the item if the finger then stays down for this many times the long-tap time.
     /// </summary>
     const float ReadingTime = 3;
 
@@ -86,7 +86,7 @@ sealed class Finger
     /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
     bool mustFindWay;
     /// <summary>
-    /// After a stop, the party only goes on if the finger stays down for so many times the long-tap time. Null if the party has not stopped since the finger
+    /// After a stop, the party only goes on if the finger stays down for this many times the long-tap time. Null if the party has not stopped since the finger
     /// came down or moved.
     /// </summary>
     float? holdFactorAfterStop;

@@ -22,7 +22,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
-    (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsFollowed);
+    (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
     /// <summary>
     /// Whether the party may go through the door of a room without stopping. Set when the player lets the party go on after a stop, and cleared by its next
     /// step.
@@ -32,7 +32,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? directionIntoRoom;
 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
-    public override bool IsStuck => finger.SecondsFollowed - lastStep.SecondsLed > CameraDelay;
+    public override bool IsStuck => finger.SecondsFollowed - lastStep.SecondsFollowed > CameraDelay;
 
     /// <summary>Whether the party has made no step yet.</summary>
     bool IsSettingOut => Visited.Count == 1;

@@ -45,7 +45,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
         _ => line,
     }, foe);
 
-    // After a turn, found by Lookout.StopAfterTurn.
+    // Reasons to stop after a turn, which Lookout.FindStopAfterTurn finds.
 
     /// <summary>A wound has left a member so little life that he is in danger.</summary>
     public static readonly Stop Danger = new(LongHold, LOG_WALK_DANGER);
@@ -62,7 +62,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>A stop that ends the walk, because the run asks the player a question, the run is over, or the party has come to another floor.</summary>
     public static readonly Stop Question = new(Never);
 
-    // Before a step that a finger leads, found by Lookout.StopBeforeStep.
+    // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
 
     /// <summary>A passage has led the party to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
@@ -71,7 +71,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>An awake foe stands beside the party, or would do so after the next step. Only stops a party that follows a finger.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
-    // On the way itself, found by Walk and Chase.
+    // Reasons to end a walk, which the classes Walk and Chase find.
 
     /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);

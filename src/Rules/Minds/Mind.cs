@@ -243,7 +243,7 @@ static class Mind
         int DistanceTo(Being other)
         {
             int steps = other.At.StepsTo(being.At);
-            // A charmed being attacks its friends first. So add so many steps for a foe that every friend is nearer.
+            // A charmed being attacks foes last. So foes count as farther away than every friend.
             bool isLastChoice = isCharmed && other.IsFoeOf(being);
             return isLastChoice ? steps + Ground.MaxWidth : steps;
         }

@@ -32,7 +32,7 @@ public sealed class Scout(Run run)
         if (IsGoalKnown(goal))
         {
             if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
-            // All safe ways are closed. So find a known way that may lead over a trap, and go up to the trap.
+            // No safe way leads to the cell. So find a known way that may lead over a trap, and go up to the trap.
             if (FindShortestRoute(goal, excluded, avoided: Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
         return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;

@@ -12,7 +12,9 @@ public sealed class AppRotationView : Component
     const float Dimmed = 0.2f;
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
-    /// <summary>The selected banner is always the copy with this index. The banners move when the player selects another one.</summary>
+    /// <summary>
+    /// The index of the selected banner among the visible ones. It never changes, because the banners move when the player selects another one.
+    /// </summary>
     const int SelectedCopy = 2;
 
     /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>

@@ -75,8 +75,8 @@ public sealed class ScrollRect2 : ScrollView
     }
 
     /// <summary>
-    /// Scrolls the log while the player reads old entries. While a story runs, only measures how far the finger has moved up, because DramaLogManager moves the
-    /// log then.
+    /// Scrolls the log while the player reads old entries. While a story runs, only measures how far the finger has moved up. DramaLogManager then moves the
+    /// log by this distance.
     /// </summary>
     public override void OnDrag(PointerEvent e)
     {

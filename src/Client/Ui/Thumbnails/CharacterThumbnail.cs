@@ -146,7 +146,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         return isInParty && !AllowsPartyMembers ? DisableStateType.Organization : DisableStateType.None;
     }
 
-    // Clear names for properties whose own names mislead.
+    // Clearer names for three options of the icon.
     bool MustCheckCharacter => ShowNotSelectFrame;
     bool AllowsPartyMembers => ShowNotSelectFrameButNotParty;
     bool IsLevelTooLow => LevelDeficitView_;

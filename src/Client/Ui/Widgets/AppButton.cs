@@ -27,7 +27,7 @@ public sealed class AppButton : Button
     /// <summary>Whether any button is held down.</summary>
     public static bool IsDownButton { get; private set; }
 
-    // Clear names for the two properties above.
+    // Clearer names for nowClickBtn and IsDownButton.
     static AppButton? ButtonToClick { get => nowClickBtn; set => nowClickBtn = value; }
     static bool IsAnyButtonHeld { get => IsDownButton; set => IsDownButton = value; }
 
