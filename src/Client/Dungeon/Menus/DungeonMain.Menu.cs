@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Overwrite the previous request. If the menu did not open after that request, the player no longer expects the party's settings.
+        // Always overwrite the value. It can still be true from an earlier request after which the menu did not open.
         menuOpensPartyOptions = opensPartyOptions;
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }

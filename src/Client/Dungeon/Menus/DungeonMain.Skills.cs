@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The skills of the leader. The game core is told which skill the player looks at, and waits for one answer.
+// The skills of the leader. The game core is told which skill the player looks at, and waits until the player uses a skill or closes the panel.
 public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
@@ -13,11 +13,12 @@ public sealed partial class DungeonMain
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void OpenSkills()
     {
+        // "Dareni" means that the player has to choose the member for whom a skill is used.
         bool asksForMember = IsDareni;
         bool isRefresh = isOpenSkillMenu_ && !asksForMember;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
+        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChoose: IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
