@@ -52,6 +52,7 @@ public sealed partial class GameSystem
             OnAwake();
             Bind.Startup();
             GameSceneManager.Startup();
+            // With the argument true, a manager stays when another scene is loaded.
             SkMessage.CreateInstance(true);
             UiaData.CreateInstance(true);
             SkAssetInfo.CreateInstance(true);

@@ -54,7 +54,7 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(true);
         SoundSystem.Instance.InitializeGameMainMode();
-        // After each stage, wait for a frame, so that the boot screen can show the progress.
+        // After each stage, wait for a frame, so that the boot screen can show the progress. The boot has already done the work of the first two stages.
         Progress(0.72f, "intializing rom files");
         await Wait.NextFrame;
 
@@ -92,11 +92,12 @@ public sealed partial class GameSystem
 
     void CreateGameMainManagers()
     {
-        // Managers that are checked first are part of a scene. Register them only if a loaded scene contains them.
+        // Some managers are part of a scene. Register them only if a loaded scene contains them.
         if (BackLogWindow.CheckAlreadyExistInstance()) BackLogWindow.CreateInstance(true);
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
         if (LongtapGauge.CheckAlreadyExistInstance()) LongtapGauge.CreateInstance(true);
+        // Create the others. With the argument true, a manager stays when another scene is loaded.
         ScreenLocker.CreateInstance(true);
         SpriteObjectManager.CreateInstance();
         SpriteResourceManager.CreateInstance();

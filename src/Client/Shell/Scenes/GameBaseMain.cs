@@ -18,8 +18,9 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
-        // Set nothing up for a scene that was opened alone, without the normal start of the game.
-        if (!SceneInitJumper.IsDisabled()) return;
+        // The normal start of the game disables the SceneInitJumper. If the scene was opened without it, set nothing up.
+        bool isOpenedAlone = !SceneInitJumper.IsDisabled();
+        if (isOpenedAlone) return;
         ResourceCache.CreateInstance(true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
         ScreenLocker.CreateInstance(true);
