@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Requests about calls for help and guild missions. Both are stored as "shared resources": values that other players can change by messages for a certain time.
+/// Requests about calls for help and guild missions. Both are stored as "shared resources": values that other players can change by messages for some time.
 /// The value of a call for help is "0" until the party is rescued. The value of a guild mission is the number of points that the members can still take.
 /// </summary>
 sealed class SharedResources : Area

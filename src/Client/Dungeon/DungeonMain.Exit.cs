@@ -42,8 +42,8 @@ public sealed partial class DungeonMain
             await save.Settled();
             // Only try again if a rescue request was not saved, because other players must see it now. The next save takes care of everything else.
             bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
-            if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
-            if (!await AskToRequestAgain()) return;
+            bool triesAgain = isRequestUnsaved && !IsDungeonRestartTitleRequest && await AskToRequestAgain();
+            if (!triesAgain) return;
         }
     }
 

@@ -52,7 +52,7 @@ public sealed partial class GameSystem
     async Routine InitializeForGameMainMode()
     {
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
-        MainCamera.CreateInstance(true);
+        MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
         // After each stage, wait for a frame, so that the boot screen can show the progress. The boot has already done the work of the first two stages.
         Progress(0.72f, "intializing rom files");
@@ -62,7 +62,7 @@ public sealed partial class GameSystem
         await Wait.NextFrame;
 
         ScenarioScriptManager.Startup();
-        LoadingAnimationManager.CreateInstance(true);
+        LoadingAnimationManager.CreateInstance(bDontSceneChangeDelete: true);
         timeScaleDefault_ = Clock.Scale;
         Progress(0.8f, "intializing native");
         await Wait.NextFrame;
@@ -138,7 +138,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
-        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order.
+        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order. The argument true also destroys their objects.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);

@@ -73,9 +73,10 @@ public sealed partial class DungeonItemList2Manager
 
     void Decide(uint item)
     {
-        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, before the player has read that question.
+        // Ignore a press while the panel moves, because the player may not have read its new content yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        // The game core calls the choice of a member "Dareni", and the choice of items "Doreo".
         if (IsChoosingMember) Screen.DareniDecide(Screen.SelectCharaXID);
         else Screen.DoreoDecide(IsChoosingMaterials ? Synthesis.Xids : [item]);
     }

@@ -21,7 +21,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     sealed record Slot(Item Item, int Number);
 
-    /// <summary>The player only looks at an item, and does nothing with it yet.</summary>
+    /// <summary>Tells the game core that the player only looks at an item, and does nothing with it yet.</summary>
     const uint OnlyLooking = 0;
     const int NoRow = -1;
 

@@ -24,7 +24,7 @@ public sealed partial class DungeonMain
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
     /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
-    public bool IsChoosingMember => HasPanel && IsDareni;
+    public bool IsChoosingMember => HasPanel && MustChooseMember;
 
     /// <summary>Whether nothing covers the floor and the buttons.</summary>
     bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;

@@ -16,6 +16,7 @@ public sealed partial class DungeonMain
     KorvoSelectPartyTargetMenuParameter MemberRequest => ParamDareni;
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
+    bool MustChooseMember => IsDareni;
     public bool IsDareniSelectable => SuggestedMember >= 0;
     /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
@@ -93,7 +94,7 @@ public sealed partial class DungeonMain
 
     void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
-        if (IsChoosingMember)
+        if (MustChooseMember)
         {
             bool canBeChosen = MemberRequest.selectFlag[memberIndex] != 0;
             if (!canBeChosen) return;

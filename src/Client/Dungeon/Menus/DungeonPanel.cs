@@ -25,7 +25,7 @@ public sealed class DungeonPanel : Component
     public void Open(Action onBackKey)
     {
         Card.TakesHits = true;
-        // The new content is there, so end the wait for it.
+        // The new content is there. End the wait for it, which only goes on while this number stays the same.
         waitNumber++;
         if (IsOpen) return;
         // A hidden panel opens from its closed size. A panel that is still closing opens again from its present size.
@@ -61,6 +61,7 @@ public sealed class DungeonPanel : Component
         async Routine EnableAgain()
         {
             await Wait.Seconds(MaxWaitForContent);
+            // The number has changed if the content has arrived, or if another wait has begun.
             bool isStillWaiting = thisWait == waitNumber;
             if (IsOpen && isStillWaiting) Card.TakesHits = true;
         }

@@ -6,15 +6,15 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The score of a run, which counts up along a gauge. When the score reaches the goal of a diamond, the diamond drops into its place. Several diamonds always
-/// drop one after the other.
+/// The score of a run, which counts up along a gauge. When the score is high enough for a diamond, the diamond drops into its place. Several diamonds
+/// always drop one after the other.
 /// </summary>
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
-    /// <summary>The scale of the score if it cannot win diamonds. It is larger, to fill their space.</summary>
+    /// <summary>The scale of the score if there are no diamonds. It is larger, to fill their space.</summary>
     const float ScaleWithoutDiamonds = 1.6f;
-    /// <summary>How far the score moves down if it cannot win diamonds.</summary>
+    /// <summary>How far the score moves down if there are no diamonds.</summary>
     const float ShiftWithoutDiamonds = 84;
 
     static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
@@ -26,7 +26,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public CountNumber Points { get; set; } = null!;
 
-    /// <summary>The parts that are only visible if the score can win diamonds.</summary>
+    /// <summary>The parts of the screen that belong to the diamonds. They are hidden if there are no diamonds.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
     public SceneObject[] Diamonds { get; set; } = [];
@@ -39,7 +39,7 @@ public sealed class ResultScore : Component, IUpdate
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool AreDiamondsDropping => IsDiamondDue || Clock.Now < nextLandingTime;
-    /// <summary>Whether the counting score has reached the goal of the next won diamond, so that this diamond must drop.</summary>
+    /// <summary>Whether the score has counted up far enough for the next won diamond, so that this diamond must drop.</summary>
     bool IsDiamondDue => landedDiamonds < wonDiamonds && Points.Value >= neededScores[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)

@@ -21,9 +21,9 @@ public abstract class GameBaseMain : Component
         // The normal start of the game disables the SceneInitJumper. If the scene was opened without it, set nothing up.
         bool isOpenedAlone = !SceneInitJumper.IsDisabled();
         if (isOpenedAlone) return;
-        ResourceCache.CreateInstance(true);
+        ResourceCache.CreateInstance(bDontSceneChangeDelete: true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
-        ScreenLocker.CreateInstance(true);
+        ScreenLocker.CreateInstance(bDontSceneChangeDelete: true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         ScreenLocker.Instance.ForceUnlock();
     }
