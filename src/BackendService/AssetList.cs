@@ -28,7 +28,10 @@ sealed class AssetList(string folder, string source = "")
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
     public IReadOnlyList<object> All => Current.List.files;
 
-    /// <summary>Archives with many files each, for players who have none of the files yet. Empty while the folder with newer files cannot be read.</summary>
+    /// <summary>
+    /// Archives with many files each. A player who has none of the files yet downloads these instead of single files. Empty if there is nothing to download, or
+    /// if the archives cannot be read now.
+    /// </summary>
     public IReadOnlyList<object> Archives
     {
         get
@@ -54,7 +57,7 @@ sealed class AssetList(string folder, string source = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (source == "") return (folder, ownList);
-        // The folder with newer files cannot be read now. Report no revision, so that a game that already has newer files keeps them.
+        // The folder with newer files cannot be read now. An empty revision makes each game keep its files. Otherwise, it would go back to older ones.
         if (Read(source) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
     }

@@ -13,7 +13,7 @@ public sealed class Timeline(string name)
     public float Length => AllTracks.SelectMany(track => track.Clips).Select(clip => clip.End).DefaultIfEmpty().Max();
 }
 
-/// <summary>A row of clips in a timeline. A player can bind the track to an object, and the clips then act on this object.</summary>
+/// <summary>A row of clips in a timeline. A <see cref="TimelinePlayer"/> can bind the track to an object. The clips then act on this object.</summary>
 public abstract class TimelineTrack
 {
     public string Name { get; set; } = "";

@@ -5,7 +5,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 {
     /// <summary>
     /// How the picture appears. NORMAL moves it up into its position, NOMOVE only fades it in, and ZOOMOUT shrinks it to its normal size. With the flag
-    /// RESIDENT, it also stays behind the log while other entries follow.
+    /// RESIDENT, it also stays visible in the background of the log while further entries appear.
     /// </summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
@@ -35,10 +35,10 @@ public sealed class IllustBase : BaseCommon, IUpdate
         DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
-    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
+    /// <summary>Sets the copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>The object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
+    /// <summary>The copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     IllustBase? PictureBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? bg, int opt)
@@ -56,6 +56,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         {
             float fadeInTime = StartEntrance(VisibleCtrl, opt);
             image_.Color = image_.Color.WithAlpha(0);
+            // Fade also sets "ready", after the player has had time to look at the picture.
             Fade(1, fadeInTime);
         }
     }

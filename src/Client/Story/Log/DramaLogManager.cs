@@ -37,7 +37,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>Whether a place or plain paper hides everything behind the story.</summary>
+    /// <summary>Whether the background of the story hides the game behind it. This background is a picture of a place, or plain paper.</summary>
     bool HidesGame
     {
         get
@@ -67,6 +67,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         Reset();
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
+        // Begin with plain paper as the background, unless there is a screenshot of the game.
         if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, 0);
         SetSparks(SparksType.Fire, 1);
         DramaBackLogCanvas.Instance.Active = true;

@@ -8,9 +8,11 @@ namespace Quorlane.Client.Story;
 /// <summary>The image of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>A new place shakes a little at first, by at most this distance. The player only sees this if the place covers the 3D world.</summary>
+    /// <summary>
+    /// A new background image shakes a little when it appears, by at most this distance. The player only sees this if the image covers the 3D world.
+    /// </summary>
     const float SHAKE_RADIUS = 0.3f;
-    /// <summary>How much smaller the shake of a new place becomes in each frame.</summary>
+    /// <summary>By how much this shake gets smaller in each frame.</summary>
     const float FirstRadiusLoss = 0.002f;
 
     readonly string bgSymbol_;

@@ -58,13 +58,13 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        // Stop the voice of an old entry if the player has just replayed it.
+        // The player may have replayed the voice of an entry in the log. Stop it before the story goes on.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
-        // In common mode, plain paper is shown instead of a place. It has colours of its own.
+        // In "common mode", the background is plain paper instead of a picture of a place. The paper has colours of its own.
         ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
@@ -93,6 +93,7 @@ public sealed partial class DramaLogManager
     void StackLog()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
+        // CurrentPlace contains the current entry. Content is the area that the player can scroll, and Backlog is the column of read entries in it.
         MoveTemporarily(CurrentPlace, Content);
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)

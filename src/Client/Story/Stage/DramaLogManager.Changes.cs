@@ -38,11 +38,12 @@ public sealed partial class DramaLogManager
     /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
+        // The background is plain paper ("common mode"), or a picture of a place.
         bool isPaperShown = IsCurrentBgCommonMode;
         var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        // Show the place in its own colours until the card appears.
+        // Show the picture of the place without a colour filter until the title card appears.
         if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
         try
         {
