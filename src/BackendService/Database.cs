@@ -39,7 +39,7 @@ sealed class Database : IDisposable
     SqliteTransaction? transaction;
 
     /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
-    /// <param name="copy">A backup copy from which damaged data is restored; null if nothing should be restored.</param>
+    /// <param name="copy">A backup copy from which damaged data is restored; null to restore nothing.</param>
     /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
     public Database(string file, string? copy = null, Tally? tally = null)
     {
@@ -49,8 +49,8 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // Add the same function under a second name, to find damaged rows. SQLite can take the result of "sum_of_row" from the index of checksums, but for
-            // "sum_of_found" it must read the row itself.
+            // To find damaged rows, the checksum in the index is compared with that of the row itself. SQLite may read the result of "sum_of_row" from the
+            // index. So the same function also has the name "sum_of_found", for which SQLite must read the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -61,7 +61,7 @@ sealed class Database : IDisposable
             Run("PRAGMA synchronous = FULL");
             Update(version);
             MergeJournal();
-            // A file that was only now created cannot have lost any changes.
+            // Check whether the file contains all changes that were confirmed earlier. For a new file, there are none.
             bool isNew = version <= 0;
             if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
@@ -149,7 +149,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>
-    /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
+    /// Moves all changes from the journal into the database file, because SQLite notices damage only there. It silently ignores damaged parts of the journal.
     /// </summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
@@ -260,7 +260,7 @@ sealed class Database : IDisposable
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the indexes with the checksums, because the following steps can change any table.
+            // Drop the indexes that contain the checksums, because the following steps can change the columns of any table.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -302,13 +302,16 @@ sealed class Database : IDisposable
 
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // For a lost row, the index only has the primary key. So the player is known only if the player's column is a part of the key.
+        // A lost row is missing in the table, but the index "TABLE_seal" still contains its primary key. So its player is only known if the key contains the
+        // player.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
+        // This is 1 for each row. To calculate it, SQLite must read the whole row from the table.
+        string oneForRowInTable = $"(sum_of_found({columns}) NOTNULL)";
         // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
         return Read($"""
             SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
-                UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+                UNION ALL SELECT {ownerInIndex}, -{oneForRowInTable} FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
     }

@@ -13,7 +13,7 @@ public static class Requests
     static Residents? residents;
     static Task lastTask = Task.CompletedTask;
 
-    /// <summary>The name of the device on which this game runs. Each profile is a device.</summary>
+    /// <summary>The name under which the service knows this device. Each profile of the game has a name of its own, as if it were a separate device.</summary>
     static string device = Service.Here;
 
     /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
@@ -50,7 +50,8 @@ public static class Requests
             }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
-            return "";
+            const string NoProblem = "";
+            return NoProblem;
         });
         lastTask = opening;
         return opening;
@@ -75,7 +76,10 @@ public static class Requests
     /// <summary>Writes a copy of the database, after all requests so far are handled.</summary>
     public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
-    /// <inheritdoc cref="Service.GoBack"/>
+    /// <summary>Restores the data of this device's player from a backup copy of the database. All other players keep their data.</summary>
+    /// <param name="copy">The file of the backup copy.</param>
+    /// <param name="aside">The file to which the current database is copied first.</param>
+    /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database.</returns>
     public static Task<bool> GoBack(string copy, string aside)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
@@ -93,6 +97,7 @@ public static class Requests
             foreach (string ending in (string[])["", "-wal", "-shm"]) File.Delete(file + ending);
             foreach (string ending in (string[])["", "-wal"])
                 if (File.Exists(damaged + ending)) File.Copy(damaged + ending, file + ending);
+            // To open a damaged file together with a backup copy repairs the file.
             new Database(file, copy).Dispose();
             return true;
         }

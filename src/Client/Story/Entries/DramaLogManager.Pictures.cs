@@ -35,19 +35,19 @@ public sealed partial class DramaLogManager
     /// <param name="fotime">Seconds for the fade-out of the picture.</param>
     public void CloseIllust(float fotime)
     {
-        // From now on, the entry in the log shows the picture itself.
+        // The entry in the log was invisible, because its picture was visible behind the log. Show it again.
         if (entryOfResidentPicture.IsAlive()) entryOfResidentPicture.Get<BaseCommon>()!.VisibleCtrl.Active = true;
-        var pictureBehindLog = residentPicture;
+        var removedPicture = residentPicture;
         residentPicture = null;
         entryOfResidentPicture = null;
-        if (!pictureBehindLog.IsAlive()) return;
+        if (!removedPicture.IsAlive()) return;
         if (fotime <= 0)
         {
-            pictureBehindLog.Destroy();
+            removedPicture.Destroy();
             return;
         }
-        pictureBehindLog.Get<IllustBase>()!.FadeOut(fotime);
-        PromiseFactory.StartDelay(fotime + AfterIllust).Done(pictureBehindLog.Destroy);
+        removedPicture.Get<IllustBase>()!.FadeOut(fotime);
+        PromiseFactory.StartDelay(fotime + AfterIllust).Done(removedPicture.Destroy);
     }
 
     /// <summary>Shows a large picture over the story, and waits until it has faded in.</summary>
@@ -56,9 +56,11 @@ public sealed partial class DramaLogManager
         CancelTalkVoice();
         newPictureSymbol = bgSymbol;
         ShowLargePicture(bgSymbol);
-        if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
+        bool isNarrationShown = mainObject == narration.Object;
+        if (isNarrationShown) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
         await FadeFixedIllust(from: 0, to: 1, fadeInTime);
+        // The picture counts as an entry of the story, which stays until the player goes on.
         CountEntry();
         KeepEntryInPlace();
     }

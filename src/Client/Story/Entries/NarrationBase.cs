@@ -9,8 +9,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     const float Space = 160;
     /// <summary>The y position of the upper edge of the text.</summary>
     const float TextTop = 642;
-    /// <summary>The distance from <see cref="TextTop"/> down to the middle of the text, as a part of the height of the text.</summary>
-    const float MiddleOfText = 0.535f;
+    /// <summary>The part of the text's height that lies above its middle.</summary>
+    const float PartAboveMiddle = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
@@ -38,7 +38,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         SetText(readNarration.text, noEffect: true);
         SetLineColor(readNarration.lineColor);
         if (isOld) SetAlpha(1);
-        // The narration fades out when the player taps. In this case, fade it in again while it moves up.
+        // A tap has faded out the narration. Fade it in again while it moves up into the log.
         else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
@@ -65,7 +65,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
         // Place the text so that its upper edge is at TextTop.
-        textLayout.Position = new(0, TextTop - TextHeight * MiddleOfText, 0);
+        float heightAboveMiddle = TextHeight * PartAboveMiddle;
+        textLayout.Position = new(0, TextTop - heightAboveMiddle, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -175,11 +176,14 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textShake?.Update();
     }
 
-    /// <param name="visibleTime">The opacity, measured in seconds: the text is invisible at 0, and opaque at <c>fadeTime</c>.</param>
-    void Fade(float visibleTime, float fadeTime)
+    /// <summary>Sets the opacity for this frame, and ends the fade when it is complete.</summary>
+    /// <param name="opaqueness">How opaque the text is: from 0 for invisible to <c>fadeTime</c> for opaque.</param>
+    /// <param name="fadeTime">Seconds for the whole fade.</param>
+    void Fade(float opaqueness, float fadeTime)
     {
         float finalAlpha = isFadingIn ? 1 : 0;
-        float alpha = fadeTime > 0 ? Math.Clamp(visibleTime / fadeTime, 0, 1) : finalAlpha;
+        // Opaqueness goes from 0 to fadeTime while the text fades in, and back to 0 while it fades out.
+        float alpha = fadeTime > 0 ? Math.Clamp(opaqueness / fadeTime, 0, 1) : finalAlpha;
         SetAlpha(alpha);
         if (alpha != finalAlpha) return;
         isFadingIn = false;

@@ -62,9 +62,12 @@ public sealed partial class DramaLogManager
         float distance = TakeMovement();
         switch (phase)
         {
-            case ReadingPhase.CanGoOn when distance != 0: MoveLog(distance); break;
-            // The log stands still, so go on to the next entry, or show the player that he can go on.
-            case ReadingPhase.CanGoOn when moveTotal == 0: GoOnOrShowArrow(); break;
+            case ReadingPhase.CanGoOn:
+                // The log can also rest between two entries, while the player is dragging it.
+                bool isBetweenEntries = moveTotal != 0;
+                if (distance != 0) MoveLog(distance);
+                else if (!isBetweenEntries) GoOnOrShowArrow();
+                break;
             case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
@@ -91,6 +94,7 @@ public sealed partial class DramaLogManager
         isWaitingForReader = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
+        // In an endurance test ("aging"), this counts the frames until the next simulated tap.
         agingTimingCounter = 0;
         EndFilter.StopTweens();
         showsEndOfScene = false;
@@ -137,11 +141,16 @@ public sealed partial class DramaLogManager
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
-        bool isLastEntry = progress >= sectionCount;
-        if (!HasEntryToMoveUp || isLastEntry)
+        if (!HasEntryToMoveUp)
         {
-            // The last entry stays where it is.
-            if (HasEntryToMoveUp) moveDistance = 0;
+            ContinueScript(isFast: false);
+            return false;
+        }
+        bool isLastEntry = progress >= sectionCount;
+        if (isLastEntry)
+        {
+            // The last entry stays on the screen, so the log does not move.
+            moveDistance = 0;
             HasEntryToMoveUp = false;
             ContinueScript(isFast: false);
             return false;
@@ -182,8 +191,8 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Called in each frame after all words are visible. Lets the player go on. With automatic reading, it first waits for the voice and for the reading time.
-    /// After the last entry, it starts to end the scene.
+    /// Called in each frame after all words are visible. Lets the player go on to the next entry. Automatic reading goes on by itself, after the voice and the
+    /// reading time. After the last entry, starts to end the scene.
     /// </summary>
     void WaitForReader()
     {

@@ -38,17 +38,19 @@ public sealed partial class DramaLogManager
         if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
-        var copy = entry.Object.Copy(Before);
+        // "Before" is the parent of the entry that the player has read last.
+        var copy = entry.Object.Copy(parent: Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
         copy.Active = true;
-        var copiedEntry = copy.Get<BaseCommon>()!;
-        copiedEntry.SetVisible(true);
-        copiedEntry.illustSymbol = entry.illustSymbol;
-        copiedEntry.voiceName = entry.voiceName;
-        copiedEntry.CopyFrom(entry, isOld: false);
+        var entryInLog = copy.Get<BaseCommon>()!;
+        entryInLog.SetVisible(true);
+        entryInLog.illustSymbol = entry.illustSymbol;
+        entryInLog.voiceName = entry.voiceName;
+        entryInLog.CopyFrom(entry, isOld: false);
+        // The object of the current entry is used again for the next one.
         entry.voiceName = "";
-        RaiseOlderEntries(copiedEntry);
+        RaiseOlderEntries(entryInLog);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
         return copy;
@@ -86,7 +88,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves the older entries up if the last read entry would cover them. A narration, for example, is higher on the screen than a speech.
+    /// Moves the older entries up if the entry that the player has read last would cover them. A narration, for example, begins further up than a speech.
     /// </summary>
     void RaiseOlderEntries(BaseCommon lastEntry)
     {
@@ -117,7 +119,8 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Hides the picture of a copied entry while the same picture is visible behind the log. <see cref="CloseIllust"/> shows it again.
+    /// Called for the copy of a picture in the log. Hides the copy while the picture itself stays visible behind the log. <see cref="CloseIllust"/> shows the
+    /// copy again.
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {
