@@ -74,7 +74,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     }
 
     /// <summary>
-    /// Returns an earlier day for a date in the future, in the same format. Returns null if the date is not in the future, or if the text is no date.
+    /// Moves a date in the future back, and returns it in its old format. Returns null if the date is not in the future, or if the text is no date.
     /// </summary>
     string? Backdate(string date)
     {
@@ -87,8 +87,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         bool isFuturePackedDate = number > packedNow && number < lastPackedDate;
         if (isFuturePackedDate) return BackdatePacked((uint)number);
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        bool isFutureDay = number > today && number < 2 * today;
-        return isFutureDay ? $"{number - days}" : null;
+        bool isDay = number < 2 * today;
+        return isDay && number > today ? $"{number - days}" : null;
     }
 
     string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-days))}";

@@ -39,9 +39,9 @@ sealed class Database : IDisposable
     SqliteTransaction? transaction;
 
     /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
-    /// <param name="copy">A backup copy from which damaged data is restored; null to restore nothing.</param>
+    /// <param name="backupFile">A backup copy from which damaged data is restored; null to restore nothing.</param>
     /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
-    public Database(string file, string? copy = null, Tally? tally = null)
+    public Database(string file, string? backupFile = null, Tally? tally = null)
     {
         this.tally = tally;
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = MaxWaitSeconds }.ToString());
@@ -54,14 +54,14 @@ sealed class Database : IDisposable
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (File.Exists(copy) && !IsUndamaged()) Mend(copy);
+            if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
             MergeJournal();
-            // Check whether the file contains all changes that were confirmed earlier. For a new file, there are none.
+            // A new file cannot have lost any changes, so only check an older one.
             bool isNew = version <= 0;
             if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
@@ -136,9 +136,9 @@ sealed class Database : IDisposable
     /// <summary>
     /// Carries out a function in one transaction, while a backup copy is open too. In SQL, "good.sections" is the table "sections" of the copy.
     /// </summary>
-    public T RunWithCopy<T>(string copy, Func<T> work)
+    public T RunWithBackup<T>(string backupFile, Func<T> work)
     {
-        Run("ATTACH ?1 AS good", copy);
+        Run("ATTACH ?1 AS good", backupFile);
         try { return IsUndamaged("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
         finally { Run("DETACH good"); }
     }
@@ -272,14 +272,14 @@ sealed class Database : IDisposable
     /// Repairs a damaged database. Players with damaged data go back to their state in the backup copy, and all others keep their data. Throws an exception if
     /// the copy does not have all of these players.
     /// </summary>
-    void Mend(string copy) => RunWithCopy(copy, () =>
+    void Repair(string backupFile) => RunWithBackup(backupFile, () =>
     {
-        var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
-        if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
+        var players = TablesWithChecksums.SelectMany(FindDamaged).Distinct().ToList();
+        if (!players.TrueForAll(player => Belongings.IsInBackup(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
         RemoveChecksums();
         // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
-        Belongings.GoBack(this, players);
+        Belongings.RestoreFromBackup(this, players);
         AddChecksums();
         return true;
     });
@@ -316,12 +316,12 @@ sealed class Database : IDisposable
             """, row => row.GetInt32(0));
     }
 
-    IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
+    IEnumerable<string> TablesWithChecksums => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.TablesWithoutChecksums);
 
     /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
     void AddChecksums()
     {
-        foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
+        foreach (string table in TablesWithChecksums) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
     }
 
     void RemoveChecksums()

@@ -3,7 +3,7 @@ namespace Quorlane.BackendService;
 static class Schema
 {
     /// <summary>The tables without checksums. Damage to them is ignored, because it is not worth going back to an older copy.</summary>
-    public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
+    public static IReadOnlyList<string> TablesWithoutChecksums { get; } = ["journal", "starts"];
 
     /// <summary>
     /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each new step

@@ -26,16 +26,16 @@ sealed class Service : IDisposable
     readonly AssetList assets;
 
     /// <summary>The time that <see cref="Now"/> has returned last.</summary>
-    DateTime lastTime;
+    DateTime lastGameTime;
     /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
-    TimeSpan clockLag;
+    TimeSpan clockCorrection;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
         this.data = data;
         this.assets = assets;
         Clock = clock;
-        lastTime = new Starts(data).Begin(ReadClock());
+        lastGameTime = new Starts(data).Begin(ReadClock());
     }
 
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
@@ -58,23 +58,23 @@ sealed class Service : IDisposable
         get
         {
             var clock = ReadClock();
-            clockLag = CorrectionFor(clock);
-            lastTime = clock + clockLag;
-            return lastTime;
+            clockCorrection = CorrectionFor(clock);
+            lastGameTime = clock + clockCorrection;
+            return lastGameTime;
         }
     }
 
     /// <summary>Returns how much to add to the machine's clock, so that the game's time does not go back.</summary>
     TimeSpan CorrectionFor(DateTime clock)
     {
-        bool isClockBehind = clock < lastTime;
+        bool isClockBehind = clock < lastGameTime;
         if (!isClockBehind) return TimeSpan.Zero;
-        var smallestCorrection = lastTime - clock;
-        var passedTime = clock + clockLag - lastTime;
+        var smallestCorrection = lastGameTime - clock;
+        var passedTime = clock + clockCorrection - lastGameTime;
         bool wouldGoBack = passedTime < TimeSpan.Zero;
         bool wouldJumpAhead = passedTime > smallestCorrection;
         // If the present correction no longer fits, the clock was set again. Then let the game's time continue from its last value.
-        return wouldGoBack || wouldJumpAhead ? smallestCorrection : clockLag;
+        return wouldGoBack || wouldJumpAhead ? smallestCorrection : clockCorrection;
     }
 
     /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
@@ -143,18 +143,18 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
-    /// <param name="aside">The file to which the current database is copied first.</param>
+    /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
     /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database, or if restoring fails.</returns>
-    public bool GoBack(string copy, string aside, string device)
+    public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
+            bool hasOtherData = data.RunWithBackup(backupFile, () => Belongings.DiffersFromBackup(data, player));
             if (!hasOtherData) return false;
             // First save the current data in another file. If that fails, change nothing.
-            Copy(aside);
-            return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
+            Copy(fileForCurrentData);
+            return File.Exists(fileForCurrentData) && data.RunWithBackup(backupFile, () => Belongings.RestoreFromBackup(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
@@ -162,7 +162,7 @@ sealed class Service : IDisposable
     /// <summary>
     /// Gives the players of all other profiles the data that they have in the old backup copy. Only the player of this device gets newer data.
     /// </summary>
-    void KeepOtherPlayers(string newFile, string oldFile, string device)
+    void KeepOtherPlayers(string newBackupFile, string oldBackupFile, string device)
     {
         // The devices of this machine have the names "here" and "here/PROFILE". Leave out accounts that have moved to another device.
         const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
@@ -171,8 +171,8 @@ sealed class Service : IDisposable
         if (otherPlayers.Count == 0) return;
         try
         {
-            using var newCopy = new Database(newFile);
-            newCopy.RunWithCopy(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
+            using var newBackup = new Database(newBackupFile);
+            newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }

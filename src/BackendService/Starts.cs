@@ -47,7 +47,7 @@ sealed class Starts(Database data)
     /// </param>
     int SaveStart(DateTime now, bool isDoubtful)
     {
-        // Of the earlier starts, keep only the last one. Also delete starts in the future, which were saved while the clock was ahead.
+        // Of all earlier starts of the game, keep only the last one. Also delete starts in the future, which were saved while the clock was ahead.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }

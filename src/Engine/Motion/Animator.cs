@@ -169,18 +169,18 @@ public sealed class Animator : Component, IMotion
         float from = callsMadeUpTo;
         float to = time;
         callsMadeUpTo = to;
-        foreach (var due in playing.Calls)
+        foreach (var timedCall in playing.Calls)
         {
             // An earlier call may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
             // A loop makes each call again in every round. So compare how often the state had passed the time of the call before, and how often now.
-            int passesNow = playing.CountPasses(due.Time, to), passesBefore = playing.CountPasses(due.Time, from);
+            int passesNow = playing.CountPasses(timedCall.Time, to), passesBefore = playing.CountPasses(timedCall.Time, from);
             bool isDue = passesNow > passesBefore;
             if (!isDue) continue;
             try
             {
                 // The text of the call is written as in a layout, such as "Method(3)", but must not name an object.
-                var call = CallReader.Read(due.Method, Object, RejectObjectName);
+                var call = CallReader.Read(timedCall.Method, Object, RejectObjectName);
                 call.Run(value: null);
             }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }

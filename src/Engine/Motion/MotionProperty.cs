@@ -71,7 +71,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         [typeof(Color)] = (value => ((Color)value).Vector, numbers => Color.FromVector(numbers)),
     };
 
-    /// <summary>Returns a property whose values are relative to the place of the part in its layout.</summary>
+    /// <summary>Returns a property for which a motion contains the difference from the value in the layout.</summary>
     static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
     {
         var displacement = new Displacement(part, aspect, isShare: aspect == Aspect.Scale);
@@ -79,7 +79,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     });
 
     /// <summary>
-    /// Gives access to a property that gets exactly the values of the motion. With <see cref="Displaced"/>, they are added to the value in the layout.
+    /// Gives access to a property that gets exactly the values of the motion. With <see cref="Displaced"/>, they are relative to the value in the layout.
     /// </summary>
     static MotionChannel Plain(SceneObject part, Aspect aspect) => new(part, () => aspect.Read(part), value => aspect.Write(part, value));
 

@@ -104,7 +104,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Takes in a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
+    /// <summary>Adds a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
     void AddVoice(Voice voice)
     {
         voices.Add(voice);

@@ -39,7 +39,7 @@ public sealed class PlayingSound
 {
     /// <summary>The volume that the game has chosen for this sound.</summary>
     readonly GlidingValue volume;
-    /// <summary>A second volume, which only fades the sound in and out. It is multiplied by the first one.</summary>
+    /// <summary>A second volume, which fades the sound in and out. It is multiplied by the volume that the game has chosen.</summary>
     readonly GlidingValue presence;
     SoundPlace? place;
 
@@ -51,7 +51,7 @@ public sealed class PlayingSound
         Pan = settings.Pan;
         Pitch = settings.Pitch;
         volume = new(settings.Volume);
-        // The volume "presence" only fades the sound in and out. It goes up from 0 if the sound fades in.
+        // "presence" is a second volume, which fades the sound in and out. It starts at 0 if the sound fades in.
         bool fadesIn = settings.FadeIn > 0;
         presence = new(fadesIn ? 0 : 1);
         if (fadesIn) presence.To(1, settings.FadeIn);

@@ -25,7 +25,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public bool Mix(Span<Vector2> block, bool isPaused)
     {
         isPaused |= sound.Paused || sound.Group.Paused;
-        // The volume at the end of the last block.
+        // lastGain is the volume at the end of the last block.
         bool isSilent = lastGain == Vector2.Zero;
         if (sound.IsStopping && CanEndWithoutClick(isSilent, isPaused)) return End();
         if (isPaused && isSilent) return true;

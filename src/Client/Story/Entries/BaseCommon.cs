@@ -56,10 +56,10 @@ public abstract class BaseCommon : Component
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
     /// <summary>Copies the content of an entry that the player has read into this entry.</summary>
-    /// <param name="isOld">
+    /// <param name="isOlderEntry">
     /// Whether the copy belongs to the older entries, which scroll away. Otherwise, it is the entry that the player has read last, just above the current one.
     /// </param>
-    public abstract void CopyFrom(BaseCommon read, bool isOld);
+    public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;
 
     public virtual void SetVisible(bool v)

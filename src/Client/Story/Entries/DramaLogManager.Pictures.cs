@@ -17,10 +17,10 @@ public sealed partial class DramaLogManager
     internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>The entry in the log for a picture that stays visible behind the log while other entries follow; null if there is none.</summary>
-    internal SceneObject? entryOfResidentPicture { get; set; }
-    /// <summary>The object behind the log that shows the picture of <see cref="entryOfResidentPicture"/>.</summary>
-    internal SceneObject? residentPicture { get; set; }
+    /// <summary>The log entry of the picture that stays visible behind the log; null if there is none.</summary>
+    internal SceneObject? entryOfPictureBehindLog { get; set; }
+    /// <summary>The object behind the log that shows the picture of <see cref="entryOfPictureBehindLog"/>.</summary>
+    internal SceneObject? pictureBehindLog { get; set; }
 
     public IllustBase CreateIllust(int flag)
     {
@@ -36,10 +36,10 @@ public sealed partial class DramaLogManager
     public void CloseIllust(float fotime)
     {
         // The entry in the log was invisible, because its picture was visible behind the log. Show it again.
-        if (entryOfResidentPicture.IsAlive()) entryOfResidentPicture.Get<BaseCommon>()!.VisibleCtrl.Active = true;
-        var removedPicture = residentPicture;
-        residentPicture = null;
-        entryOfResidentPicture = null;
+        if (entryOfPictureBehindLog.IsAlive()) entryOfPictureBehindLog.Get<BaseCommon>()!.VisibleCtrl.Active = true;
+        var removedPicture = pictureBehindLog;
+        pictureBehindLog = null;
+        entryOfPictureBehindLog = null;
         if (!removedPicture.IsAlive()) return;
         if (fotime <= 0)
         {
@@ -61,7 +61,7 @@ public sealed partial class DramaLogManager
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
         await FadeFixedIllust(from: 0, to: 1, fadeInTime);
         // The picture counts as an entry of the story, which stays until the player goes on.
-        CountEntry();
+        CountEntryInProgressBar();
         KeepEntryInPlace();
     }
 
@@ -113,10 +113,10 @@ public sealed partial class DramaLogManager
 
     void KeepIllust()
     {
-        residentPicture = illust.Object.Copy(CurrentPlace);
-        residentPicture.MoveToBack();
-        entryOfResidentPicture = illust.Object;
-        illust.SetResident(residentPicture);
+        pictureBehindLog = illust.Object.Copy(CurrentPlace);
+        pictureBehindLog.MoveToBack();
+        entryOfPictureBehindLog = illust.Object;
+        illust.SetResident(pictureBehindLog);
     }
 
     void ShowLargePicture(string symbol)

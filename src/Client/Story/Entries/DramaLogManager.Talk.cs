@@ -71,8 +71,8 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        nextAppearShake = shake;
         // The face is not needed here, because the script sets it when the character appears.
+        nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
             // The current speaker has not appeared yet, so there is no message to close.
@@ -121,7 +121,7 @@ public sealed partial class DramaLogManager
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) CountEntry();
+        if (IsFirstEntry) CountEntryInProgressBar();
         talk.SetVisible(true);
         IsSpeakerStillHidden = false;
     }
@@ -180,11 +180,11 @@ public sealed partial class DramaLogManager
     public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
 
     /// <summary>Makes an effect a child of the visible figure, so that both move together.</summary>
-    public void SetParentToDramaEffect(SceneObject eff)
+    public void SetParentToDramaEffect(SceneObject effect)
     {
         var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);
         if (visibleFigure == null) return;
-        eff.SetParent(visibleFigure, keepWorld: false);
+        effect.SetParent(visibleFigure, keepWorld: false);
         bool isSpeechShown = mainObject == talk.Object;
         if (!isSpeechShown) return;
         // A speech with an effect needs more space in the log.

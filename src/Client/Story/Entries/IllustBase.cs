@@ -27,11 +27,11 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public override bool GoesOnByItself => true;
 
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        var readPicture = (IllustBase)read;
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
-        SetIllust(readPicture.illustImage, isOld ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
+        var readPicture = (IllustBase)source;
+        if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
+        SetIllust(readPicture.illustImage, isOlderEntry ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
@@ -41,20 +41,20 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <summary>The copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     IllustBase? PictureBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
-    public void SetIllust(BgSprite? bg, int opt)
+    public void SetIllust(BgSprite? picture, int entranceOptions)
     {
-        illustImage = bg;
-        option = opt;
-        Show(image_, bg);
+        illustImage = picture;
+        option = entranceOptions;
+        Show(image_, picture);
         if (PictureBehindLog is { } pictureBehindLog)
         {
-            pictureBehindLog.SetIllust(bg, opt);
+            pictureBehindLog.SetIllust(picture, entranceOptions);
             VisibleCtrl.Active = false;
             ready = true;
         }
         else if (!DramaLogManager.Instance.IsBacklogMode)
         {
-            float fadeInTime = StartEntrance(VisibleCtrl, opt);
+            float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
             image_.Color = image_.Color.WithAlpha(0);
             // Fade also sets "ready", after the player has had time to look at the picture.
             Fade(1, fadeInTime);

@@ -9,8 +9,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     const float Space = 160;
     /// <summary>The y position of the upper edge of the text.</summary>
     const float TextTop = 642;
-    /// <summary>The part of the text's height that lies above its middle.</summary>
-    const float PartAboveMiddle = 0.535f;
+    /// <summary>How much of the text's height is above its position.</summary>
+    const float ShareAbovePosition = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
@@ -30,14 +30,14 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override float AdvanceDistance => 300;
 
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        var readNarration = (NarrationBase)read;
+        var readNarration = (NarrationBase)source;
         SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
         SetText(readNarration.text, noEffect: true);
         SetLineColor(readNarration.lineColor);
-        if (isOld) SetAlpha(1);
+        if (isOlderEntry) SetAlpha(1);
         // A tap has faded out the narration. Fade it in again while it moves up into the log.
         else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
@@ -65,8 +65,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
         // Place the text so that its upper edge is at TextTop.
-        float heightAboveMiddle = TextHeight * PartAboveMiddle;
-        textLayout.Position = new(0, TextTop - heightAboveMiddle, 0);
+        float heightAbovePosition = TextHeight * ShareAbovePosition;
+        textLayout.Position = new(0, TextTop - heightAbovePosition, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -170,20 +170,16 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void Update()
     {
-        if (isFadingIn) Fade(timeFading, fadeInTime);
-        else if (isFadingOut) Fade(fadeOutTime - timeFading, fadeOutTime);
+        if (isFadingIn) Fade(fadeInTime > 0 ? timeFading / fadeInTime : 1, finalAlpha: 1);
+        else if (isFadingOut) Fade(fadeOutTime > 0 ? (fadeOutTime - timeFading) / fadeOutTime : 0, finalAlpha: 0);
         timeFading += Clock.Delta;
         textShake?.Update();
     }
 
-    /// <summary>Sets the opacity for this frame, and ends the fade when it is complete.</summary>
-    /// <param name="opaqueness">How opaque the text is: from 0 for invisible to <c>fadeTime</c> for opaque.</param>
-    /// <param name="fadeTime">Seconds for the whole fade.</param>
-    void Fade(float opaqueness, float fadeTime)
+    /// <summary>Sets the opacity for this frame. The fade is over when the opacity has its final value.</summary>
+    void Fade(float alpha, float finalAlpha)
     {
-        float finalAlpha = isFadingIn ? 1 : 0;
-        // Opaqueness goes from 0 to fadeTime while the text fades in, and back to 0 while it fades out.
-        float alpha = fadeTime > 0 ? Math.Clamp(opaqueness / fadeTime, 0, 1) : finalAlpha;
+        alpha = Math.Clamp(alpha, 0, 1);
         SetAlpha(alpha);
         if (alpha != finalAlpha) return;
         isFadingIn = false;

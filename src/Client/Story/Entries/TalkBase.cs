@@ -82,7 +82,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The image of the face beside the words; null for no face. Only old entries in the log have a face.</param>
+    /// <param name="spr">The image of the face beside the words; null for no face. Only the older entries in the log have a face.</param>
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
@@ -252,12 +252,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override float AdvanceDistance => 180;
 
     /// <summary>Makes this a copy of a speech that the player has read. An older entry has a face in place of the figure, and no name.</summary>
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
         var log = DramaLogManager.Instance;
-        var readSpeech = (TalkBase)read;
+        var readSpeech = (TalkBase)source;
         // The older entries scroll away. Otherwise, this is the last read entry, which stays just above the current one.
-        if (isOld)
+        if (isOlderEntry)
         {
             CopyAsOldEntry(readSpeech);
             return;

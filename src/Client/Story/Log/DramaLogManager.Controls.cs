@@ -77,7 +77,7 @@ public sealed partial class DramaLogManager
         else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
         else
         {
-            // The voice is still playing. When it ends, LetPlayerGoOn moves the log up.
+            // The voice is still playing. From now on, LetPlayerGoOn waits for its end, and then moves the log up.
             isWaitingForReader = true;
             phase = ReadingPhase.ShowingEntry;
         }

@@ -68,7 +68,7 @@ public sealed partial class DramaLogManager
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();
                 break;
-            case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
+            case ReadingPhase.ShowingEntry when isWaitingForReader: LetPlayerGoOn(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
@@ -159,7 +159,7 @@ public sealed partial class DramaLogManager
         HasEntryToMoveUp = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
-        CountEntry();
+        CountEntryInProgressBar();
         ClearCurrentEntry();
         return true;
     }
@@ -194,7 +194,7 @@ public sealed partial class DramaLogManager
     /// Called in each frame after all words are visible. Lets the player go on to the next entry. Automatic reading goes on by itself, after the voice and the
     /// reading time. After the last entry, starts to end the scene.
     /// </summary>
-    void WaitForReader()
+    void LetPlayerGoOn()
     {
         if (readingFramesLeft == ReadingTimeUnknown) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();

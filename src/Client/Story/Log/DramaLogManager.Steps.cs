@@ -3,8 +3,8 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The last read entry stays just above the current one. All older entries
-// scroll away.
+// This part of the class moves entries into the log when the player has read them. The entry that was read last stays just above the current one. All older
+// entries scroll away.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -13,7 +13,7 @@ public sealed partial class DramaLogManager
     const float SlideTime = 0.132f;
     const float GapBetweenEntries = 20;
 
-    /// <summary>The older entries: all that the player has read, except the last read entry. They are in the order of the story.</summary>
+    /// <summary>The older entries: all that the player has read, except the last one. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     /// <summary>Whether the figure of an old entry is moving aside for the next speaker.</summary>
     internal bool isOldFigureMoving { get; set; }
@@ -47,7 +47,7 @@ public sealed partial class DramaLogManager
         entryInLog.SetVisible(true);
         entryInLog.illustSymbol = entry.illustSymbol;
         entryInLog.voiceName = entry.voiceName;
-        entryInLog.CopyFrom(entry, isOld: false);
+        entryInLog.CopyFrom(entry, isOlderEntry: false);
         // The object of the current entry is used again for the next one.
         entry.voiceName = "";
         RaiseOlderEntries(entryInLog);
@@ -101,7 +101,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Replaces the last read entry by a copy among the older entries, to make room for a newer one.</summary>
+    /// <summary>Replaces the entry that was read last by a copy among the older entries, to make room for a newer one.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -110,7 +110,7 @@ public sealed partial class DramaLogManager
         copy.Layer = BaseCommon.LAYER.LAYER_BACKLOG;
         copy.SetVisible(true);
         copy.voiceName = previous.voiceName;
-        copy.CopyFrom(previous, isOld: true);
+        copy.CopyFrom(previous, isOlderEntry: true);
         window.Position = previous.Object.Position;
         copy.illustSymbol = previous.illustSymbol;
         logbuffer.Add(window);
@@ -124,8 +124,8 @@ public sealed partial class DramaLogManager
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {
-        if (entryOfResidentPicture == null) return;
-        entryOfResidentPicture = illust.Object;
+        if (entryOfPictureBehindLog == null) return;
+        entryOfPictureBehindLog = illust.Object;
         illust.VisibleCtrl.Active = false;
     }
 

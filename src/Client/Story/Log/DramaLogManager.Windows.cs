@@ -93,8 +93,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine WipeMessage(float param)
     {
-        // The canvas contains the older entries. The entry that the player has read last is not on it, so set its opacity separately. The parameter is not
-        // used.
+        // The parameter is not used. The canvas contains the older entries. The last entry is not on it, so its opacity is set separately.
         var canvas = DramaBackLogCanvas.Instance;
         wipeBusy = Previous != null;
         try

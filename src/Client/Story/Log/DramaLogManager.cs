@@ -63,7 +63,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
-        ShowSparksOfTheGame(false);
+        ShowParticlesOfDungeon(false);
         Reset();
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
@@ -95,7 +95,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetSparks(SparksType.Off, 1);
         FixedPanel.Active = false;
         DramaBackLogCanvas.Instance.Active = false;
-        ShowSparksOfTheGame(true);
+        ShowParticlesOfDungeon(true);
         GameSystem.Instance.SetTouchScreen(true);
         UnloadVoiceBank(entrySymbol);
         UnloadCharaVoiceBank();
@@ -174,7 +174,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearPlaces();
     }
 
-    static void ShowSparksOfTheGame(bool show)
+    static void ShowParticlesOfDungeon(bool show)
     {
         if (ParticleTop.Current is { } sparks) sparks.Object.Active = show;
     }

@@ -12,7 +12,7 @@ public sealed class BgSprite : ISpriteObject
     /// A new background image shakes a little when it appears, by at most this distance. The player only sees this if the image covers the 3D world.
     /// </summary>
     const float SHAKE_RADIUS = 0.3f;
-    /// <summary>By how much this shake gets smaller in each frame.</summary>
+    /// <summary>How much smaller the shake of a new background image gets in each frame.</summary>
     const float FirstRadiusLoss = 0.002f;
 
     readonly string bgSymbol_;
@@ -86,7 +86,7 @@ public sealed class BgSprite : ISpriteObject
         MoveWallpaper(new Vector2(cos, sin) * distance * shakeRadius);
     }
 
-    /// <summary>Moves the wallpaper if it shows this place. Other places that are loaded must not move it.</summary>
+    /// <summary>Moves the wallpaper if it shows this image. Other images that are loaded must not move it.</summary>
     void MoveWallpaper(Vector2 offset)
     {
         if (bVisible_) MainCamera.Current?.SetWallpaperShakeOffset(offset.X, offset.Y);

@@ -94,12 +94,12 @@ public sealed partial class DramaLogManager
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
         // CurrentPlace contains the current entry. Content is the area that the player can scroll, and Backlog is the column of read entries in it.
-        MoveTemporarily(CurrentPlace, Content);
+        MoveUntilLogCloses(CurrentPlace, Content);
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
             if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));
-            MoveTemporarily(entry.Object, Backlog);
+            MoveUntilLogCloses(entry.Object, Backlog);
             column.Add(entry);
         }
         if (!string.IsNullOrEmpty(Entry!.illustSymbol)) column.Add(MakePicture(Entry.illustSymbol));
@@ -122,7 +122,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves an object to another parent until the log closes.</summary>
-    void MoveTemporarily(SceneObject movedObject, SceneObject parent)
+    void MoveUntilLogCloses(SceneObject movedObject, SceneObject parent)
     {
         movedObjects.Add(new(movedObject, movedObject.Parent!, movedObject.SiblingIndex, movedObject.Position));
         movedObject.SetParent(parent, keepWorld: false);

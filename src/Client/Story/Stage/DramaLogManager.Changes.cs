@@ -20,7 +20,7 @@ public sealed partial class DramaLogManager
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
     SceneObject? titleCard;
 
-    /// <summary>Whether the screenshot of the old place is still moving away.</summary>
+    /// <summary>Whether the screenshot of the old background is still moving away.</summary>
     internal bool isScreenshotMoving { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
@@ -66,7 +66,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Covers the screen with a screenshot, so that the place can change behind it.</summary>
+    /// <summary>Covers the screen with a screenshot, so that the background can change behind it.</summary>
     public async Routine BeginSceneChange(int type, float sec)
     {
         ClearSceneChange();
@@ -87,7 +87,7 @@ public sealed partial class DramaLogManager
         foreach (var entry in ReadEntries) Hide(entry);
     }
 
-    /// <summary>Moves the screenshot of the old place away, and waits until it is gone.</summary>
+    /// <summary>Moves the screenshot of the old background away, and waits until it is gone.</summary>
     public async Routine EndSceneChange()
     {
         await Wait.NextFrame;

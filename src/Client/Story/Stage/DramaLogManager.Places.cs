@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class shows the background of a story: a place or plain paper. Another image can lie over both.
+// This part of the class shows the background of a story: the picture of a place, or plain paper. Another image can lie over both.
 public sealed partial class DramaLogManager
 {
     /// <summary>
@@ -42,7 +42,7 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the plain paper, and colours the place or the 3D world behind the story as usual.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
-    /// <summary>Shows a place behind the story; null for no place.</summary>
+    /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
     public void SetBg1(BgSprite? bgObject)
     {
         // CaptureBg is the image of the place.
@@ -66,8 +66,7 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
-            // CaptureBg is the image of the place. Activate it even if there is no place, because the colour filter is its child, and also colours the 3D
-            // world.
+            // CaptureBg is the image of the place. Activate it even without a place, because its child, the colour filter, also colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
