@@ -316,7 +316,8 @@ sealed class Database : IDisposable
             """, row => row.GetInt32(0));
     }
 
-    IEnumerable<string> TablesWithChecksums => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.TablesWithoutChecksums);
+    IEnumerable<string> TablesWithChecksums =>
+        Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.TablesWithoutChecksums);
 
     /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
     void AddChecksums()
