@@ -86,7 +86,7 @@ abstract partial class Area
             id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
         }, player, JsonSerializer.Serialize(SkConst.VIRTUAL_CURRENCY_IDS));
 
-    /// <summary>Saves sections of the player's data, and replaces older ones with the same names.</summary>
+    /// <summary>Saves some sections of the player's data, and replaces older sections with the same names. Each section is a JSON object.</summary>
     protected void SaveSections(int player, IEnumerable<KeyValuePair<string, JsonNode?>> sections)
     {
         foreach (var (name, section) in sections)

@@ -2,7 +2,7 @@ namespace Quorlane.BackendService;
 
 static class Schema
 {
-    /// <summary>The tables without checksums. Damage to them is ignored, because it is not worth going back to an older copy.</summary>
+    /// <summary>The tables without checksums. Damage to these tables is ignored, because it is not worth going back to an older copy.</summary>
     public static IReadOnlyList<string> TablesWithoutChecksums { get; } = ["journal", "starts"];
 
     /// <summary>

@@ -21,18 +21,27 @@ sealed class Starts(Database data)
         // The clock shows a year before the game existed, so it has lost its date. Continue from the time when the game was last played. Otherwise events
         // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
-        bool isClockBehind = lastPlayed > now + tolerance;
-        // The clock is wrong now, or it was ahead when the game was last played. It is wrong now if it is even before the earliest saved start of the game.
-        bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
-        bool wasClockAhead = isClockBehind && !isClockWrongNow;
+        var clock = CheckClock(now, lastPlayed);
         try
         {
-            if (wasClockAhead) CorrectDates(now, lastPlayed);
-            else SaveStart(now, isDoubtful: isClockWrongNow);
+            if (clock == ClockState.WasAheadBefore) CorrectDates(now, lastPlayed);
+            else SaveStart(now, isDoubtful: clock == ClockState.IsBehindNow);
         }
-        // The dates in the data could not be corrected, for example because the disk is full. So continue from the last time of play if the clock is behind.
-        catch (Exception) { return isClockBehind ? lastPlayed : now; }
-        return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
+        // The data could not be changed, for example because the disk is full. So let the game's time at least not go back.
+        catch (Exception) { return clock == ClockState.Right ? now : lastPlayed; }
+        return clock == ClockState.IsBehindNow ? ContinueFrom(lastPlayed, now) : now;
+    }
+
+    enum ClockState { Right, IsBehindNow, WasAheadBefore }
+
+    /// <summary>Returns whether the clock is right, or whether it is wrong now or was wrong when the game was last played.</summary>
+    ClockState CheckClock(DateTime now, DateTime lastPlayed)
+    {
+        bool isBeforeLastPlayed = lastPlayed > now + tolerance;
+        if (!isBeforeLastPlayed) return ClockState.Right;
+        // Several starts hardly all had a wrong clock. So if the clock is before all of them, it is wrong now.
+        bool isBeforeAllStarts = EarliestStart(data) > SecondsOf(now);
+        return isBeforeAllStarts ? ClockState.IsBehindNow : ClockState.WasAheadBefore;
     }
 
     void CorrectDates(DateTime now, DateTime lastPlayed) => data.InTransaction(() =>

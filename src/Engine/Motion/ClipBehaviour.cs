@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Does the work of a clip during one run of a timeline. The timeline player calls the methods of this class.</summary>
+/// <summary>Does the work of a clip while a timeline is played once. The timeline player calls the methods of this class.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>

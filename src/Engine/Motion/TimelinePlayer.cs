@@ -16,7 +16,7 @@ public sealed class TimelinePlayer : Component, IMotion
     Timeline? timeline;
     Promise? ended;
 
-    /// <summary>The timeline to play. Setting another one stops the current run.</summary>
+    /// <summary>The timeline to play. Setting another one stops the present one.</summary>
     public Timeline? Timeline
     {
         get => timeline;
@@ -107,7 +107,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return parts;
     }
 
-    /// <summary>Prepares a run of the timeline, unless one has begun already. Returns false if there is no timeline.</summary>
+    /// <summary>Prepares the timeline for being played, unless this was done already. Returns false if there is no timeline.</summary>
     bool PrepareRun()
     {
         if (Timeline == null) return false;

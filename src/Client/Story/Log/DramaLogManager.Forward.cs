@@ -110,7 +110,8 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // The player can already tap while the figure of an old entry is moving. Only the simulated taps of an automatic test must wait for its end.
+            // The player can already tap while the figure of the last speaker is moving aside. Only the simulated taps of an automatic test must wait for its
+            // end.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }

@@ -15,9 +15,9 @@ public sealed partial class DramaLogManager
 
     /// <summary>The older entries: all that the player has read, except the last one. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
-    /// <summary>Whether the figure of an old entry is moving aside for the next speaker.</summary>
+    /// <summary>Whether the figure of the last speaker is moving aside for the next speaker.</summary>
     internal bool isOldFigureMoving { get; set; }
-    /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the old entries stay hidden.</summary>
+    /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the older entries stay hidden.</summary>
     internal int nextEntryOptions { get; private set; }
 
     /// <summary>The last entry that the player has read; null if there is none.</summary>
