@@ -58,7 +58,7 @@ public sealed partial class GameData
     /// Returns whether the player can sell the character or use it up. Locked characters cannot leave, nor can characters that are away, in hospital,
     /// in a party or lent out.
     /// </summary>
-    public bool CanLeave(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
+    public bool CanBeGivenAway(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
 
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, callSite: 17115, uniqueId);
     public void SetCharacterLockStatus(uint xid, bool lockEnable) =>

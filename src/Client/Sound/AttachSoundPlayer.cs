@@ -38,7 +38,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether at least one sound is due, or was due earlier.</summary>
+    /// <summary>Returns whether the time of the first sound has come.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

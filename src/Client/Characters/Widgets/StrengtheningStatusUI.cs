@@ -7,7 +7,7 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
 
     public LevelResultUI resultLevelUI { get; set; } = null!;
 
-    /// <param name="partyStatusNext">The character as it would be afterwards; null to show only its present data.</param>
+    /// <param name="partyStatusNext">The character as it would be after the strengthening; null to show only its present data.</param>
     public void SetStrengtheningParameters(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         partyStatus_ = partyStatus;
@@ -21,7 +21,7 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
         statusValueAllUI_.SetStrengtheningStatus(partyStatus, partyStatusNext);
     }
 
-    /// <summary>Shows how much experience the character would have afterwards.</summary>
+    /// <summary>Shows how much experience the character would have after the strengthening.</summary>
     public void SetExperienceData(KorvoSynthPartyResult? result)
     {
         if (result == null || partyStatus_ is not { } character) return;
