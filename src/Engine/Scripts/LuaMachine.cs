@@ -41,11 +41,11 @@ public sealed class LuaMachine
         // "Wait" pauses the script and hands the routine in its argument to the game.
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.LimitTextLengths(script);
-        LimitCallbacks(script.Globals.Get("table").Table, "sort");
-        LimitCallbacks(script.Globals.Get("string").Table, "gsub");
+        LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
+        LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
         // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
-        LimitCallbacks(script.Globals, "xpcall", firstCallback: 1);
-        LimitMetatables();
+        LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
+        LimitResourcesOfMetatables();
     }
 
     /// <summary>
@@ -151,13 +151,13 @@ public sealed class LuaMachine
     /// the same limits as all other functions, and the library cannot hide their errors.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
-    void LimitCallbacks(Table library, string function, int firstCallback = 0)
+    void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
     {
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitedVersionOf(function, value, error => mistake = error);
+            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : WithResourceLimits(function, value, error => mistake = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
             // The library may have caught the exception of a callback. So throw it again.
             return mistake == null ? result : throw mistake;
@@ -168,7 +168,7 @@ public sealed class LuaMachine
     /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
     /// into text.
     /// </summary>
-    void LimitMetatables()
+    void LimitResourcesOfMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
@@ -177,14 +177,14 @@ public sealed class LuaMachine
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)
-                foreach (string name in calledByLibraries) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
+                foreach (string name in calledByLibraries) metatable[name] = WithResourceLimits(name, metatable.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
     /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
     /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
-    DynValue LimitedVersionOf(string name, DynValue value, Action<LuaException>? onError = null)
+    DynValue WithResourceLimits(string name, DynValue value, Action<LuaException>? onError = null)
     {
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>

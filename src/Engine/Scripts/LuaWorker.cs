@@ -18,7 +18,7 @@ sealed class LuaWorker
     /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
     const int PausesPerCheck = 1000;
     /// <summary>If a script uses this many bytes after a check of its limits, the next check comes earlier.</summary>
-    const long SuddenBytes = 4 << 20;
+    const long BytesBeforeEarlyCheck = 4 << 20;
 
     /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
     const int BytesPerPause = 104;
@@ -35,7 +35,7 @@ sealed class LuaWorker
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
     /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
-    [ThreadStatic] static long excusedBytes;
+    [ThreadStatic] static long uncountedBytes;
 
     /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
@@ -85,7 +85,7 @@ sealed class LuaWorker
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
         var outerStart = stepStart;
         // A step inside another one shares the limits of the outer step.
-        stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
+        stepStart ??= (Stopwatch.GetTimestamp(), BytesUsedByScripts);
         var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
         try
@@ -93,10 +93,10 @@ sealed class LuaWorker
             var yielded = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
-                if (IsCheckDue())
+                if (CountPause())
                 {
                     if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 yielded = coroutine.Resume();
             }
@@ -125,26 +125,26 @@ sealed class LuaWorker
     }
 
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
-    static bool IsCheckDue()
+    static bool CountPause()
     {
         // Do not count the bytes that the interpreter itself uses for each pause.
-        excusedBytes += BytesPerPause;
+        uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
-        bool usesMuchMemory = UsedBytes - bytesAtCheck >= SuddenBytes;
+        bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
         if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
         pausesSinceCheck = 0;
-        bytesAtCheck = UsedBytes;
+        bytesAtCheck = BytesUsedByScripts;
         return true;
     }
 
-    static long UsedBytes => GC.GetAllocatedBytesForCurrentThread() - excusedBytes;
+    static long BytesUsedByScripts => GC.GetAllocatedBytesForCurrentThread() - uncountedBytes;
 
     /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
     public static T RunUnlimited<T>(Func<T> work)
     {
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
-        long excusedBefore = excusedBytes;
+        long excusedBefore = uncountedBytes;
         // If the work runs a script itself, that step gets limits of its own.
         stepStart = null;
         try { return work(); }
@@ -152,7 +152,7 @@ sealed class LuaWorker
         {
             stepStart = outerStep;
             // All bytes that the work has used count as excused.
-            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            uncountedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }
 
