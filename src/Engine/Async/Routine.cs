@@ -16,8 +16,7 @@ public abstract class RoutineBase
     bool isFailureHandled;
 
     /// <summary>
-    /// The routine that a finished wait has continued and that is running now; null if there is none. The first step of a routine is not counted, because it
-    /// runs as a part of its caller.
+    /// The routine that is running now, if it has continued after a wait; otherwise null. A routine that has not waited yet still runs as a part of its caller.
     /// </summary>
     internal static RoutineBase? Current { get; private set; }
 
@@ -100,8 +99,8 @@ public abstract class RoutineBase
     }
 
     /// <summary>
-    /// Logs the failure if no code has waited for the routine. This is only decided when the routines next continue, so that the caller had time to wait for
-    /// the routine.
+    /// Logs the failure if no code waits for the routine. Called a little later than the failure, because a caller can only begin to wait for a routine
+    /// after it has started it.
     /// </summary>
     void ReportUnhandled()
     {

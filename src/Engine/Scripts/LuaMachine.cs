@@ -43,7 +43,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
+        // The function xpcall gets two functions. The first one may wait for the game, so leave it as it is. The second one, which handles errors, may not.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -147,8 +147,8 @@ public sealed class LuaMachine
     }
 
     /// <summary>
-    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
-    /// the same limits as all other functions, and the library cannot hide their errors.
+    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, the time and memory of
+    /// those functions are limited too. They cannot wait for the game, and the library cannot hide their errors.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
@@ -156,17 +156,19 @@ public sealed class LuaMachine
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
-            LuaException? mistake = null;
-            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : WithResourceLimits(function, value, error => mistake = error);
+            LuaException? errorInCallback = null;
+            // Limit the time and the memory that the callbacks can use.
+            DynValue Limit(DynValue argument, int index) =>
+                index < firstCallback ? argument : WithResourceLimits(function, argument, error => errorInCallback = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
             // The library may have caught the exception of a callback. So throw it again.
-            return mistake == null ? result : throw mistake;
+            return errorInCallback == null ? result : throw errorInCallback;
         });
     }
 
     /// <summary>
-    /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
-    /// into text.
+    /// Also limits the time and memory of functions in metatables. Libraries call these functions to compare values, to count them and to turn them into
+    /// text.
     /// </summary>
     void LimitResourcesOfMetatables()
     {
@@ -182,7 +184,7 @@ public sealed class LuaMachine
         });
     }
 
-    /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
+    /// <summary>Returns a function that runs the given one with limited time and memory. A value that is no function is returned as it is.</summary>
     /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
     DynValue WithResourceLimits(string name, DynValue value, Action<LuaException>? onError = null)
     {
