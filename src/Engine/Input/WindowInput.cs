@@ -72,9 +72,8 @@ sealed unsafe class WindowInput : IInputDevice
     }
 
     /// <summary>
-    /// Returns whether the frame can still take the next event. For each finger, a frame can only tell one press or release, and no movement after a
-    /// press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the
-    /// press.
+    /// Returns whether the frame can still take the next event. A frame can only contain one press or release of each finger or key, and no movement after
+    /// a press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the press.
     /// </summary>
     bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {

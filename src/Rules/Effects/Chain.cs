@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Uses the skills that beings use automatically on an <see cref="Occasion"/>, for example when they are wounded.</summary>
 static class Chain
 {
-    /// <summary>Uses all skills of a being that it uses automatically on this occasion.</summary>
+    /// <summary>Uses the skills that a being has for an occasion, for example for being wounded.</summary>
     /// <param name="other">
     /// The other being that is involved, such as the attacker when the being is wounded; null if there is none. Skills against foes then only affect this
     /// other being, and only if it is near enough.

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>For a status that lets the target act, this percentage of the chance to inflict it is how much the user values the attempt.</summary>
+    /// <summary>When a being chooses its action, a status that lets the target act is worth this percentage of its chance of success.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;

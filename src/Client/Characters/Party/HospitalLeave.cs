@@ -37,7 +37,7 @@ public static class HospitalLeave
             afterNum_ = itemCount - 1,
             useNum_ = 1,
             item_ = item,
-            // If the player has no such item, the dialog only says so.
+            // If the player has no item that lets the patient leave, the dialog only says so.
             noItemMode_ = itemCount < 1,
         };
         return Data.ExcuteLeavingHospital(param, patient);

@@ -96,7 +96,7 @@ public partial class CharcterSelect
 
     static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
 
-    /// <summary>Returns whether the target character can learn from this one. At its highest level, it only learns from copies of itself.</summary>
+    /// <summary>Returns whether this character can strengthen the target. A target with the highest level can only learn from copies of itself.</summary>
     bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
 
     static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;

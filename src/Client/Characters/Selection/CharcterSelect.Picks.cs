@@ -15,7 +15,7 @@ public partial class CharcterSelect
     bool ChoosesSeveral => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
-    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the growing character has stars.</summary>
+    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the target character has stars.</summary>
     private protected int MaxChoice => purpose switch
     {
         SelectTypeCharcterStrengtheningSet => MaxTeachers,

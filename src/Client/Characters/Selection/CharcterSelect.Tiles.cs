@@ -118,7 +118,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         }
     }
 
-    /// <summary>Returns the rule for a character at home, when the player chooses who is to grow.</summary>
+    /// <summary>Returns what a tap does when the player is choosing a character to strengthen, and this character is at home.</summary>
     TapRule RuleForGrowth(PartyStatus character)
     {
         int id = character.GetUniqueId();
