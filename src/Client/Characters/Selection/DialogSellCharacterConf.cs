@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>The part of a dialog that shows which valuable characters the player is about to give away.</summary>
 public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterConf.Param>
 {
-    /// <param name="Learner">The character that the listed ones strengthen, which uses them up; null if the listed characters are sold.</param>
+    /// <param name="Learner">The character that is strengthened by using up the listed ones; null if the listed characters are sold.</param>
     public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Learner = null);
 
     readonly List<CharacterThumbnail> thumbnailList_ = [];
@@ -36,7 +36,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
         }
     }
 
-    /// <param name="learner">The character that the listed ones strengthen, which uses them up; null if the listed characters are sold.</param>
+    /// <param name="learner">The character that is strengthened by using up the listed ones; null if the listed characters are sold.</param>
     void Add(PartyStatus character, PartyStatus? learner)
     {
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");

@@ -36,7 +36,7 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Shows the present values and, if they are given, the values after the character has learnt from others.</summary>
+    /// <summary>Shows the present values and, if they are given, the values after the strengthening.</summary>
     public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         for (int i = 0; i < valueReaders.Length; i++)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Shows the main data of a character before and after it has learnt from other characters.</summary>
+/// <summary>Shows the main data of a character before and after it is strengthened by using up other characters.</summary>
 public sealed class StrengtheningStatusUI : StatusBaseUI
 {
     PartyStatus? partyStatus_;
