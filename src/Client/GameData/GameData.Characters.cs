@@ -46,7 +46,7 @@ public sealed partial class GameData
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, callSite: 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
-    /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital; None if it can be removed.</summary>
+    /// <summary>Returns why the player cannot give a character away now, for example because it is in hospital; None if he can.</summary>
     public CharacterTie GetTie(int uniqueId)
     {
         var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };

@@ -62,7 +62,9 @@ public abstract class RoutineBase
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="endedWait">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
+    /// <param name="endedWait">
+    /// The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.
+    /// </param>
     internal void Resume(object? endedWait = null)
     {
         bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);

@@ -9,7 +9,10 @@ sealed class TableLoader(MasterTables tables)
 
     /// <summary>The columns that fill no field, each with its file.</summary>
     public IEnumerable<(string File, string Column)> Unused =>
-        from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !usedColumns.Contains((sheet, column)) select (sheet.Name, column);
+        from sheet in sheets.Values
+        from column in sheet.Columns.Skip(1)
+        where column != "key" && !usedColumns.Contains((sheet, column))
+        select (sheet.Name, column);
 
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)

@@ -60,7 +60,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public SceneObject BackButton { get; set; } = null!;
 
     /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
-    dg.dungeon.Index ChosenDungeon => view.IsInDungeon ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
+    dg.dungeon.Index ChosenDungeon => view.IsInDungeon ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon
+        : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
     public static bool IsOpen => openWindow.IsAlive();
 
