@@ -33,7 +33,7 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
     {
         MarkAsSeen(entry);
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
-        GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsStranger = true });
+        GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsUnowned = true });
     }
 }
 

@@ -55,7 +55,7 @@ public sealed partial class CharacterThumbnail
         GroundCharacterDetailBase.Open(who, new()
         {
             UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
-            IsGuest = Status == Stat.Guest, StopsWorld = !GameData.Instance.IsGround(),
+            IsGuest = Status == Stat.Guest, IsInDungeon = !GameData.Instance.IsGround(),
         }).Done(_ => UpdateIcons());
 
         void UpdateIcons()

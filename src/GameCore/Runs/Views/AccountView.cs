@@ -74,7 +74,7 @@ static class AccountView
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
         // A bundle has a row for each of its pieces. In the run, all pieces have the same ID, but at home each gets an ID of its own.
-        var idsAtHome = arrival.Things.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
+        var idsAtHome = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
