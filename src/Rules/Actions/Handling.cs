@@ -23,7 +23,7 @@ abstract class ItemConduct : Conduct
         var taken = item;
         if (isPacked) taken = run.Bag.Take(item, count: 1, run);
         else if (item.Count > 1) taken = item.Split(count: 1, run);
-        ChargeFirstUse(run, actor, taken, isPacked);
+        AddToBillIfUnpaid(run, actor, taken, isPacked);
         bool wasLastOnFloor = !isPacked && taken == item;
         if (wasLastOnFloor) run.RemoveItem(item);
         return taken;
@@ -31,7 +31,7 @@ abstract class ItemConduct : Conduct
 
     /// <summary>Adds the price of an item that belongs to the shop to the party's debt. Called at each use, but only the first one counts.</summary>
     /// <param name="isPacked">Whether the item was in the bag, so that the shopkeeper knows already who has taken it.</param>
-    protected static void ChargeFirstUse(Run run, Being actor, Item item, bool isPacked)
+    protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
         item.IsGoods = false;
@@ -73,7 +73,7 @@ sealed class UseConduct : ItemConduct
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.Target);
         // The item stays where it is, or is used up. If it belongs to a shop, the party owes its price in both cases.
-        if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        if (isReusable && !hasBroken) AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();

@@ -89,7 +89,7 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceMonsters(Room start, Room end)
     {
         int monstersLeft = stage.Count.Roll(dice);
-        if (run.FloorNumber == 1) monstersLeft -= FurnishStart(start);
+        if (run.FloorNumber == 1) monstersLeft -= PlaceItemAndMonsterNear(start);
         while (monstersLeft > 0)
         {
             // If no room is left without a special use, put the monsters into the room with the way out.
@@ -100,7 +100,7 @@ sealed class Furnisher(Run run, Dice dice)
     }
 
     /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
-    int FurnishStart(Room start)
+    int PlaceItemAndMonsterNear(Room start)
     {
         run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
         var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));

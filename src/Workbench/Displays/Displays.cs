@@ -17,7 +17,7 @@ public static class Displays
             displays!.Destroy();
             return;
         }
-        // The null stands for no parent. A parent would also be kept when the scene changes.
+        // Create the displays without a parent. Otherwise KeepAcrossScenes would keep the parent alive, too.
         displays = Layouts.Create("workbench/Displays", null);
         displays.KeepAcrossScenes();
     }

@@ -17,7 +17,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the room, except for the two buttons that lead from the other sides back to the home side.</summary>
+    /// <summary>The parent of all buttons over the 3D room, except for the two buttons that turn the camera back to the home side of the room.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
@@ -93,7 +93,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.None;
         opt.IsSchoolTop3D = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.InfoButtonEntry = "LIST_HOME";
     }
