@@ -18,7 +18,7 @@ public static class Displays
             return;
         }
         // Create the displays without a parent. Otherwise KeepAcrossScenes would keep the parent alive, too.
-        displays = Layouts.Create("workbench/Displays", null);
+        displays = Layouts.Create("workbench/Displays", parent: null);
         displays.KeepAcrossScenes();
     }
 }

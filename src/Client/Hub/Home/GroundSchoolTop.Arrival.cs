@@ -30,8 +30,8 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        // Update the marks on the buttons, because a lesson may have unlocked something.
-        ShowMarks();
+        // Update the buttons, because a lesson may have unlocked something.
+        ShowOptionalButtons();
         if (Data.WaitsInVain) EndWaitInVain();
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
         if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)

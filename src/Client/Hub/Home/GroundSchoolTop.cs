@@ -60,7 +60,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         ShowErrand();
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
         GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(schoolSelectType_), 0);
-        ShowMarks();
+        ShowOptionalButtons();
     }
 
     void StartDataUpdate()
@@ -150,7 +150,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     }
 
     /// <summary>Updates the buttons and marks that are only visible under certain conditions, such as the bingo button.</summary>
-    void ShowMarks()
+    void ShowOptionalButtons()
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();

@@ -152,8 +152,8 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Depth = -0.3f;
-        // "Moya" is the haze around the tiles, and Room contains its bounds. Surfaces are drawn in the order of the centres of their bounds, the farthest first.
-        // These bounds reach far below the tiles, so the haze is drawn before the tiles.
+        // "Moya" is the haze around the tiles, and Room contains its bounds. The game first draws the surface whose bounds have the farthest centre. So let the
+        // bounds of the haze reach far below the tiles, because the haze must be drawn before them.
         const float LowerEnd = -8;
         Moya.Room = new(new(-Reach, LowerEnd, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
