@@ -52,7 +52,9 @@ public enum Act : byte
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, Direction? Facing = null)
 {
-    /// <summary>The player's answer to a question about this command. After the answer, the command is carried out again with the answer as its target.</summary>
+    /// <summary>
+    /// The player's answer to a question about this command. After the answer, the command is carried out again with the answer as its target.
+    /// </summary>
     internal int Answer => Target;
 
     /// <summary>The command is impossible for a being to which one of these bans applies.</summary>

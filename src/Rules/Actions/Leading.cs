@@ -50,7 +50,7 @@ sealed class WhistleConduct : Conduct
     }
 }
 
-/// <summary>Allows or forbids one kind of action, such as using attack skills, to companions and automatic play. An <see cref="Order"/> is such a kind.</summary>
+/// <summary>Allows or forbids one kind of action, such as using attack skills, to companions and automatic play.</summary>
 sealed class AllowConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
