@@ -184,10 +184,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         item.Item?.Init(area_, item.Dungeon, isSuspend: suspendFloor != 0, suspendFloor, isNewDungeon: isNew);
     }
 
-    void LetMarksIgnoreFade(bool isKept)
+    void LetMarksIgnoreFade(bool ignoresFade)
     {
-        isShown = isKept;
-        foreach (var item in items_) item.Item?.LetMarksIgnoreFade(isKept);
+        isShown = ignoresFade;
+        foreach (var item in items_) item.Item?.LetMarksIgnoreFade(ignoresFade);
     }
 
     /// <summary>Opens the plate of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
@@ -210,7 +210,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         NameText.Text = area_.Name;
         NameRubyText.Text = area_.Ruby;
         ShowRestoration();
-        // Only areas of the main story have several difficulties, and can be restored. AnntenaPanel shows how much of the area is restored.
+        // Only for the main story, show the difficulty and how much of the area is restored. AnntenaPanel shows the latter.
         bool isMainStory = area_.ShowDifficultyPanel;
         AnntenaPanel.Active = isMainStory;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, isMainStory);

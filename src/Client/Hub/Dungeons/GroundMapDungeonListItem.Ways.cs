@@ -19,8 +19,8 @@ public sealed partial class GroundMapDungeonListItem
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
     /// <summary>
-    /// The text that tells the player why he cannot enter the dungeon; null if he can. The buttons for entering need it, because a link can open the plate of a
-    /// locked dungeon.
+    /// The text that tells the player why the dungeon is locked; null if it is open. The buttons for entering show this text, because a link can open the plate
+    /// of a locked dungeon.
     /// </summary>
     internal string? WhyLocked
     {

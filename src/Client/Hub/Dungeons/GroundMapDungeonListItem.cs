@@ -105,10 +105,10 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <summary>
     /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
     /// </summary>
-    public void LetMarksIgnoreFade(bool isKept)
+    public void LetMarksIgnoreFade(bool ignoresFade)
     {
-        Header.AreaNumberPanel.IgnoresParents = isKept;
-        LockPanel.IgnoresParents = isKept;
+        Header.AreaNumberPanel.IgnoresParents = ignoresFade;
+        LockPanel.IgnoresParents = ignoresFade;
     }
 
     public void RedrawReward() => BottomPanel?.RedrawReward();

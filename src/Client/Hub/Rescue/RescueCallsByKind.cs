@@ -36,7 +36,7 @@ public sealed class RescueCallsByKind(UiaData server)
         new(SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE, EqualTo: $"{(int)UiaPlayer.CRescueRequest.ERescueState.WAIT}", OnlyFriends: onlyFriends), RescueCalls.Setting(count));
 
     async Routine<List<CRescueCall>> _FindGuild() =>
-        await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
+        await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.neededPlayerData)) : [];
 
     /// <summary>
     /// Puts the chosen calls into a list that the player sees. Calls that the player may not answer now are left out, but stay in the saved choice.
