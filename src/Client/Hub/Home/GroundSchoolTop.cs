@@ -51,6 +51,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);
+        // IsHomeIn means that the home screen has opened.
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
