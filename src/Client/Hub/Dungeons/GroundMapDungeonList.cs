@@ -210,7 +210,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         NameText.Text = area_.Name;
         NameRubyText.Text = area_.Ruby;
         ShowRestoration();
-        // Only for the main story, show the difficulty and how much of the area is restored. AnntenaPanel shows the latter.
+        // AnntenaPanel shows how much of the area is restored. Like the difficulty, this is only visible in areas of the main story.
         bool isMainStory = area_.ShowDifficultyPanel;
         AnntenaPanel.Active = isMainStory;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, isMainStory);

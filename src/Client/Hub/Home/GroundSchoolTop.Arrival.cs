@@ -41,7 +41,7 @@ public sealed partial class GroundSchoolTop
     /// <summary>Tells the player that no other player can rescue the waiting party any more. Then ends the party's run.</summary>
     void EndWaitInVain()
     {
-        // If the request for rescue is not waiting any more, it does not exist.
+        // An expired request for rescue still has the state "waiting". In any other state, there is no request.
         bool isExpired = OwnRequest.IsWait;
         string reason = Words.Of(isExpired ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
         // Unasked means that the dialog opens by itself, so it ignores touches for a moment.

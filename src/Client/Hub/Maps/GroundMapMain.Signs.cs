@@ -3,8 +3,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Draws what lies over the 3D map: a button at the sign of each area, and a button for the difficulty. Marks on the latter tell what waits at the other
-// difficulties, such as a party that needs rescue.
+// Draws what lies over the 3D map: a button at the sign of each area, and the difficulty button. Marks on the difficulty button tell what waits for the player
+// at the other difficulties, such as a party that needs rescue.
 public sealed partial class GroundMapMain
 {
     /// <summary>The colour of the frame around the screen for each difficulty. The frame is hidden at the normal difficulty.</summary>
