@@ -58,7 +58,7 @@ public sealed class GroundPictureBookMemberListContent : Component
     public void Show(PictureBookEntry entry, Action choose)
     {
         var creature = entry.Creature;
-        // Characters that the player has had count as beaten, which are the states after "Encount".
+        // Characters have the same states as monsters. All states after "Encount" mean that the player has had the character.
         bool isOwned = entry.State > GroundPictureBookMonsterDetail.Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isOwned;
