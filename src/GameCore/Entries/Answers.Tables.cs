@@ -27,7 +27,7 @@ sealed partial class Answers
             var returned = MessageTable.Find(messageId)?.Returned;
             if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
             methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.P0)));
-            Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.Order ?? []));
+            Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
             Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.P0) != null ? 1 : 0);
         }
 

@@ -61,7 +61,7 @@ public static partial class EntryPoints
 
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
-        controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
+        controls.DirectionRing = bTouch ? Controls.DirectionAt(angle) : null;
         // The lesson about dashing waits until the player uses this ring control. So tell the client that he has used it.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
