@@ -36,11 +36,11 @@ public sealed partial class UiaData
     public Promise UnlinkTwitter() => _WithRetry(async () => await sk.UnlinkTwitter());
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
-    /// <summary>Moves the player's account to this device. The account is found by its link with another service, which the name of the method tells.</summary>
+    /// <summary>Moves the account that is linked with Facebook to this device.</summary>
     public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
-    /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
+    /// <summary>Moves the account that is linked with Twitter to this device.</summary>
     public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));
-    /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
+    /// <summary>Moves the account that is linked with Line to this device.</summary>
     public Promise CreateBrennikUserFromLine() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromLine));
 
     /// <summary>Returns a new passphrase for moving the account to another device. It works once. Older passphrases become invalid.</summary>
