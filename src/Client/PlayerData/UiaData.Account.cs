@@ -18,18 +18,13 @@ public sealed partial class UiaData
         linkage.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
     }
 
-    /// <summary>
-    /// Links the player's account with the player's account on another service, which the name of the method tells. The player can later use that account to
-    /// restore this one.
-    /// </summary>
-    /// <param name="isOverwritable">Whether to replace an existing link between that account and another player.</param>
-    /// <returns>
-    /// 0 if the accounts are linked now. Otherwise the id of the player who is already linked with that account. In that case, nothing has changed.
-    /// </returns>
+    /// <summary>Links the player's account with his account on Facebook, from which he can later restore it.</summary>
+    /// <param name="isOverwritable">Whether to replace an existing link between the account on Facebook and another player.</param>
+    /// <returns>0 if the accounts are linked now. Otherwise the id of the other player whose account is linked. In that case, nothing has changed.</returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
-    /// <inheritdoc cref="LinkWithFacebook"/>
+    /// <summary>Links the player's account with his account on Twitter, in the same way as <see cref="LinkWithFacebook"/>.</summary>
     public Promise<int> LinkWithTwitter(bool isOverwritable) => _Link(() => sk.LinkWithTwitterIgnoreErrorTwitterUserIdAlreadyExists(isOverwritable));
-    /// <inheritdoc cref="LinkWithFacebook"/>
+    /// <summary>Links the player's account with his account on Line, in the same way as <see cref="LinkWithFacebook"/>.</summary>
     public Promise<int> LinkWithLine(bool isOverwritable) => _Link(() => sk.LinkWithLineIgnoreErrorLineMidAleadyExists(isOverwritable));
 
     public Promise UnlinkFacebook() => _WithRetry(async () => await sk.UnlinkFacebook());

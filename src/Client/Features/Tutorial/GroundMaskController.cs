@@ -35,6 +35,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
+        // Despite its name, Lock also shows what the player has unlocked.
         foreach (var marker in maskMarkers) marker.Lock();
     }
 

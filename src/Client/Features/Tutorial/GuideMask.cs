@@ -108,7 +108,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (FrameToLookAt.Active) Hide();
     }
 
-    // The usual names of two methods whose prescribed names are hard to understand: "fukidashi" means balloon.
+    // "Check" is a highlight that the player only has to look at. "Fukidashi" means balloon.
     internal void RemoveHighlight() => ClearCheck();
     protected void RemoveBalloon() => ClearFukidashi();
 

@@ -43,7 +43,7 @@ public sealed class HintManager : Singleton<HintManager>
 
     /// <summary>
     /// Shows the notices and lessons that are due at an event, such as the opening of a screen. In the hub, no notice appears together with a lesson, and
-    /// only one notice at a time. Does nothing while a lesson of the run is in progress. What is not shown now is shown another time.
+    /// only one notice at a time. Does nothing during a lesson in a dungeon. What is not shown now is shown another time.
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
@@ -137,7 +137,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
         if (!isSpeechOfGuide)
         {
-            // Hide the lesson of the run until the dialog is closed, so that the player need not read two texts at once.
+            // Hide a lesson in a dungeon until the dialog is closed, so that the player need not read two texts at once.
             var lesson = Mask?.Object;
             if (lesson != null) lesson.Active = false;
             return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option).Finally(() =>
