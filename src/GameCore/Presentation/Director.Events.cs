@@ -72,7 +72,7 @@ sealed partial class Director
             foreach (var pause in PlayCue("Treasure")) yield return pause;
         if (outcome is not (Outcome.Clear or Outcome.Success)) yield break;
         foreach (var pause in LineUp(run)) yield return pause;
-        foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
+        foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(PlaybackSpeed);
         // Take the picture for the results when all members have raised their arms.
         yield return new(CheerTime);
         SCREEN_SHOT__REQUEST.Write(commands.Next());
@@ -120,7 +120,7 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * Haste);
+        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
         yield return nameRead;
@@ -184,7 +184,7 @@ sealed partial class Director
         // The event after an attack is the wound. Play the attack at such a speed that its blow hits when the wound is shown.
         bool isAttack = cue.Motion == "attack" && secondsToNextEvent > 0;
         float motionSpeed = isAttack ? StrikeTime / secondsToNextEvent : 1;
-        if (cue.Motion != "") figure?.Play(cue.Motion, motionSpeed, gameSpeed: Haste);
+        if (cue.Motion != "") figure?.Play(cue.Motion, motionSpeed, PlaybackSpeed);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, secondsToNextEvent);
         PlaySound(cue.Sound);

@@ -64,7 +64,7 @@ sealed partial class Director
     public bool IsBusy => show != null;
 
     /// <summary>How many times faster than usual the run is shown.</summary>
-    public float Haste { get; set; } = 1;
+    public float PlaybackSpeed { get; set; } = 1;
 
     /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
@@ -144,10 +144,10 @@ sealed partial class Director
     /// <param name="graphicsSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
     public void AdvanceTime(float seconds, float graphicsSeconds)
     {
-        float hastenedSeconds = seconds * Haste;
-        secondsPaused += hastenedSeconds;
-        secondsInTurn += hastenedSeconds;
-        cast.AdvanceTime(hastenedSeconds);
+        float playbackSeconds = seconds * PlaybackSpeed;
+        secondsPaused += playbackSeconds;
+        secondsInTurn += playbackSeconds;
+        cast.AdvanceTime(playbackSeconds);
         sparks.AdvanceTime(seconds);
         voices.AdvanceTime(seconds);
         // Lines appear in the log by the clock of the graphics, which can run more slowly than real time.
@@ -237,7 +237,7 @@ sealed partial class Director
     {
         StartCue(cue, figure);
         if (!skipsPause) yield return new(cue.Rest);
-        // Remove foes that have fallen. Party members stay, because they may be revived at once.
+        // Remove defeated foes. Party members stay, because they may be revived at once.
         bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
         if (isFallenFoe) cast.Remove(Subject(happened)!.Value);
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;

@@ -250,12 +250,12 @@ sealed class Figure
 
     /// <summary>Plays a motion once, and then the waiting motion.</summary>
     /// <param name="ownSpeed">The speed of this motion, where 1 is normal.</param>
-    /// <param name="gameSpeed">How many times faster than usual the whole run is shown.</param>
-    public void Play(string motion, float ownSpeed, float gameSpeed)
+    /// <param name="playbackSpeed">How many times faster than usual the whole run is shown.</param>
+    public void Play(string motion, float ownSpeed, float playbackSpeed)
     {
         isWalking = false;
-        // The time need not be divided by gameSpeed, because AdvanceTime already counts it faster by this factor.
-        SetMotionSpeed(ownSpeed * gameSpeed, MovementTime / ownSpeed);
+        // The time need not be divided by playbackSpeed, because AdvanceTime already counts it faster by this factor.
+        SetMotionSpeed(ownSpeed * playbackSpeed, MovementTime / ownSpeed);
         const bool IsRepeated = false, IsNextRepeated = true;
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend / 2);
         MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, IsNextRepeated, Blend);
@@ -263,11 +263,11 @@ sealed class Figure
     }
 
     /// <summary>Lets the figure face the camera and celebrate. The signs over its head are hidden, so that no face is covered.</summary>
-    public void Triumph(float gameSpeed)
+    public void Triumph(float playbackSpeed)
     {
         Face(Direction.South);
         ShowSigns(false);
-        Play("victory", ownSpeed: 1, gameSpeed);
+        Play("victory", ownSpeed: 1, playbackSpeed);
     }
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);

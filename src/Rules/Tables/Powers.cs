@@ -35,9 +35,9 @@ public enum Occasion : byte
     Chosen,
     /// <summary>A passive skill. Its boosts and traits always count, so the being need not use it.</summary>
     Always,
-    /// <summary>After the being has made a normal attack.</summary>
+    /// <summary>After the being has made a plain attack, which uses no skill points.</summary>
     Struck,
-    /// <summary>After a friend has made a normal attack. The skill has the same target.</summary>
+    /// <summary>After a friend has made a plain attack. The skill has the same target.</summary>
     Joined,
     /// <summary>After the being was wounded. The skill's target is the attacker, if he is near enough.</summary>
     Wounded,

@@ -52,7 +52,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>The highlight of the run or, outside of a run, that of the hub.</summary>
+    /// <summary>Highlights what the guide talks about: in a dungeon if the player is in one, and otherwise in the hub.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];

@@ -196,7 +196,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         if (isBalloonLeaving && IsBalloonOver) RemoveBalloon();
         if ((objectToTouch ?? objectToLookAt) is not { } highlighted) return;
-        // Hide the highlight while the object is outside of the screen. This can happen to objects of the run when the camera moves.
+        // Hide the highlight while the object is outside of the screen. In a dungeon, this can happen when the camera moves.
         var hole = HoleOf(highlighted);
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;

@@ -222,7 +222,7 @@ public sealed class UIGuideMaskManager : GuideMask
         SetFullScreenBlock();
     }
 
-    /// <summary>If the target is a mark such as "SetCamera1", sets the camera zoom. Returns whether it is such a mark.</summary>
+    /// <summary>If the target is a command such as "SetCamera1", sets the camera zoom. Returns whether it is such a command.</summary>
     static bool TrySetCameraZoom(string item)
     {
         bool isZoom = item.Contains("SetCamera");
@@ -230,7 +230,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return isZoom;
     }
 
-    /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
+    /// <summary>If the target is a command such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a command.</summary>
     static bool TrySetBagTopic(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
