@@ -143,6 +143,12 @@ sealed class Database : IDisposable
         finally { Run("DETACH good"); }
     }
 
+    public void RunWithCopy(string copy, Action work) => RunWithCopy(copy, () =>
+    {
+        work();
+        return true;
+    });
+
     /// <summary>Returns whether SQLite finds no damage in the database.</summary>
     public bool IsUndamaged(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
@@ -279,9 +285,8 @@ sealed class Database : IDisposable
         RemoveChecksums();
         // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
-        Belongings.GoBack(this, players);
+        Belongings.RestoreFromCopy(this, players);
         AddChecksums();
-        return true;
     });
 
     /// <summary>

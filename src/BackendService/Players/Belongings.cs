@@ -21,19 +21,18 @@ static class Belongings
             """, player);
 
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
-    public static bool GoBack(Database data, IEnumerable<int> players)
+    public static void RestoreFromCopy(Database data, IEnumerable<int> players)
     {
         // In SQL, "main" is the database of the service, and "good" is the backup copy.
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
         string wantedPlayers = JsonSerializer.Serialize(players);
         foreach (string table in Tables)
         {
-            // Use the columns of the copy, because an older version of the game may have made it.
+            // Restore only the columns that the backup copy has. A copy from an older version of the game can lack some of them.
             string columns = string.Join(", ", data.ColumnsOf(table, "good"));
             // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
             for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
             if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
         }
-        return true;
     }
 }
