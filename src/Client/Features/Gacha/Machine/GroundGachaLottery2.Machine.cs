@@ -93,7 +93,7 @@ public sealed partial class GroundGachaLottery2
         ShowsResults = true;
         // Show all cards open, and none of them disguised.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
-        // Mark that a character has changed. No code reads this mark.
+        // Set the flag that a character has changed. So far, nothing depends on it.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
