@@ -117,7 +117,7 @@ public sealed class GimmickModel : NormalModel
         void ShowCurrent()
         {
             if (pictures.Length == 0) return;
-            // Each face of the board is one banner ahead of the face before it.
+            // The board has several faces. Each face shows the banner that follows the one on the previous face.
             for (int face = 0; face < faces.Length; face++)
             {
                 SetPicture(face, "_MainTex", pictures[(index + face) % pictures.Length]);
