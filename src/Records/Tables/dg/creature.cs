@@ -16,7 +16,7 @@ public sealed partial class DataInfo
     /// <summary>EvolutionIndex is the character that this one becomes by awakening, and RetrogressIndex the one that it was before.</summary>
     [Refers(typeof(Index))] public uint EvolutionIndex, RetrogressIndex;
     public uint BookIndex;
-    /// <summary>The first four are the character's own skills. Then comes the skill of its rank.</summary>
+    /// <summary>The skills of the character: 0 to 3 are its own, 4 is the skill of its rank, and 5 is not used.</summary>
     public readonly uint[] DefSkills = new uint[6];
     [Column("skills"), Refers(typeof(dg.skill.Index))] public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
     /// <summary>The skill that works while another member with the same skill is in the party.</summary>
