@@ -35,7 +35,7 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0) await Refuse(Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
-        // Create results for the screen, and add them to the records that it shows. The prizes themselves wait in the present box.
+        // FakeExec only creates the results that the screen shows. The prizes themselves wait in the present box.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, redrawCount: 0);

@@ -34,8 +34,8 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         server.CachePurchaseResult.Clear();
         // Check whether the player can draw, ask him, and then check again.
         await Decide(Check, Ask);
-        bool isOpen = SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt);
-        if (!isOpen) await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
+        if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
+            await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.
         await server._OrBackToTitle(Draw, IsHarmless);
 
