@@ -51,7 +51,8 @@ public sealed partial class GameData
     {
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core has kept the other player's character that it read last. Here it fills these records with that character and its equipment.
+        // The game core fills these records with the other player's character that it has read from a JSON text last, and with the character's equipment. The
+        // call site is a fixed number that only tells the game core which code calls it.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);

@@ -48,7 +48,7 @@ public sealed partial class DataInfo
     public sbyte ConditionDropRate;
     [Column("drop rate")] public byte NormalDropRate;
     [Column("drops", 1)] public readonly byte[] NormalItemRate = new byte[3];
-    /// <summary>The terrains where the character is at home. Only the first one is shown.</summary>
+    /// <summary>The terrains of the character, which is stronger in dungeons of the same terrain. Only the first one is shown.</summary>
     [Column("home"), Refers(typeof(dg.terrain.Index))] public readonly byte[] Terrain = new byte[2];
     /// <summary>What other characters gain when this one is used up to strengthen them.</summary>
     [Refers(typeof(CompositType))] public byte CompositType;

@@ -48,7 +48,7 @@ public sealed partial class GroundGachaLottery2
     internal int rarity5Count { get; private set; }
 
     /// <summary>
-    /// The number of rare characters in the last draw; always 0 for boxes and free draws. If there are any, the player is asked to write a review of the game
+    /// The number of rare characters in the last draw; always 0 for boxes and trial draws. If there are any, the player is asked to write a review of the game
     /// afterwards.
     /// </summary>
     internal int reviewCount { get; private set; }
