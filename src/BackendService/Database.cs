@@ -143,12 +143,6 @@ sealed class Database : IDisposable
         finally { Run("DETACH good"); }
     }
 
-    public void RunWithCopy(string copy, Action work) => RunWithCopy(copy, () =>
-    {
-        work();
-        return true;
-    });
-
     /// <summary>Returns whether SQLite finds no damage in the database.</summary>
     public bool IsUndamaged(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
@@ -285,8 +279,9 @@ sealed class Database : IDisposable
         RemoveChecksums();
         // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
-        Belongings.RestoreFromCopy(this, players);
+        Belongings.GoBack(this, players);
         AddChecksums();
+        return true;
     });
 
     /// <summary>

@@ -152,9 +152,7 @@ sealed class Service : IDisposable
             if (!hasOtherData) return false;
             // First save the current data in another file. If that fails, change nothing.
             Copy(aside);
-            if (!File.Exists(aside)) return false;
-            data.RunWithCopy(copy, () => Belongings.RestoreFromCopy(data, [player]));
-            return true;
+            return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
@@ -170,7 +168,7 @@ sealed class Service : IDisposable
         try
         {
             using var newCopy = new Database(newFile);
-            newCopy.RunWithCopy(oldFile, () => Belongings.RestoreFromCopy(newCopy, otherPlayers));
+            newCopy.RunWithCopy(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }

@@ -21,7 +21,7 @@ static class Belongings
             """, player);
 
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
-    public static void RestoreFromCopy(Database data, IEnumerable<int> players)
+    public static bool GoBack(Database data, IEnumerable<int> players)
     {
         // In SQL, "main" is the database of the service, and "good" is the backup copy.
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
@@ -34,5 +34,7 @@ static class Belongings
             for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
             if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
         }
+        // If something had failed, SQLite would have thrown an exception.
+        return true;
     }
 }

@@ -91,6 +91,7 @@ public sealed class UiaCacheLotBox
             public uint Index { get; } = 8651633;
             /// <summary>The sort key in the list of prizes. The default is the end of the list.</summary>
             public int SortNo { get; } = 999999;
+            // The server sends these two flags, but the game does not use them.
             public bool IsStrike { get; }
             public bool IsFixed { get; }
             /// <summary>The number of lots that this segment has in the full box.</summary>
