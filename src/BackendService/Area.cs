@@ -20,8 +20,8 @@ abstract partial class Area
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// Data that expired before this time, in Unix seconds, may be deleted. The time is never later than the earliest saved start of the game, so no data is
-    /// lost if the clock is wrong at a single start.
+    /// Data that expired before this time, in Unix seconds, may be deleted. Usually, this is the time of the previous start of the game. So nothing is deleted
+    /// too early if the clock is ahead only today.
     /// </summary>
     protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
 
@@ -86,7 +86,7 @@ abstract partial class Area
             id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
         }, player, JsonSerializer.Serialize(SkConst.VIRTUAL_CURRENCY_IDS));
 
-    /// <summary>Saves sections of the player's data, and replaces older ones with the same names.</summary>
+    /// <summary>Saves some sections of the player's data, and replaces older sections with the same names. Each section is a JSON object.</summary>
     protected void SaveSections(int player, IEnumerable<KeyValuePair<string, JsonNode?>> sections)
     {
         foreach (var (name, section) in sections)
@@ -120,7 +120,7 @@ abstract partial class Area
 
     protected JsonObject ReadSections(int player, IEnumerable<string> names) => ReadSections([player], names)[player];
 
-    /// <summary>Returns sections of several players, by the IDs of the players.</summary>
+    /// <summary>Returns the sections with these names from the saved data of several players: one JSON object for each player ID.</summary>
     protected Dictionary<int, JsonObject> ReadSections(int[] players, IEnumerable<string> names)
     {
         var sectionsOf = players.Distinct().ToDictionary(player => player, _ => new JsonObject());

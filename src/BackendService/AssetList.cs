@@ -8,8 +8,8 @@ namespace Quorlane.BackendService;
 /// newer versions of them.
 /// </summary>
 /// <param name="folder">The folder with the files that came with the game.</param>
-/// <param name="source">The folder with newer files; empty if there is none.</param>
-sealed class AssetList(string folder, string source = "")
+/// <param name="updateFolder">The folder with newer files; empty if there is none.</param>
+sealed class AssetList(string folder, string updateFolder = "")
 {
     /// <summary>The highest size of a list in bytes. A larger file cannot be a list.</summary>
     const int MaxBytes = 1 << 24;
@@ -28,12 +28,15 @@ sealed class AssetList(string folder, string source = "")
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
     public IReadOnlyList<object> All => Current.List.files;
 
-    /// <summary>Archives with many files each, for players who have none of the files yet. Empty while the folder with newer files cannot be read.</summary>
+    /// <summary>
+    /// Archives with many files each. A player who has none of the files yet downloads these instead of single files. Empty if there is nothing to download, or
+    /// if the archives cannot be read now.
+    /// </summary>
     public IReadOnlyList<object> Archives
     {
         get
         {
-            try { return Address == null ? [] : [.. new DirectoryInfo(source).GetFiles("*.tar").Select(Describe)]; }
+            try { return Address == null ? [] : [.. new DirectoryInfo(updateFolder).GetFiles("*.tar").Select(Describe)]; }
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return []; }
         }
     }
@@ -42,7 +45,7 @@ sealed class AssetList(string folder, string source = "")
     /// The URL of the folder from which the game can download files. Null if the newest files are those that came with the game, because these cannot be
     /// downloaded.
     /// </summary>
-    public string? Address => Current.Folder == source ? new Uri(Path.GetFullPath(source) + Path.DirectorySeparatorChar).AbsoluteUri : null;
+    public string? Address => Current.Folder == updateFolder ? new Uri(Path.GetFullPath(updateFolder) + Path.DirectorySeparatorChar).AbsoluteUri : null;
 
     (string Folder, Listing List) Current => current ??= Find();
 
@@ -53,10 +56,10 @@ sealed class AssetList(string folder, string source = "")
     (string, Listing) Find()
     {
         var ownList = Read(folder) ?? new("", []);
-        if (source == "") return (folder, ownList);
-        // The folder with newer files cannot be read now. Report no revision, so that a game that already has newer files keeps them.
-        if (Read(source) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
-        return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
+        if (updateFolder == "") return (folder, ownList);
+        // The folder with newer files cannot be read now. An empty revision makes each game keep its files. Otherwise, it would go back to older ones.
+        if (Read(updateFolder) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
+        return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (updateFolder, sourceList);
     }
 
     /// <summary>Returns the time when the newest file of a list was made. The list with the later time has the newer files.</summary>

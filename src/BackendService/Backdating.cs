@@ -6,9 +6,9 @@ using System.Text.RegularExpressions;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Corrects dates after the clock was ahead for a while and is right again. All dates that are now in the future move back by the same number of days.
-/// Otherwise characters would stay in hospital for too long, and other players would answer no requests. Moving by whole days keeps the time of day. Dates
-/// until which something is open stay, because they may have been set while the clock was right.
+/// Corrects dates that were saved while the clock was ahead. Moves all dates that are now in the future back by the same number of whole days, so that their
+/// time of day stays. Without this, characters would stay in hospital for too long, for example. The end of a period is not moved, because it may have been
+/// saved while the clock was right.
 /// </summary>
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
@@ -23,7 +23,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
-    /// <summary>Corrects the dates in all tables and in all sections of players.</summary>
+    /// <summary>Corrects the dates in all tables, and in the JSON sections with the saved data of the players.</summary>
     public void Move()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
@@ -34,62 +34,66 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         foreach (var (player, name, json) in sections)
         {
             var section = Area.Parse(json);
-            if (section == null || !MoveDatesIn(section)) continue;
+            if (section == null || !BackdateAllIn(section)) continue;
             data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
         }
     }
 
-    /// <summary>Moves back all dates in a part of a section. A date is recognised by the name of its JSON member.</summary>
-    /// <returns>Whether any date was moved.</returns>
-    bool MoveDatesIn(JsonNode? node)
+    /// <summary>Changes all future dates in a part of a section to earlier days. A date is recognised by the name of its JSON member.</summary>
+    /// <returns>Whether any date was changed.</returns>
+    bool BackdateAllIn(JsonNode? node)
     {
-        bool hasMoved = false;
+        bool hasChanged = false;
         if (node is JsonArray list)
         {
-            foreach (var entry in list) hasMoved |= MoveDatesIn(entry);
+            foreach (var entry in list) hasChanged |= BackdateAllIn(entry);
         }
         else if (node is JsonObject members)
         {
-            foreach (var (name, value) in members.ToArray()) hasMoved |= MoveMember(members, name, value);
+            foreach (var (name, value) in members.ToArray()) hasChanged |= BackdateMember(members, name, value);
         }
-        return hasMoved;
+        return hasChanged;
     }
 
     /// <summary>
-    /// Moves back a member of a JSON object, if its name and value are those of a date in the future. If it is a list or an object, moves back all dates in it.
+    /// Changes a member of a JSON object to an earlier day if it is a date in the future. If it is a list or an object, does this for all dates in it.
     /// </summary>
-    /// <returns>Whether any date was moved.</returns>
-    bool MoveMember(JsonObject members, string name, JsonNode? value)
+    /// <returns>Whether any date was changed.</returns>
+    bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
-        if (value is not JsonValue) return MoveDatesIn(value);
-        // The end of a period may have been set while the clock was right, so it stays.
+        if (value is not JsonValue) return BackdateAllIn(value);
+        // Do not change the end of a period, because it may have been saved before the clock was ahead.
         bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
         if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
-        string? newDate = MoveDate($"{value}");
-        if (newDate == null) return false;
+        string? newDate = Backdate($"{value}");
+        bool isInFuture = newDate != null;
+        if (!isInFuture) return false;
         bool isText = value.GetValueKind() == JsonValueKind.String;
-        members[name] = isText ? newDate : JsonNode.Parse(newDate);
+        members[name] = isText ? newDate : JsonNode.Parse(newDate!);
         return true;
     }
 
     /// <summary>
-    /// Returns a date after it was moved back, in the format that it had before: text, Unix seconds, days since 1970, or a packed date. The numbers of these
-    /// formats lie far apart. Returns null if the text is no date, or if the date is not in the future.
+    /// Moves a date in the future back, and returns it in its old format. Returns null if the date is not in the future, or if the text is no date.
     /// </summary>
-    string? MoveDate(string date)
+    string? Backdate(string date)
     {
-        if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number)) return MoveTextDate(date);
+        bool isNumber = long.TryParse(date, CultureInfo.InvariantCulture, out long number);
+        if (!isNumber) return BackdateText(date);
+        // The size of the number tells its format: Unix seconds are the largest numbers, then come packed dates, and then days since 1970.
         bool isFutureSeconds = number > nowInSeconds;
         if (isFutureSeconds) return $"{number - days * TimeSpan.SecondsPerDay}";
-        bool isFuturePackedDate = number > ABS_UTIL.GetQelDateTime(nowInJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
-        if (isFuturePackedDate) return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
+        int packedNow = ABS_UTIL.GetQelDateTime(nowInJapan), lastPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);
+        bool isFuturePackedDate = number > packedNow && number < lastPackedDate;
+        if (isFuturePackedDate) return BackdatePacked((uint)number);
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        // Much larger numbers are no days, but Unix seconds or packed dates of the past.
-        bool isFutureDay = number > today && number < 2 * today;
-        return isFutureDay ? $"{number - days}" : null;
+        bool isDay = number < 2 * today;
+        return isDay && number > today ? $"{number - days}" : null;
     }
 
-    string? MoveTextDate(string text)
+    string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-days))}";
+
+    string? BackdateText(string text)
     {
         if (!DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date) || date <= nowInJapan) return null;
         return date.AddDays(-days).ToString(TextFormat, CultureInfo.InvariantCulture);

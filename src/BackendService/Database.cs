@@ -39,9 +39,9 @@ sealed class Database : IDisposable
     SqliteTransaction? transaction;
 
     /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
-    /// <param name="copy">A backup copy from which damaged data is restored; null if nothing should be restored.</param>
+    /// <param name="backupFile">A backup copy from which damaged data is restored; null to restore nothing.</param>
     /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
-    public Database(string file, string? copy = null, Tally? tally = null)
+    public Database(string file, string? backupFile = null, Tally? tally = null)
     {
         this.tally = tally;
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = MaxWaitSeconds }.ToString());
@@ -49,19 +49,19 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // Add the same function under a second name, to find damaged rows. SQLite can take the result of "sum_of_row" from the index of checksums, but for
-            // "sum_of_found" it must read the row itself.
+            // To find damaged rows, the checksum in the index is compared with that of the row itself. SQLite may read the result of "sum_of_row" from the
+            // index. So the same function also has the name "sum_of_found", for which SQLite must read the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (File.Exists(copy) && !IsUndamaged()) Mend(copy);
+            if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
             // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
             MergeJournal();
-            // A file that was only now created cannot have lost any changes.
+            // A new file cannot have lost any changes, so only check an older one.
             bool isNew = version <= 0;
             if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
@@ -136,9 +136,9 @@ sealed class Database : IDisposable
     /// <summary>
     /// Carries out a function in one transaction, while a backup copy is open too. In SQL, "good.sections" is the table "sections" of the copy.
     /// </summary>
-    public T RunWithCopy<T>(string copy, Func<T> work)
+    public T RunWithBackup<T>(string backupFile, Func<T> work)
     {
-        Run("ATTACH ?1 AS good", copy);
+        Run("ATTACH ?1 AS good", backupFile);
         try { return IsUndamaged("good") ? InTransaction(work) : throw new DatabaseException(DatabaseProblem.Damaged); }
         finally { Run("DETACH good"); }
     }
@@ -149,7 +149,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>
-    /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
+    /// Moves all changes from the journal into the database file, because SQLite notices damage only there. It silently ignores damaged parts of the journal.
     /// </summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
@@ -260,7 +260,7 @@ sealed class Database : IDisposable
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the indexes with the checksums, because the following steps can change any table.
+            // Drop the indexes that contain the checksums, because the following steps can change the columns of any table.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -272,14 +272,14 @@ sealed class Database : IDisposable
     /// Repairs a damaged database. Players with damaged data go back to their state in the backup copy, and all others keep their data. Throws an exception if
     /// the copy does not have all of these players.
     /// </summary>
-    void Mend(string copy) => RunWithCopy(copy, () =>
+    void Repair(string backupFile) => RunWithBackup(backupFile, () =>
     {
-        var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
-        if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
+        var players = TablesWithChecksums.SelectMany(FindDamaged).Distinct().ToList();
+        if (!players.TrueForAll(player => Belongings.IsInBackup(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
         RemoveChecksums();
         // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
-        Belongings.GoBack(this, players);
+        Belongings.RestoreFromBackup(this, players);
         AddChecksums();
         return true;
     });
@@ -302,23 +302,27 @@ sealed class Database : IDisposable
 
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // For a lost row, the index only has the primary key. So the player is known only if the player's column is a part of the key.
+        // A lost row is missing in the table, but the index "TABLE_seal" still contains its primary key. So its player is only known if the key contains the
+        // player.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
+        // This is 1 for each row. To calculate it, SQLite must read the whole row from the table.
+        string oneForRowInTable = $"(sum_of_found({columns}) NOTNULL)";
         // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
         return Read($"""
             SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
-                UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+                UNION ALL SELECT {ownerInIndex}, -{oneForRowInTable} FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
     }
 
-    IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
+    IEnumerable<string> TablesWithChecksums =>
+        Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.TablesWithoutChecksums);
 
     /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
     void AddChecksums()
     {
-        foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
+        foreach (string table in TablesWithChecksums) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
     }
 
     void RemoveChecksums()

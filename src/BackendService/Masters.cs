@@ -18,7 +18,7 @@ sealed class Masters : Area
         "chara_banner_1", "chara_banner_2", "chara_banner_3", "chara_banner_4", "chara_banner_5",
     ];
 
-    /// <summary>Returns the revision of the tables. It changes each day, because periods without a year can get new dates.</summary>
+    /// <summary>Returns the revision of the tables. It changes each day, because the dates of yearly events are calculated from the current date.</summary>
     public static int RevisionAt(DateTime now) => (int)(now + Japan - DateTime.UnixEpoch).TotalDays;
 
     public object GetMasters(string[] names) => new { master = new JsonObject(names.Select(name => KeyValuePair.Create(name, Read(name)))) };
@@ -46,7 +46,7 @@ sealed class Masters : Area
         return cell == "yes" ? "true" : cell;
     }
 
-    /// <summary>Replaces the period of a row by its full dates.</summary>
+    /// <summary>Adds the year to the start and the end of the period in a row, if the table leaves it out.</summary>
     void AddYear(JsonObject row)
     {
         var period = Period.Of((string)row[Opens]!, (string)row[Closes]!, Today);

@@ -6,8 +6,8 @@ namespace Quorlane.BackendService;
 readonly record struct Period(DateTime Opens, DateTime Closes)
 {
     /// <summary>
-    /// Returns the period between two dates. If the dates have no year, the period returns every year. Returns the one that contains today, or that of this
-    /// year if today is outside the period.
+    /// Returns the period between two dates. Dates without a year, such as "12-24", stand for a yearly period. In this case, returns the period that contains
+    /// today or, if there is none, the one that begins this year.
     /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {

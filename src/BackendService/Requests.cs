@@ -13,7 +13,7 @@ public static class Requests
     static Residents? residents;
     static Task lastTask = Task.CompletedTask;
 
-    /// <summary>The name of the device on which this game runs. Each profile is a device.</summary>
+    /// <summary>The name under which the service knows this device. Each profile of the game has a name of its own, as if it were a separate device.</summary>
     static string device = Service.Here;
 
     /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
@@ -30,13 +30,13 @@ public static class Requests
     }
 
     /// <summary>Opens the service on its own thread. The game does not have to wait for this, because requests are handled after the opening.</summary>
-    /// <param name="file">The file of the database. It is created if it does not exist.</param>
-    /// <param name="files">The folder with the game's files.</param>
-    /// <param name="source">A folder with newer files; empty if there is none.</param>
+    /// <param name="databaseFile">The file of the database. It is created if it does not exist.</param>
+    /// <param name="assetFolder">The folder with the game's files.</param>
+    /// <param name="updateFolder">A folder with newer files; empty if there is none.</param>
     /// <param name="profile">The name of the profile, if several people use this machine; empty for the first profile.</param>
-    /// <param name="isKept">Whether changes are saved. Otherwise the database is only copied into memory, and the file stays as it is.</param>
+    /// <param name="savesChanges">Whether changes are saved. Otherwise the database is only copied into memory, and the file stays as it is.</param>
     /// <returns>The reason why the database cannot be used; empty if it is open.</returns>
-    public static Task<string> Open(string file, string files, string source, string profile, bool isKept)
+    public static Task<string> Open(string databaseFile, string assetFolder, string updateFolder, string profile, bool savesChanges)
     {
         Close();
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
@@ -45,12 +45,13 @@ public static class Requests
             try
             {
                 // If the data need not be kept, work on a copy in memory, and leave the file as it is.
-                var database = isKept ? OpenFile(file) : Database.OpenInMemory(file);
-                Running = new(database, new AssetList(files, source));
+                var database = savesChanges ? OpenFile(databaseFile) : Database.OpenInMemory(databaseFile);
+                Running = new(database, new AssetList(assetFolder, updateFolder));
             }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
-            return "";
+            const string NoProblem = "";
+            return NoProblem;
         });
         lastTask = opening;
         return opening;
@@ -75,25 +76,29 @@ public static class Requests
     /// <summary>Writes a copy of the database, after all requests so far are handled.</summary>
     public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
-    /// <inheritdoc cref="Service.GoBack"/>
-    public static Task<bool> GoBack(string copy, string aside)
+    /// <summary>Restores the data of this device's player from a backup copy of the database. All other players keep their data.</summary>
+    /// <param name="backupFile">The file of the backup copy.</param>
+    /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
+    /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database.</returns>
+    public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
-        var goingBack = lastTask.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
+        var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);
         lastTask = goingBack;
         return goingBack;
     }
 
     /// <summary>Repairs a damaged database in a new file. Players with damaged data go back to their state in the backup copy.</summary>
     /// <returns>False if the database cannot be repaired in this way.</returns>
-    public static bool Mend(string damaged, string copy, string file)
+    public static bool Mend(string damagedFile, string backupFile, string repairedFile)
     {
         try
         {
             // Delete files that may be left from an earlier repair, during which the game was killed.
-            foreach (string ending in (string[])["", "-wal", "-shm"]) File.Delete(file + ending);
+            foreach (string ending in (string[])["", "-wal", "-shm"]) File.Delete(repairedFile + ending);
             foreach (string ending in (string[])["", "-wal"])
-                if (File.Exists(damaged + ending)) File.Copy(damaged + ending, file + ending);
-            new Database(file, copy).Dispose();
+                if (File.Exists(damagedFile + ending)) File.Copy(damagedFile + ending, repairedFile + ending);
+            // Opening a damaged file together with a backup copy repairs it.
+            new Database(repairedFile, backupFile).Dispose();
             return true;
         }
         catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException) { return false; }

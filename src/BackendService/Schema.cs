@@ -2,12 +2,12 @@ namespace Quorlane.BackendService;
 
 static class Schema
 {
-    /// <summary>The tables without checksums. Damage to them is ignored, because it is not worth going back to an older copy.</summary>
-    public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
+    /// <summary>The tables without checksums. Damage to these tables is ignored, because it is not worth going back to an older copy.</summary>
+    public static IReadOnlyList<string> TablesWithoutChecksums { get; } = ["journal", "starts"];
 
     /// <summary>
     /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each new step
-    /// must change a table, so that older games can see that the file is newer. Otherwise they would take it for a damaged one.
+    /// must change a table: if the version of a file is higher, but its tables are the same, older games report it as damaged instead of newer.
     /// </summary>
     public static IReadOnlyList<string> Steps { get; } =
     [

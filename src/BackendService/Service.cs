@@ -12,7 +12,7 @@ namespace Quorlane.BackendService;
 /// </summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device of the first profile on this machine. Other profiles add their name to it.</summary>
+    /// <summary>The name of this device for the first profile. For any other profile, the name of the profile is added, as in "here/second".</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -26,16 +26,16 @@ sealed class Service : IDisposable
     readonly AssetList assets;
 
     /// <summary>The time that <see cref="Now"/> has returned last.</summary>
-    DateTime lastTime;
+    DateTime lastGameTime;
     /// <summary>How much is added to the machine's clock to get the game's time; 0 unless the clock was set back.</summary>
-    TimeSpan clockLag;
+    TimeSpan clockCorrection;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
         this.data = data;
         this.assets = assets;
         Clock = clock;
-        lastTime = new Starts(data).Begin(ReadClock());
+        lastGameTime = new Starts(data).Begin(ReadClock());
     }
 
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
@@ -58,21 +58,23 @@ sealed class Service : IDisposable
         get
         {
             var clock = ReadClock();
-            clockLag = LagOf(clock);
-            lastTime = clock + clockLag;
-            return lastTime;
+            clockCorrection = CorrectionFor(clock);
+            lastGameTime = clock + clockCorrection;
+            return lastGameTime;
         }
     }
 
-    /// <summary>Returns the difference to add to the clock, so that the game's time does not go back.</summary>
-    TimeSpan LagOf(DateTime clock)
+    /// <summary>Returns how much to add to the machine's clock, so that the game's time does not go back.</summary>
+    TimeSpan CorrectionFor(DateTime clock)
     {
-        if (clock >= lastTime) return default;
-        // Keep the old difference, so that the game's time passes normally. If the time would go back or jump ahead, the clock was set back once more. Then
-        // continue from the last time.
-        var passedTime = clock + clockLag - lastTime;
-        bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
-        return wasClockChanged ? lastTime - clock : clockLag;
+        bool isClockBehind = clock < lastGameTime;
+        if (!isClockBehind) return TimeSpan.Zero;
+        var smallestCorrection = lastGameTime - clock;
+        var passedTime = clock + clockCorrection - lastGameTime;
+        bool wouldGoBack = passedTime < TimeSpan.Zero;
+        bool wouldJumpAhead = passedTime > smallestCorrection;
+        // If the present correction no longer fits, the clock was set again. Then let the game's time continue from its last value.
+        return wouldGoBack || wouldJumpAhead ? smallestCorrection : clockCorrection;
     }
 
     /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
@@ -121,8 +123,8 @@ sealed class Service : IDisposable
 
     /// <summary>Replaces the backup copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
     /// <param name="device">
-    /// The device whose player has just played, so that the data is known to be good. The players of other profiles keep their state in the old copy, because
-    /// nothing has shown yet whether their current data is good.
+    /// The device whose player has just played. Only this player gets new data in the backup copy, because playing has shown that the data is good. The players
+    /// of other profiles keep their data from the old copy.
     /// </param>
     public void Copy(string file, string device = Here)
     {
@@ -130,7 +132,7 @@ sealed class Service : IDisposable
         try
         {
             File.Delete(newFile);
-            // Write the journal into the file first, so that damage is noticed. Otherwise the new copy could contain less than the old one.
+            // Move all changes into the database file first, where damage is noticed. Otherwise, a copy that lacks some changes could replace a good one.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
@@ -141,34 +143,36 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
-    /// <param name="aside">The file to which the current database is copied first.</param>
-    /// <returns>False if the copy has the same data of the player or none, or if the data cannot be restored.</returns>
-    public bool GoBack(string copy, string aside, string device)
+    /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
+    /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database, or if restoring fails.</returns>
+    public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            bool hasOtherData = data.RunWithCopy(copy, () => Belongings.Differ(data, player));
+            bool hasOtherData = data.RunWithBackup(backupFile, () => Belongings.DiffersFromBackup(data, player));
             if (!hasOtherData) return false;
             // First save the current data in another file. If that fails, change nothing.
-            Copy(aside);
-            return File.Exists(aside) && data.RunWithCopy(copy, () => Belongings.GoBack(data, [player]));
+            Copy(fileForCurrentData);
+            return File.Exists(fileForCurrentData) && data.RunWithBackup(backupFile, () => Belongings.RestoreFromBackup(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>Replaces the data of all other profiles' players in a new copy by their data in the old copy.</summary>
-    void KeepOtherPlayers(string newFile, string oldFile, string device)
+    /// <summary>
+    /// Gives the players of all other profiles the data that they have in the old backup copy. Only the player of this device gets newer data.
+    /// </summary>
+    void KeepOtherPlayers(string newBackupFile, string oldBackupFile, string device)
     {
-        // Each profile of this machine has a name such as "here/second". Leave out accounts that have moved to another device.
+        // The devices of this machine have the names "here" and "here/PROFILE". Leave out accounts that have moved to another device.
         const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
             row => row.GetInt32(0), Here, device);
         if (otherPlayers.Count == 0) return;
         try
         {
-            using var newCopy = new Database(newFile);
-            newCopy.RunWithCopy(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
+            using var newBackup = new Database(newBackupFile);
+            newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }

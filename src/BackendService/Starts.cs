@@ -1,9 +1,9 @@
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Detects a wrong clock by comparing it with the times at which the game was started. If the clock shows a time before the game was last played, it is wrong
-/// now or was wrong then. A single start can have had a wrong clock, but hardly two. So if all saved starts are later than the clock, it is wrong now.
-/// Otherwise it was wrong when the game was last played.
+/// Detects a wrong clock by comparing it with the saved times at which the game was started. If the clock is before the last time of play, there are two cases.
+/// If it is also before all saved starts, it is wrong now, because it was hardly wrong at several starts. Otherwise, it was ahead when the game was last
+/// played.
 /// </summary>
 sealed class Starts(Database data)
 {
@@ -21,18 +21,27 @@ sealed class Starts(Database data)
         // The clock shows a year before the game existed, so it has lost its date. Continue from the time when the game was last played. Otherwise events
         // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
-        bool isClockBehind = lastPlayed > now + tolerance;
-        // If even the earliest saved start is later than the clock, the clock is wrong now. Otherwise it was wrong when the game was last played.
-        bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
-        bool wasClockWrongBefore = isClockBehind && !isClockWrongNow;
+        var clock = CheckClock(now, lastPlayed);
         try
         {
-            if (wasClockWrongBefore) CorrectDates(now, lastPlayed);
-            else SaveStart(now, isDoubtful: isClockWrongNow);
+            if (clock == ClockState.WasAheadBefore) CorrectDates(now, lastPlayed);
+            else SaveStart(now, isDoubtful: clock == ClockState.IsBehindNow);
         }
-        // The dates in the data could not be corrected, for example because the disk is full. So continue from the last time of play if the clock is behind.
-        catch (Exception) { return isClockBehind ? lastPlayed : now; }
-        return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
+        // The data could not be changed, for example because the disk is full. So let the game's time at least not go back.
+        catch (Exception) { return clock == ClockState.Right ? now : lastPlayed; }
+        return clock == ClockState.IsBehindNow ? ContinueFrom(lastPlayed, now) : now;
+    }
+
+    enum ClockState { Right, IsBehindNow, WasAheadBefore }
+
+    /// <summary>Returns whether the clock is right, or whether it is wrong now or was wrong when the game was last played.</summary>
+    ClockState CheckClock(DateTime now, DateTime lastPlayed)
+    {
+        bool isBeforeLastPlayed = lastPlayed > now + tolerance;
+        if (!isBeforeLastPlayed) return ClockState.Right;
+        // Several starts hardly all had a wrong clock. So if the clock is before all of them, it is wrong now.
+        bool isBeforeAllStarts = EarliestStart(data) > SecondsOf(now);
+        return isBeforeAllStarts ? ClockState.IsBehindNow : ClockState.WasAheadBefore;
     }
 
     void CorrectDates(DateTime now, DateTime lastPlayed) => data.InTransaction(() =>
@@ -47,17 +56,19 @@ sealed class Starts(Database data)
     /// </param>
     int SaveStart(DateTime now, bool isDoubtful)
     {
-        // Delete the older starts, except the last one before this start.
+        // Of all earlier starts of the game, keep only the last one. Also delete starts in the future, which were saved while the clock was ahead.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }
 
-    /// <summary>Returns the earliest of the saved starts, in Unix seconds. The conversion prevents an exception if the number is damaged.</summary>
+    /// <summary>
+    /// Returns the time of the earliest saved start of the game, in Unix seconds. CAST turns a damaged value into a number, which prevents an exception.
+    /// </summary>
     public static long EarliestStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
     /// <summary>
-    /// Returns the time from which the game continues while the clock is behind. If the clock is wrong by days, its time of day may still be right. So only
-    /// whole days are added, and a player who comes on the next day gets a new day.
+    /// Returns the time that the game uses if the clock is before the last time of play. If it is behind by a day or more, adds whole days to it, because its
+    /// time of day may still be right. Otherwise, returns the last time of play.
     /// </summary>
     static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
     {

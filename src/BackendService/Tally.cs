@@ -25,8 +25,7 @@ sealed class Tally : IDisposable
     }
 
     /// <summary>
-    /// Returns whether the database has lost changes that an earlier game had confirmed. If so, the file with the number is kept until the database is
-    /// repaired.
+    /// Returns whether the database has lost changes that were confirmed earlier. If so, the tally file is kept until the database is repaired.
     /// </summary>
     /// <param name="count">The number of changes in the database.</param>
     public bool DetectsLoss(long count)
@@ -47,7 +46,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Deletes the file if there is no journal any more, because then no changes can be missing.</summary>
+    /// <summary>Closes the tally file. Deletes it if there is no journal any more, because the database file then contains all changes.</summary>
     public void Dispose()
     {
         file?.Dispose();

@@ -29,7 +29,7 @@ public static class DeveloperSettings
         return isLocked ? "LockLaunch" : "Bootstrap";
     }
 
-    /// <summary>Makes the main scenes available that only developers open.</summary>
+    /// <summary>Adds the main scenes that are only for developers.</summary>
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
@@ -37,7 +37,7 @@ public static class DeveloperSettings
         Scenes.CreateObjects = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
-    /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>
+    /// <summary>Handles a developer's link that opens a main scene. Then removes the link, because the game itself only understands links to screens.</summary>
     static void ApplyJumpLink()
     {
         // The link with which the program was started; empty if there was none.

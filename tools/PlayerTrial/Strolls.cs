@@ -63,7 +63,7 @@ sealed class Strolls(int seed)
                     Play.Controls.AdvanceTime(TurnTime);
                 }
                 Play.Controls.Touch(null);
-                Play.Controls.Ring = null;
+                Play.Controls.DirectionRing = null;
                 Cell[] passed = [start, .. events.OfType<Moved>().Where(step => step.Who == leader.Id).Select(step => step.To)];
                 steps += passed.Length - 1;
                 longest = Math.Max(longest, passed.Length - 1);
@@ -111,11 +111,11 @@ sealed class Strolls(int seed)
         int choice = dice.Next(10);
         if (choice == 0)
         {
-            Play.Controls.Ring = (Direction)dice.Next(8);
+            Play.Controls.DirectionRing = (Direction)dice.Next(8);
             int turns = dice.Next(20);
             afterTurn = () =>
             {
-                if (turns == 0) Play.Controls.Ring = null;
+                if (turns == 0) Play.Controls.DirectionRing = null;
                 turns--;
             };
             return "ring";
@@ -124,7 +124,7 @@ sealed class Strolls(int seed)
         {
             var (x, y) = (dice.Next(-3, 4), dice.Next(-4, 5));
             Touch();
-            Play.Controls.EndLongTap();
+            Play.Controls.CompleteLongTap();
             afterTurn = Touch;
             return "hold";
 

@@ -24,11 +24,13 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     /// <summary>The products of all lotteries.</summary>
     public static IEnumerable<Product> Products => TableReader.Read<Offer>("server/lotteries").SelectMany(offer => offer.CreateProducts());
 
+    /// <summary>Whether the lottery has a box with a fixed number of prizes, instead of a drum with probabilities.</summary>
+    bool HasBox => Drum == "";
+
     IEnumerable<Product> CreateProducts()
     {
         var lottery = Lotteries.Lottery.All.Single(lottery => lottery.Id == Lottery);
-        bool hasBox = Drum == "";
-        if (hasBox)
+        if (HasBox)
         {
             // The column One contains the price of a single draw.
             var singleDraw = CreateProduct(lottery, draws: 1, price: One);
@@ -60,29 +62,30 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string firstDay = Opens == "" ? FirstDay : Opens;
         string lastDay = Closes == "" ? LastDay : Closes;
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
-        // The player pays for the draws called free with points that the game core counts.
+        // Draws with the label FREE_GACHA are not free: the player pays with points instead of premium currency.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
+        int lotteryId = Lottery;
         // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
-            Currency = currency, Sort = ProductSort.Draw, Group = Lottery,
+            Currency = currency, Sort = ProductSort.Draw, Group = lotteryId,
             Description = $"{duration}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
     }
 
     /// <summary>
-    /// Returns the drum for each of the draws that the player buys at once; none if the lottery has a box. Of ten draws, some can come from a drum without low
-    /// rarities.
+    /// Returns one drum for each draw that the player buys at once. A drum is a set of prizes with their probabilities. Returns an empty array if the lottery
+    /// has a box instead.
     /// </summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
-        bool hasBox = Drum == "";
-        if (hasBox) return [];
-        var usualDrum = new Drum(Drum, lottery);
+        if (HasBox) return [];
+        string drumName = Drum;
+        var usualDrum = new Drum(drumName, lottery);
         var drums = Enumerable.Repeat(usualDrum, draws).ToArray();
         // Only a player who buys the highest number of draws at once gets some characters of high rarity for certain.
         if (draws < MostDraws || lottery.FixedCount == 0) return drums;
-        var betterDrum = new Drum(Drum, lottery, lottery.FixedRarity);
+        var betterDrum = new Drum(drumName, lottery, lottery.FixedRarity);
         Array.Fill(drums, betterDrum, 0, Math.Min(lottery.FixedCount, draws));
         return drums;
     }

@@ -11,17 +11,17 @@ static class Belongings
         ["sections", "balances", "inventories", "login_bonuses", "school_gifts", "purchases", "achievements", "lot_boxes", "lots_drawn", "draws_seen"];
 
     /// <summary>Returns whether the backup copy has data of the player.</summary>
-    public static bool AreInCopy(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
+    public static bool IsInBackup(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
     /// <summary>Returns whether the backup copy has sections of the player, and these differ from the sections in the database.</summary>
-    public static bool Differ(Database data, int player) =>
+    public static bool DiffersFromBackup(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)
             SELECT EXISTS (SELECT * FROM before) AND (EXISTS (SELECT * FROM now EXCEPT SELECT * FROM before) OR EXISTS (SELECT * FROM before EXCEPT SELECT * FROM now))
             """, player);
 
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
-    public static bool GoBack(Database data, IEnumerable<int> players)
+    public static bool RestoreFromBackup(Database data, IEnumerable<int> players)
     {
         // In SQL, "main" is the database of the service, and "good" is the backup copy.
         const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";

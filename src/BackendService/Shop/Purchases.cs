@@ -51,22 +51,24 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Draws prizes from a lottery whose price the game core takes, or which is free. In a free draw, the player can draw again until a result is worth buying.
+    /// Draws prizes from a lottery without taking a price. Either the game core takes the price, or the player can draw for free as often as he likes, and only
+    /// pays to keep a result.
     /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
-        var productsPaidInCore = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
-        var product = productsPaidInCore.FirstOrDefault(product => product.Id == productId);
+        // The game core, and not this service, takes the price of products in this currency. Some of them are free.
+        const int CurrencyOfGameCore = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+        var product = Product.All.FirstOrDefault(product => product.Id == productId && product.Currency == CurrencyOfGameCore && IsOnSale(product));
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var prizes = product.Lots.Draw(Data, player, quantity);
-        // In a lottery with free draws, the player can buy the result that he likes.
+        // In this kind of lottery, the player draws for free as often as he likes, and only pays to keep the last result. So remember the result.
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA) RememberDraw(player, product, prizes);
         return new { items = prizes.Select(prize => new { item_name = NameOf(prize), item_value = (int)TypeOf(prize), item_count = prize.Count }).ToArray() };
     }
 
-    /// <summary>Saves the result of a free draw, because the player may buy it. Each new draw replaces the one before.</summary>
+    /// <summary>Remembers the result of a free draw, because the player may pay to keep it. Each new draw replaces the one before.</summary>
     void RememberDraw(int player, Product product, List<Award> prizes)
     {
         string characters = string.Join(' ', prizes.Select(prize => prize.What));
@@ -74,8 +76,8 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are saved as presents that were
-    /// already received.
+    /// Called when the player pays to keep the result of his last free draw. The game has already handed over the prizes, so they are saved as presents that
+    /// were already received.
     /// </summary>
     void KeepDraw(int player, Product product)
     {

@@ -5,7 +5,7 @@ namespace Quorlane.BackendService.Social;
 /// <summary>Requests about friends and friend requests.</summary>
 sealed class Friends : Area
 {
-    /// <summary>The highest number of friends. A player cannot reach it even with all levels and extensions.</summary>
+    /// <summary>The highest friend limit that a request can set. The limits that players get by levels and extensions are always lower.</summary>
     const int MaxFriends = 300;
 
     public object GetFriends(int page, int ipp) => Page("friends", CountFriends(Player), page, ipp, Data.Read(

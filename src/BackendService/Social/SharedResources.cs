@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Requests about shared resources, to which other players can send messages for a certain time. There are two types. The value of a call for help is "0" until
-/// the party is rescued. The value of a guild's mission is the number of points that are left for the members to take.
+/// Requests about calls for help and guild missions. Both are stored as "shared resources": values that other players can change by messages for some time.
+/// The value of a call for help is "0" until the party is rescued. The value of a guild mission is the number of points that the members can still take.
 /// </summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
 
-    /// <summary>The number of seconds for which an expired resource is kept, because its messages are still needed.</summary>
+    /// <summary>How many seconds an expired resource is kept, so that the rescued player can still thank the rescuer.</summary>
     const int SecondsKept = 7 * 24 * 60 * 60;
 
     const string SelectUnexpired = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
@@ -19,7 +19,7 @@ sealed class SharedResources : Area
 
     public object CreateResourceWithUniqueKey(int type, string uniqueKey, string resourceValue, int effectiveSeconds) => Create(type, uniqueKey, resourceValue, effectiveSeconds);
 
-    public object GetResourcesByIds(int[] resourceIds) => FindEach(resourceIds, id => Find("id = ?2", id));
+    public object GetResourcesByIds(int[] resourceIds) => FindEach(resourceIds, FindById);
     public object GetResourcesByPlayerIds(int[] playerIds) => FindEach(playerIds, player => Find("player = ?2", player));
     public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => FindEach(uniqueKeys, key => FindByKey(type, key));
 
@@ -46,14 +46,14 @@ sealed class SharedResources : Area
         };
         Data.Run("INSERT INTO shared_messages (resource, player, value, created) VALUES (?1, ?2, ?3, ?4)", resourceId, player, messageValue, Time);
         Data.Run("UPDATE shared_resources SET value = ?2, updated = ?3 WHERE id = ?1", resourceId, newValue, Time);
-        return new { shared_resource = Find("id = ?2", resourceId)[0] };
+        return new { shared_resource = FindById(resourceId)[0] };
     }
 
     public object SendMessageAndSave(int resourceId, string messageValue, JsonObject data)
     {
         SendMessage(resourceId, messageValue);
         SaveSections(Player, data);
-        return new { shared_resource = Find("id = ?2", resourceId)[0], balances = Balances(Player) };
+        return new { shared_resource = FindById(resourceId)[0], balances = Balances(Player) };
     }
 
     /// <summary>
@@ -104,7 +104,7 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Keep expired resources for some days, because a player thanks the rescuer only when the party comes home.
+        // Only delete what expired more than a week ago. Until then, a rescued player may still thank the rescuer when the party comes home.
         long deletedUntil = DeletableBefore - SecondsKept;
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
@@ -112,7 +112,7 @@ sealed class SharedResources : Area
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
             """, player, type, key, value, Time, Time + seconds, OwnerOf(type));
-        return new { shared_resource = Find("id = ?2", id)[0] };
+        return new { shared_resource = FindById(id)[0] };
     }
 
     /// <summary>Returns the type and value of a resource. Refuses the request if the resource has expired or belongs to another guild.</summary>
@@ -135,9 +135,11 @@ sealed class SharedResources : Area
         return guild > 0 ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
     }
 
+    List<object> FindById(int id) => Find("id = ?2", id);
     List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerOf(type));
 
     /// <summary>Returns resources that have not expired yet.</summary>
+    /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the present time.</param>
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(SelectUnexpired + condition + " ORDER BY id", row => (object)new
     {
         id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),

@@ -96,8 +96,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
         var installed = ReadInstalledList();
+        // CameWith tells to which version of the game the list belongs. Refused is the revision that this version must not download again.
         installed.CameWith = installed.Revision;
-        // Save the revision that does not work, so that this version of the game never downloads it again.
         installed.Refused = TryReadSavedList()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
@@ -132,12 +132,16 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Reads the saved list of files again. If the saved list is damaged, keeps the list in memory.</summary>
     public void Reset()
     {
-        if (!File.Exists(GetAssetListFileName())) Revision = "";
-        else if (TryReadSavedList() is { } list)
+        if (!File.Exists(GetAssetListFileName()))
         {
-            knownList = list;
-            Revision = list.Revision;
+            // An empty revision makes the game check all files.
+            Revision = "";
+            return;
         }
+        // If the saved list cannot be read, keep the list in memory.
+        if (TryReadSavedList() is not { } savedList) return;
+        knownList = savedList;
+        Revision = savedList.Revision;
     }
 
     /// <summary>Returns all local content files, both installed and downloaded ones.</summary>
@@ -152,7 +156,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         // Save which installed files the list belongs to. If their revision has changed at a later start, the game was updated, and the list is no longer used.
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        // Only ignore an error if all files are installed ones. The game finds these without the saved list, but not downloaded files.
+        // If saving fails, continue only if the list has no downloaded files. The next start would not find those without the saved list.
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
@@ -168,9 +172,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        // Use the list in memory if it belongs to this version of the game, and otherwise the list of installed files. Save the unusable revision in this list.
         var list = ReadInstalledList();
+        // Keep the current list if it belongs to this version of the game.
         if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
+        // The game never downloads the revision that is saved as Refused.
         list.Refused = revision;
         Store(list);
     }

@@ -15,14 +15,15 @@ public static partial class SkUtil
     /// <param name="defequ">The ids of the items that the character wears; null for the usual items of this type of character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
-        // defequ contains the items that the character wears. If it is null, use the usual items of this type of character.
+        // The character wears the items in defequ. If defequ is null, he wears the usual items of his type, which are called NormalDropItem.
         var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;
-        var items = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
-        string data = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. items]);
+        var wornItems = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
+        // In spite of its name, CreateTemporaryPartyToPcJSON describes a single character.
+        string character = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. wornItems]);
         return new(new JsonObject
         {
             ["player_id"] = playerId, ["value"] = "", ["is_friend"] = false,
-            ["player_data"] = new JsonObject { ["public_data"] = new JsonObject { ["name"] = name, ["home_level"] = homeLevel, ["data"] = JsonNode.Parse(data) } },
+            ["player_data"] = new JsonObject { ["public_data"] = new JsonObject { ["name"] = name, ["home_level"] = homeLevel, ["data"] = JsonNode.Parse(character) } },
         });
     }
 

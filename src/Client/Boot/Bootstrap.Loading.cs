@@ -86,7 +86,7 @@ public sealed partial class Bootstrap
             await Scenes.Load("GameMain");
             await Wait.For(() => isGameReady || hasFailed);
             if (hasFailed || !await LoadPlayer()) return;
-            // Show the guide instead of the notes, because loading is finished.
+            // Loading is finished, so show the guide Divu instead of the rising musical notes.
             MusicsDivu.Active = true;
             MusicsAnim.Active = false;
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
@@ -154,12 +154,14 @@ public sealed partial class Bootstrap
         ResourceCache.Setup();
         // Decode the icons now, so that the player does not wait for them when the first list opens.
         ResourceCache.GetBundle("icon").PreparePictures();
-        var bundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
-        foreach (var (loadedCount, name) in bundles.Index())
+        // Resident bundles stay loaded.
+        var residentBundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
+        foreach (var (loadedCount, name) in residentBundles.Index())
         {
-            Progress(BundlesLoaded * loadedCount / bundles.Count, $"loading {name}", log: false);
+            Progress(BundlesLoaded * loadedCount / residentBundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
+        // The pictures of these bundles also stay on the graphics card.
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 
@@ -189,8 +191,9 @@ public sealed partial class Bootstrap
         isQuittingDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
-        // Drop a link that the server does not allow.
-        UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
+        string allowedLinks = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "";
+        // LondonBridge drops the link with which the game was opened, unless it matches this pattern.
+        UrlSchemeReceiver.LondonBridge(allowedLinks);
         // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
         bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();
         if (SkipTitle || opensLink) EnterGame(HasInterruptedRun);

@@ -40,12 +40,12 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Requests to the server also wait while a dialog asks the player something. Do not count that time. Each open dialog has a handler for the back key.
+        // Count how long the game waits for the server. Do not count the time in which a dialog is open: each open dialog has a handler for the back key.
         bool isDialogOpen = backKeyHandlers.Count > 0;
         bool isWaiting = isConnecting && !isDialogOpen;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;
-        // Ignore the back key while a dialog of the playing game is open, because the dialog handles the key itself.
+        // Ignore the back key while a CommonDialog is open, because this dialog handles the key itself.
         bool isGameDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
         if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
     }

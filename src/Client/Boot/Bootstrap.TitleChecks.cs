@@ -77,7 +77,7 @@ public sealed partial class Bootstrap
     static async Routine<bool> AgreeToTerms()
     {
         string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);
-        // If the server names no version, save this text instead of a version.
+        // If the server names no version of the terms, only save that the player has agreed.
         if (string.IsNullOrEmpty(version)) version = "agree";
         if (KeyValueStore.Shared.GetString(AgreementKey) == version) return true;
         bool agrees = await BootstrapUserPolicyDialog.Open() == 0;

@@ -27,7 +27,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
 
     public static void LoadResidentBundles()
     {
-        ResourceCache.CreateInstance(true);
+        ResourceCache.CreateInstance(bDontSceneChangeDelete: true);
         foreach (string bundle in ResidentBundles)
             if (!ResourceCache.IsExistBundle(bundle))
                 ResourceCache.AddLoadedResource(new ResourceCache.AssetBundleResource(bundle, Bundles.Load(bundle)));
@@ -100,8 +100,9 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         {
             if (!await StartGameSystem()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
-            // Stop if the player has closed the game during the check.
+            // Stop if the player has closed the game in the meantime.
             if (!GameSystem.IsValid) return;
+            // Start the sound system.
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
             Title.PlayBgm();
             isQuittingDisabled = false;
@@ -124,7 +125,8 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         if (!GameSystem.IsValid)
         {
             new SceneObject("GameSystem").Add<GameSystem>().Object.KeepAcrossScenes();
-            GameSystem.CreateInstance(true);
+            // CreateInstance finds the component that was just added, and makes it the GameSystem.Instance.
+            GameSystem.CreateInstance(bDontSceneChangeDelete: true);
             await GameSystem.Instance.StartupForBootstrapMode();
         }
         return GameSystem.Instance.IsStarted;

@@ -1,13 +1,15 @@
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// Tells a main scene whether the game has started with the boot scene, as usual. If not, the main scene does not set up the systems that all main scenes
+/// Remembers whether the game was started normally, with the boot scene. A main scene that was opened alone does not set up the systems that all main scenes
 /// share.
 /// </summary>
 public static class SceneInitJumper
 {
     static bool disabled;
 
+    /// <summary>Called when the game starts normally.</summary>
     public static void Disable() => disabled = true;
+    /// <summary>Whether the game was started normally.</summary>
     public static bool IsDisabled() => disabled;
 }

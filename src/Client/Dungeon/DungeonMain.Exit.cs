@@ -28,21 +28,22 @@ public sealed partial class DungeonMain
         var server = UiaData.Instance;
         int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
         IsPenalty = hospitalLeaveTime > 0;
-        // The game core's result code for the end of the run. It stays 0 if the run has ended with an error.
-        int? coreResult = 0;
+        // The result code of the game core, where 0 means success. After an error, the game core is not asked, so the code stays 0.
+        int coreResult = 0;
         if (ending.IsError) await BringHomeUnharmed(ending);
         else coreResult = data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
+        // Save the results, unless the game has to go back to the title (IsDungeonRestartTitleRequest).
         while (!IsDungeonRestartTitleRequest)
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
             await save.Settled();
             // Only try again if a rescue request was not saved, because other players must see it now. The next save takes care of everything else.
             bool isRequestUnsaved = !save.IsResolved && request != null && !IsRescueRequestSaved;
-            if (!isRequestUnsaved || IsDungeonRestartTitleRequest) return;
-            if (!await AskToRequestAgain()) return;
+            bool triesAgain = isRequestUnsaved && !IsDungeonRestartTitleRequest && await AskToRequestAgain();
+            if (!triesAgain) return;
         }
     }
 
@@ -87,6 +88,7 @@ public sealed partial class DungeonMain
         bool isRevoked = ending.Detail == RunRevoked;
         var notice = isRevoked ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
         string errorNumbers = isRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        // The dialog opens by itself, and not because of a tap. With Unasked, it ignores touches for a moment.
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", errorNumbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
@@ -146,7 +148,9 @@ public sealed partial class DungeonMain
     MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return DUNGEON_RESULT__RETRY_LATER;
-        bool isRescue = result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0;
+        // Only a party that rescues another one ends its run with Success or Fail. Other runs end with results such as Clear or Dead.
+        bool isRescueOver = result is DungeonResultCode.Success or DungeonResultCode.Fail;
+        bool isRescue = isRescueOver || GameData.Instance.viewData_.rescueFloor > 0;
         if (isRescue) return DUNGEON_RESULT__RETRY_RESCUE;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
         if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
@@ -156,7 +160,8 @@ public sealed partial class DungeonMain
         // Let the player first see on the map what the first clear has unlocked.
         if (isFirstClear) return DUNGEON_RESULT__RETRY_LATER;
         // After the end of the main story, lead the player to the tower first, until he has entered it.
-        bool isTowerNext = GameData.Instance.ReadBabelDramaEnable() == 1;
+        const int NotEnteredYet = 1;
+        bool isTowerNext = GameData.Instance.ReadBabelDramaEnable() == NotEnteredYet;
         return isTowerNext ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 

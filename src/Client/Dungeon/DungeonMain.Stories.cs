@@ -59,7 +59,7 @@ public sealed partial class DungeonMain
             // Wait until the camera has taken the screenshot of the dungeon, which is the background of the story.
             for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
             camera.ShowDramaScreenShotTexture();
-            // Hide the 3D dungeon behind the screenshot.
+            // The screenshot now covers the screen, so stop drawing the 3D dungeon.
             lunet.SceneObjectManager.Instance.SetRootVisible(false);
             await Requests.Play(story);
             if (isAfterBoss) await PlayStoryAboutOpenedDungeon(story);

@@ -46,7 +46,7 @@ public sealed partial class GameData
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, callSite: 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
-    /// <summary>Returns the reason why one of the player's characters cannot be removed for good, such as a stay in hospital; None if it can be removed.</summary>
+    /// <summary>Returns why the player cannot give a character away now, for example because it is in hospital; None if he can.</summary>
     public CharacterTie GetTie(int uniqueId)
     {
         var asked = new[] { new KorvoPartyOnGroundResult { xid = (uint)uniqueId } };
@@ -58,7 +58,7 @@ public sealed partial class GameData
     /// Returns whether the player can sell the character or use it up. Locked characters cannot leave, nor can characters that are away, in hospital,
     /// in a party or lent out.
     /// </summary>
-    public bool CanLeave(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
+    public bool CanBeGivenAway(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
 
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, callSite: 17115, uniqueId);
     public void SetCharacterLockStatus(uint xid, bool lockEnable) =>

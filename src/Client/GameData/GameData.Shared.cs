@@ -43,7 +43,7 @@ public sealed partial class GameData
     {
         get
         {
-            field.RemoveAll(id => !CanLeave(id));
+            field.RemoveAll(id => !CanBeGivenAway(id));
             return field;
         }
         set;

@@ -49,8 +49,8 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Keeps the history up to the last screen with this path, and one more screen after it. Removes all later screens. The caller then replaces that one more
-    /// screen, or goes back from it. If the path is not in the history, only the first three screens stay.
+    /// Removes the screens after the last one with this path. Keeps the first of them, because the caller then replaces this screen, or goes back from it. If
+    /// the path is not in the history, only the first three screens stay.
     /// </summary>
     public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
 
@@ -64,7 +64,7 @@ public sealed partial class GroundMain
         get
         {
             if (frameHistory_ is not [.., var newest]) return dg.dungeon.Index.NONE;
-            // Screens call this parameter "dungeonIndex", "DungeonIndex" or "Dungeon".
+            // Screens use three different names for this parameter, so try each of them.
             int dungeon = newest.GetIntParam("dungeonIndex", 0);
             dungeon = newest.GetIntParam("DungeonIndex", dungeon);
             return (dg.dungeon.Index)newest.GetIntParam("Dungeon", dungeon);
@@ -101,13 +101,14 @@ public sealed partial class GroundMain
         if (frameHistory_ is not [.., var newest]) return;
         // On a new day, send the player home instead. But if the current screen returns a result, go back as usual, because the previous screen would not get
         // the result otherwise.
-        if (result == null && SendHomeOnNewDay(null)) return;
+        if (result == null && SendHomeOnNewDay(option: null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.
         bool isStaying = newest.CancelBack;
         newest.CancelBack = false;
         if (isStaying) return;
-        if (frameHistory_ is [.., var previous, _]) await changeFrame(previous, newest, isBack: true, result);
+        bool hasPrevious = frameHistory_.Count > 1;
+        if (hasPrevious) await changeFrame(older: frameHistory_[^2], newer: newest, isBack: true, result);
         else SetFrame(newest.UpperFrameUrl ?? Home, new() { ClearHistory = true });
     }
 }

@@ -72,26 +72,24 @@ public sealed partial class GroundMain
     /// <param name="newer">The newer of the two requests. Its screen opens or, on the way back, closes.</param>
     async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
-        if (!newer.IsPushState && CurrentScreen is { } screen && await WantsToStay(screen)) return;
-        var change = new TransitionInfo(older, newer, isBack);
-        transitionInfo_ = change;
-        lockingChange = change;
-        // Replace all older locks by the lock of this change, which UnlockAfter releases.
-        ScreenLocker.UnlockAll();
-        ScreenLocker.Lock();
-        // Close the main menu, which can still be open if a link from outside has requested the screen.
-        if (Menu.IsOpen) Menu.Close(true);
         // On the way back, the newer screen closes and the older one opens again.
         var (opened, closed) = isBack ? (older!, newer) : (newer, older);
+        bool keepsScreen = newer.IsPushState;
+        if (!keepsScreen && CurrentScreen is { } screen && await WantsToStay(screen)) return;
+        var change = new TransitionInfo(older, newer, isBack);
+        transitionInfo_ = change;
+        LockDuring(change);
+        // Close the main menu, which can still be open if a link from outside has requested the screen.
+        if (Menu.IsOpen) Menu.Close(true);
         opened.IsBack = isBack;
         opened.BackResult = result;
         try
         {
             bool fadesIn = false;
-            if (newer.IsPushState) ChangeStateOnly(newer, opened, closed);
-            else fadesIn = await ReplaceScreen(newer, opened, closed);
+            if (keepsScreen) ChangeStateOnly(opened, closed);
+            else fadesIn = await ReplaceScreen(opened, closed, fadeOptions: newer);
             await Step(() => checkAndPlayBGM(opened));
-            if (fadesIn) await FadeIn(newer);
+            if (fadesIn) await FadeIn(fadeOptions: newer);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
@@ -104,11 +102,20 @@ public sealed partial class GroundMain
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
         bool wantsToStay = false;
+        // Step logs an error in the question. The player can then leave the screen.
         await Step(async () =>
         {
             if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
         });
         return wantsToStay;
+    }
+
+    /// <summary>Locks the screen for touches until <see cref="UnlockAfter"/> is called. Releases all older locks.</summary>
+    void LockDuring(TransitionInfo change)
+    {
+        lockingChange = change;
+        ScreenLocker.UnlockAll();
+        ScreenLocker.Lock();
     }
 
     /// <summary>
@@ -122,26 +129,26 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Keeps the current screen, and shows its new state.</summary>
-    void ChangeStateOnly(FrameOption newer, FrameOption opened, FrameOption? closed)
+    void ChangeStateOnly(FrameOption opened, FrameOption? closed)
     {
-        UpdateHistory(newer, closed, opened.IsBack);
+        UpdateHistory(opened, closed);
         ShowState(opened);
         SetCaption(opened);
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
-    /// <param name="newer">The newer of the two requests. Its fade options apply, both on the way there and on the way back.</param>
+    /// <param name="fadeOptions">The request that decides how the picture fades. On the way back, this is the request of the screen that closes.</param>
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
-    async Routine<bool> ReplaceScreen(FrameOption newer, FrameOption opened, FrameOption? closed)
+    async Routine<bool> ReplaceScreen(FrameOption opened, FrameOption? closed, FrameOption fadeOptions)
     {
         // The old screen slides out to one side, and the new screen slides in from the other side.
         float distance = opened.IsBack ? SlideDistance : -SlideDistance;
         bool freesMemory = false;
         if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
-        UpdateHistory(newer, closed, opened.IsBack);
+        UpdateHistory(opened, closed);
         if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
-        bool isBlack = await OpenScreen(fadeOptions: newer, opened, closed);
-        bool fadesIn = isBlack || !newer.NoFadein;
+        bool isBlack = await OpenScreen(opened, closed, fadeOptions);
+        bool fadesIn = isBlack || !fadeOptions.NoFadein;
         SetCaption(opened);
         await SlideIn(-distance);
         return fadesIn;
@@ -157,8 +164,9 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // Reset IsChangeState, which lets the screen move smoothly to its new state. When the player comes back later, this state must appear at once.
-            change.PostFrame.IsChangeState = false;
+            // IsChangeState makes the screen move smoothly to its new state. Reset it, so that this state appears at once when the player comes back later.
+            var newerRequest = change.PostFrame;
+            newerRequest.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
     }
@@ -181,33 +189,30 @@ public sealed partial class GroundMain
         return shouldFreeMemory;
     }
 
-    void UpdateHistory(FrameOption newer, FrameOption? closed, bool isBack)
+    void UpdateHistory(FrameOption opened, FrameOption? closed)
     {
-        if (isBack)
+        if (opened.IsBack)
         {
             frameHistory_.RemoveAt(frameHistory_.Count - 1);
             return;
         }
-        if (newer.ClearHistory) frameHistory_.Clear();
-        frameHistory_.Add(newer);
+        if (opened.ClearHistory) frameHistory_.Clear();
+        frameHistory_.Add(opened);
         // Let the old screen save its state in its request, so that it looks the same when the player comes back.
         if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
     }
 
     /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
-    async Routine<bool> OpenScreen(FrameOption fadeOptions, FrameOption opened, FrameOption? closed)
+    async Routine<bool> OpenScreen(FrameOption opened, FrameOption? closed, FrameOption fadeOptions)
     {
         // The path begins with a slash, but the name of the layout does not.
         string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
         var screen = CreateInvisible(layout, bundle);
+        // Step calls a method of the screen and logs its errors. The next methods are called even after an error.
         Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        // IsValid tells whether a 3D scene exists now. The new screen tells whether it needs this scene.
-        bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
-        bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
-        bool needsOther3dScene = changesRoom || changesMap;
-        bool changes3dScene = closed != null && (isNewDay || needsOther3dScene);
+        bool changes3dScene = closed != null && (isNewDay || NeedsOther3dScene(opened));
         if (changes3dScene) await FadeOut(fadeOptions);
         // On a new day, close the 3D home room. When the hub loads the room again, the room has the decoration and the notice boards of the new day.
         if (isNewDay) await SchoolTop3DController.Close();
@@ -217,7 +222,7 @@ public sealed partial class GroundMain
         Step(() => screen.OnStartFrameFadeoutAfter(opened));
         await Open3dScenes(opened);
         await Step(() => screen.OnLoadFrame(opened));
-        // Save whether a link from outside the game may close this screen.
+        // Remember whether links from outside the game, such as one to a call for rescue, may replace this screen.
         isMovableRescue = opened.IsMovableRescue;
         ShowState(opened);
         background_.SetOpt(opened);
@@ -225,6 +230,14 @@ public sealed partial class GroundMain
         // If a character's details were open when the player left this screen, open them again.
         if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
         return changes3dScene;
+    }
+
+    static bool NeedsOther3dScene(FrameOption opened)
+    {
+        // IsValid tells whether a 3D scene exists now. The new screen tells whether it needs this scene.
+        bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
+        bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
+        return changesRoom || changesMap;
     }
 
     FrameBase CreateInvisible(string layout, ResourceCache.Resource bundle)

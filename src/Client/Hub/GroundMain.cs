@@ -125,7 +125,9 @@ public sealed partial class GroundMain : GameBaseMain
         // noDayChangeCheck means that the first screen opens even if a new day has begun.
         noDayChangeCheck = !hasRequest;
         if (hasRequest) return returnFrame;
+        // The daily updates happen on the home screen. Let the hub go there next if the player has not been at home today.
         UiaData.Instance.BeginAwayFromHome();
+        // The screen of the opening also sends the party to the tower when the story continues there.
         if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }

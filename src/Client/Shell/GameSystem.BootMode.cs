@@ -26,7 +26,7 @@ public sealed partial class GameSystem
     /// <summary>Starts the sound. Must be called after the packaged files have been copied, because the sounds are among them.</summary>
     public async Routine StartupForBootstrapModeCopyStreamingAssetsAfter()
     {
-        if (!SoundSystem.IsValid) SoundSystem.CreateInstance(true);
+        if (!SoundSystem.IsValid) SoundSystem.CreateInstance(bDontSceneChangeDelete: true);
         while (!SoundSystem.Instance.IsReady()) await Wait.NextFrame;
         GameOption.Instance.UpdateSoundVolueFromOptionParameter();
     }
@@ -52,6 +52,7 @@ public sealed partial class GameSystem
             OnAwake();
             Bind.Startup();
             GameSceneManager.Startup();
+            // With the argument true, a manager stays when another scene is loaded.
             SkMessage.CreateInstance(true);
             UiaData.CreateInstance(true);
             SkAssetInfo.CreateInstance(true);

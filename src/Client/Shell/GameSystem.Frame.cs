@@ -17,7 +17,7 @@ public sealed partial class GameSystem
     /// <summary>The higher of the two frame rates, in frames per second. It is also the refresh rate of most displays, in Hz.</summary>
     const int UsualRate = 60;
 
-    bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
+    bool isResolutionUpdateRequested, bClearFlagUpdate_, bSaveWarned_;
 
     bool IsPlaying => bStarted_ && bStartedGameMainMode_;
 
@@ -27,14 +27,7 @@ public sealed partial class GameSystem
 
     public void Update()
     {
-        // The flag is set by RequestUpdateResolution.
-        if (bResolutionLevel_)
-        {
-            DirectUpdateResolution();
-            // Delete the screenshot if it does not have the new size.
-            MainCamera.Current?.RefleshDisplayCaptureAll(false);
-            bResolutionLevel_ = false;
-        }
+        if (isResolutionUpdateRequested) UpdateResolution();
         if (!IsPlaying) return;
         // Find out the refresh rate of the display, if it is not known yet.
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
@@ -47,12 +40,26 @@ public sealed partial class GameSystem
         SpriteObjectManager.Instance.Update();
         ScenarioScriptManager.Current?.Update();
         lunet.SceneObjectManager.Instance.Update();
-        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == UsualRate;
-        if (isUsualDisplay && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
+        CorrectFrameRate();
         UpdateGraphics();
         WarnOfLostSaves();
         // Without a finger on the screen, no button can be pressed any more.
         if (AppButton.nowClickBtn != null && Input.Touches.Count == 0) AppButton.nowClickBtn = null;
+    }
+
+    void UpdateResolution()
+    {
+        DirectUpdateResolution();
+        // Delete the screenshot if it does not have the new size.
+        MainCamera.Current?.RefleshDisplayCaptureAll(false);
+        isResolutionUpdateRequested = false;
+    }
+
+    /// <summary>Sets the frame rate that the game needs, if the display has the usual refresh rate.</summary>
+    static void CorrectFrameRate()
+    {
+        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == UsualRate;
+        if (isUsualDisplay && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
     }
 
     public void LateUpdate()
@@ -127,7 +134,7 @@ public sealed partial class GameSystem
             // Find out the refresh rate again, because the game may be on another display now.
             MultipleVSyncUpdateCheckForIGZOPanel.Reset();
         }
-        // In both cases, the dungeon releases all buttons that the player holds.
+        // Release all buttons that the player holds in the dungeon, both when the game is minimised and when it comes back.
         GameData.Current?.dungeon?.OnAppPause(true);
     }
 

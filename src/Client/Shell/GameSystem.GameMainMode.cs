@@ -52,9 +52,9 @@ public sealed partial class GameSystem
     async Routine InitializeForGameMainMode()
     {
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
-        MainCamera.CreateInstance(true);
+        MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
-        // After each stage, wait for a frame, so that the boot screen can show the progress.
+        // After each stage, wait for a frame, so that the boot screen can show the progress. The boot has already done the work of the first two stages.
         Progress(0.72f, "intializing rom files");
         await Wait.NextFrame;
 
@@ -62,7 +62,7 @@ public sealed partial class GameSystem
         await Wait.NextFrame;
 
         ScenarioScriptManager.Startup();
-        LoadingAnimationManager.CreateInstance(true);
+        LoadingAnimationManager.CreateInstance(bDontSceneChangeDelete: true);
         timeScaleDefault_ = Clock.Scale;
         Progress(0.8f, "intializing native");
         await Wait.NextFrame;
@@ -92,11 +92,12 @@ public sealed partial class GameSystem
 
     void CreateGameMainManagers()
     {
-        // Managers that are checked first are part of a scene. Register them only if a loaded scene contains them.
+        // Some managers are part of a scene. Register them only if a loaded scene contains them.
         if (BackLogWindow.CheckAlreadyExistInstance()) BackLogWindow.CreateInstance(true);
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
         if (LongtapGauge.CheckAlreadyExistInstance()) LongtapGauge.CreateInstance(true);
+        // Create the others. With the argument true, a manager stays when another scene is loaded.
         ScreenLocker.CreateInstance(true);
         SpriteObjectManager.CreateInstance();
         SpriteResourceManager.CreateInstance();
@@ -137,7 +138,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
-        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order.
+        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order. The argument true also destroys their objects.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);

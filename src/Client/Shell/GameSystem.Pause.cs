@@ -16,7 +16,7 @@ public sealed partial class GameSystem
     public bool RequestPause { set => bPauseRequest_ = value; }
     public bool RequestPauseRelease { set => bPauseReleaseRequest_ = value; }
 
-    /// <summary>Suspends the pause for some seconds, in which the game time runs.</summary>
+    /// <summary>Lets the game time run for some seconds of the pause.</summary>
     public void SetPauseTempReleaseSec(float sec) => fPauseTempReleaseSec_ = sec;
 
     /// <summary>Waits for some seconds of game time.</summary>
@@ -44,8 +44,9 @@ public sealed partial class GameSystem
             bPauseReleaseRequest_ = false;
             return;
         }
-        // The game core runs one more step in each frame of the pause, unless the pause is suspended.
-        if (fPauseTempReleaseSec_ > 0) RunTimeDuringPause();
+        // The game core can let the game time run for some seconds of the pause. Otherwise, it gets one more step in each frame of the pause.
+        bool letsTimeRun = fPauseTempReleaseSec_ > 0;
+        if (letsTimeRun) RunTimeDuringPause();
         else FixedStep(Clock.FixedDelta, Clock.Delta);
         if (bPauseReleaseRequest_) EndPause();
     }
@@ -57,7 +58,7 @@ public sealed partial class GameSystem
         bPauseRequest_ = false;
     }
 
-    /// <summary>Lets the game time run while the pause is suspended, and then stops it again.</summary>
+    /// <summary>Lets the game time run for the seconds that <see cref="SetPauseTempReleaseSec"/> has set, and then stops it again.</summary>
     void RunTimeDuringPause()
     {
         if (Clock.Scale == 0) Clock.Scale = timeScaleDefault_;

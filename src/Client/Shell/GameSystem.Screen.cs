@@ -38,7 +38,7 @@ public sealed partial class GameSystem
     public static float GetResolutionRateW() => GetVirtualResolutionW() / Screen.Pixels.X;
     public static float GetResolutionRateH() => GetVirtualResolutionH() / Screen.Pixels.Y;
 
-    public void RequestUpdateResolution() => bResolutionLevel_ = true;
+    public void RequestUpdateResolution() => isResolutionUpdateRequested = true;
 
     /// <summary>Sets the canvas to its virtual size. This size never changes, because the window scales the picture to its own size.</summary>
     public static void DirectUpdateResolution() => Screen.CanvasSize = new(GetVirtualResolutionW(), GetVirtualResolutionH());

@@ -38,6 +38,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// </summary>
     protected override void OnCreate()
     {
+        // Set the size of the canvas now, and request that the first frame sets it again.
         DirectFirstUpdateScreenAspect();
         RequestUpdateResolution();
         DirectUpdateResolution();

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays up to four sounds, each at a certain second. The clock only starts when a first sound is due at second 0, so one sound must be set to second 0.
+/// Plays up to four sounds, each at a certain second. At least one of them must be set to second 0, because the clock starts with that sound.
 /// </summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
@@ -38,7 +38,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether at least one sound is due, or was due earlier.</summary>
+    /// <summary>Returns whether the time of the first sound has come.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

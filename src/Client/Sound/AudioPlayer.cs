@@ -27,7 +27,7 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
     /// </summary>
     public string Symbol { get; private set; } = "";
 
-    /// <summary>Returns whether this sound is playing and not fading out.</summary>
+    /// <summary>Returns whether the sound with this name is playing and not fading out.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
     public bool GoesOn => IsPlaying && !isFadingOut;
     /// <summary>

@@ -16,11 +16,11 @@ public sealed partial class SoundSystem
     {
         banks.Clear();
         bankOfSound.Clear();
+        // Read the file that lists the sounds of each bank, by the checksums of their names.
         Bind.PremiumRF_Load(out var table, FILES.SOUND__DIC_AULO_BIN);
         if (table == null) return;
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(table);
-        // The table lists the sounds of each bank by the checksums of their names.
         for (int bankCount = stream.ReadS32(); bankCount > 0; bankCount--)
         {
             string bank = stream.ReadString(Encoding.ASCII);

@@ -33,7 +33,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    readonly MoveFloat[] jingleFactors = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    /// <summary>For each kind of sound, the factor that makes it silent during a jingle.</summary>
+    readonly MoveFloat[] jingleFades = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
@@ -185,7 +186,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         if (type >= OptionVolumeType.MAX) return;
         bool wasOff = optionVolumes[(int)type] == 0;
-        optionVolumes[(int)type] = Math.Min(step / OptionVolumeStepMax, 1);
+        float volume = (float)step / OptionVolumeStepMax;
+        optionVolumes[(int)type] = Math.Min(volume, 1);
         if (type != OptionVolumeType.BGM) return;
         if (step == 0) Array.ForEach([.. bgm.Channels, .. env.Channels], player => player.Stop());
         else if (wasOff) ResumeMusic();
@@ -205,7 +207,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>
     /// Returns a factor for the volume of this kind of sound. It is 0 during a jingle, 1 at other times, and in between while the sounds fade.
     /// </summary>
-    public float GetAdjustVolume(AudioPlayer.Type type) => jingleFactors[(int)type].Get();
+    public float GetAdjustVolume(AudioPlayer.Type type) => jingleFades[(int)type].Get();
 
     public void SetLogInterface(ILog? log) => this.log = log;
     public void AddLog(string text) => log?.AddLog(text);
@@ -221,11 +223,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void Update()
     {
-        Array.ForEach(jingleFactors, volume => volume.Tick());
+        Array.ForEach(jingleFades, fade => fade.Tick());
         Array.ForEach(players, player => player.Update());
+        // "Me" stands for jingles. All other sounds are silent while one is playing.
         bool isJingleOver = isJinglePlaying && !IsAllPlayMe();
         if (isJingleOver) MuteForJingle(false);
-        // Forget effects after a moment, so that the same effects can be started again.
+        // An effect cannot start again until RENZOKU_CHECK_TIME has passed since its last start.
         foreach (string key in startedSe.Keys)
         {
             startedSe[key] += Clock.Delta;
@@ -278,7 +281,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         if (isJinglePlaying == isMuted) return;
         isJinglePlaying = isMuted;
-        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) jingleFactors[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) jingleFades[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 
     static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isWanted, float fSec)

@@ -16,8 +16,7 @@ public abstract class RoutineBase
     bool isFailureHandled;
 
     /// <summary>
-    /// The routine that a finished wait has continued and that is running now; null if there is none. The first step of a routine is not counted, because it
-    /// runs as a part of its caller.
+    /// The routine that is running now, if it has continued after a wait; otherwise null. A routine that has not waited yet still runs as a part of its caller.
     /// </summary>
     internal static RoutineBase? Current { get; private set; }
 
@@ -63,7 +62,9 @@ public abstract class RoutineBase
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="endedWait">The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.</param>
+    /// <param name="endedWait">
+    /// The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.
+    /// </param>
     internal void Resume(object? endedWait = null)
     {
         bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);
@@ -100,8 +101,8 @@ public abstract class RoutineBase
     }
 
     /// <summary>
-    /// Logs the failure if no code has waited for the routine. This is only decided when the routines next continue, so that the caller had time to wait for
-    /// the routine.
+    /// Logs the failure if no code waits for the routine. Called a little later than the failure, because a caller can only begin to wait for a routine
+    /// after it has started it.
     /// </summary>
     void ReportUnhandled()
     {

@@ -15,8 +15,8 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     const double Tolerance = 1e-5;
 
     /// <summary>
-    /// Waits until routines are continued, which happens once per frame, after the updates. So a wait that begins in an update ends in the same frame, and any
-    /// later wait in the next one.
+    /// Waits until routines next continue, which happens once per frame, after the updates. So despite its name, a wait that begins in an update already ends
+    /// in the same frame. Any later wait ends in the next frame.
     /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
@@ -67,7 +67,7 @@ static class Waits
     /// </summary>
     static int frameThread;
 
-    /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>
+    /// <summary>The longest time in milliseconds that a frame waits for work on other threads. Frames only wait if the game runs without a display.</summary>
     const int MaxThreadWait = 5000;
 
     /// <summary>How many tasks on other threads are still running for routines that wait for them.</summary>

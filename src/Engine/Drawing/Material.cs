@@ -23,7 +23,7 @@ public sealed class ShaderValues
     {
         public Type Kind;
         /// <summary>The value, if it is a number, a vector or a matrix. A number or a vector only uses the first bytes of this field.</summary>
-        public Matrix4x4 Number;
+        public Matrix4x4 Data;
         public Texture? Picture;
     }
 
@@ -42,7 +42,7 @@ public sealed class ShaderValues
 
     /// <summary>Returns a number or a vector; null if there is none with this name and type.</summary>
     public T? Find<T>(string name) where T : unmanaged =>
-        values.TryGetValue(name, out var value) && value.Kind == typeof(T) ? Unsafe.As<Matrix4x4, T>(ref value.Number) : null;
+        values.TryGetValue(name, out var value) && value.Kind == typeof(T) ? Unsafe.As<Matrix4x4, T>(ref value.Data) : null;
 
     public Texture? FindPicture(string name) => values.GetValueOrDefault(name).Picture;
     public void Clear() => values.Clear();
@@ -57,7 +57,7 @@ public sealed class ShaderValues
         ref var value = ref Slot(name);
         value.Kind = typeof(T);
         value.Picture = null;
-        Unsafe.As<Matrix4x4, T>(ref value.Number) = number;
+        Unsafe.As<Matrix4x4, T>(ref value.Data) = number;
     }
 
     /// <summary>Returns a reference to the stored value of that name. Creates the value if there is none.</summary>
@@ -72,9 +72,10 @@ public sealed class ShaderValues
             int location = shader.LocationOf(name);
             bool isUsedByShader = location >= 0;
             if (!isUsedByShader) continue;
-            var number = value.Number;
-            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
-            else Rlgl.SetUniform(location, &number, (int)KindOf(value.Kind), 1);
+            // The data have the size of a matrix. Numbers and vectors only use the first bytes.
+            var data = value.Data;
+            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(data));
+            else Rlgl.SetUniform(location, &data, (int)KindOf(value.Kind), 1);
         }
     }
 

@@ -13,8 +13,8 @@ static unsafe class MipmapMaker
     /// <summary>A mask that selects every second byte of a colour.</summary>
     const uint EvenBytes = 0x00FF00FF;
     /// <summary>
-    /// The number 2 in each of two bytes. It is added to a sum of four colours before the sum is divided by four, so that the result is rounded and not cut
-    /// off.
+    /// The number 2 in each half of a uint. The halves hold the sums of two colour channels, each for four pixels. Adding 2 before dividing by four rounds the
+    /// results.
     /// </summary>
     const uint Rounding = 0x00020002;
 

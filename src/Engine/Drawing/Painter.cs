@@ -56,11 +56,13 @@ public static class Painter
         }
         SetTarget(null);
         int firstVisible = FindFirstVisible();
-        if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
+        bool isAnyVisible = firstVisible < sorted.Count;
+        if (isAnyVisible) Fill(Background.WithAlpha(1));
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
+            // Also call hidden cameras and canvases, because their handlers have other work to do. While Draws is false, they draw nothing.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
@@ -68,10 +70,13 @@ public static class Painter
         TakeDueScreenshots(nextOrder: null);
     }
 
-    /// <summary>Returns the index from which cameras and canvases are drawn on the screen. Those before it are hidden. -1 if none is hidden.</summary>
+    /// <summary>
+    /// Returns the index in <see cref="sorted"/> from which cameras and canvases are visible on the screen. If no camera or canvas covers others, this is -1,
+    /// and all are visible.
+    /// </summary>
     static int FindFirstVisible()
     {
-        // Draw everything if a screenshot was requested, because it may show what is hidden on the screen.
+        // A screenshot may show cameras and canvases that are hidden on the screen. So draw all of them, from index 0 on.
         if (requestedScreenshots.Count > 0) return 0;
         if (SkipsScreen) return sorted.Count;
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
@@ -192,8 +197,8 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
-            // A camera or canvas that belongs on this screenshot is still to be drawn.
-            // After the last camera or canvas, nextOrder is null, so no screenshot is incomplete then.
+            // The screenshot is incomplete as long as the next camera or canvas belongs on it. After the last one, nextOrder is null, and the comparison is
+            // false.
             bool isIncomplete = nextOrder <= capture.UpTo;
             if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);

@@ -42,16 +42,26 @@ public static class ScreenQuad
         int quadCount = (corners.Length - 1) / 2;
         var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };
         strip.Vertices = new QuadVertex[strip.Count];
-        for (int i = 0; i < strip.Count; i++)
+        for (int quad = 0; quad < quadCount; quad++)
         {
-            // Each quad consists of two triangles of the strip. If a single triangle is left at the end, two corners of its quad are in the same place.
-            // The corners of a quad go around it, but those of a strip change from side to side. So the last two corners change places.
-            int firstCornerOfQuad = i / 4 * 2;
-            int corner = firstCornerOfQuad + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
-            var vertex = corners[Math.Min(corner, corners.Length - 1)];
-            var position = area.Min + area.Size * new Vector2(vertex.Position.X, vertex.Position.Y);
-            strip.Vertices[i] = vertex with { Position = new(position, 0) };
+            // Each quad consists of two triangles of the strip. The next quad begins with the last two corners of this one.
+            int first = quad * 2;
+            // If only one triangle is left for the last quad, use its last corner twice.
+            int last = Math.Min(first + 3, corners.Length - 1);
+            // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the last two change places.
+            var vertices = strip.Vertices.AsSpan(quad * 4, 4);
+            vertices[0] = PlaceIn(area, corners[first]);
+            vertices[1] = PlaceIn(area, corners[first + 1]);
+            vertices[2] = PlaceIn(area, corners[last]);
+            vertices[3] = PlaceIn(area, corners[first + 2]);
         }
         QuadRenderer.Draw([strip], area, target);
+    }
+
+    /// <summary>Turns a position from (0, 0) to (1, 1) into a position in the area.</summary>
+    static QuadVertex PlaceIn(ScreenArea area, QuadVertex corner)
+    {
+        var position = area.Min + area.Size * new Vector2(corner.Position.X, corner.Position.Y);
+        return corner with { Position = new(position, 0) };
     }
 }

@@ -16,8 +16,8 @@ public sealed unsafe class Texture : IDisposable
     bool isHalfSize;
 
     /// <summary>
-    /// The number of screen pixels for each virtual unit up to which high-resolution pictures are loaded at half their size. A difference is only visible on
-    /// finer screens.
+    /// High-resolution pictures are loaded at half their size if a virtual unit covers no more screen pixels than this. Only a finer screen would show a
+    /// difference.
     /// </summary>
     const float MaxDensityForHalfSize = 1;
 

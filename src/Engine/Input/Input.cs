@@ -18,8 +18,8 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 public sealed class InputFrame
 {
     /// <summary>
-    /// The positions of all touches that are down now, by their ids. The device fills this in. Then <see cref="Input"/> removes the touches that it knows from
-    /// the last frame, so that only new ones are left.
+    /// The positions of touches, by their ids. The device adds all touches that are down now. Then <see cref="Input"/> removes those that were already down in
+    /// the last frame, so that only new touches are left.
     /// </summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 

@@ -99,7 +99,9 @@ public static class Pointers
         Send<IPointerDown>(finger.PressedObject, h => h.OnPointerDown(finger));
     }
 
-    /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
+    /// <summary>
+    /// Returns the object at a point of the canvas. If that object only covers others until the next touch, makes it disappear and returns the object below it.
+    /// </summary>
     static SceneObject? FindPressed(Vector2 position)
     {
         var top = Canvas.Hit(position);

@@ -7,8 +7,8 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Reads the mouse, the touch screen and the keyboard of the window. The left mouse button counts as the first finger, the right one as the back key.
-/// All events wait in a queue, and each frame takes as many of them as it can represent. So no touch is too short to be noticed, even when a frame
-/// takes long.
+/// All events wait in a queue. Each frame takes events from it until one finger or key would change twice, for example go down and up again. So no touch is too
+/// short to be noticed, even when a frame takes long.
 /// </summary>
 sealed unsafe class WindowInput : IInputDevice
 {
@@ -60,7 +60,7 @@ sealed unsafe class WindowInput : IInputDevice
         while (queue.TryPeek(out var next) && Fits(next, frame)) AddToFrame(queue.Dequeue(), frame);
         foreach (var (source, position) in heldInGame)
         {
-            // Keys have negative ids.
+            // The mouse has the lowest id of all touches. The ids of keys are below it.
             bool isTouch = source >= Mouse;
             if (isTouch) frame.Held[source] = position;
         }
@@ -72,9 +72,8 @@ sealed unsafe class WindowInput : IInputDevice
     }
 
     /// <summary>
-    /// Returns whether the frame can still take the next event. For each finger, a frame can only tell one press or release, and no movement after a
-    /// press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the
-    /// press.
+    /// Returns whether the frame can still take the next event. A frame can only contain one press or release of each finger or key, and no movement after
+    /// a press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the press.
     /// </summary>
     bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
@@ -148,8 +147,10 @@ sealed unsafe class WindowInput : IInputDevice
             fingers[finger.fingerID] = source;
         }
         if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
-        // SDL gives the position of a finger as a share of the size of the window.
-        Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
+        // SDL gives the position of a finger as a share of the window's size. Turn it into the units of the system, as for the mouse.
+        var share = new Vector2(finger.x, finger.y);
+        float pixelsPerUnit = Screen.Sharpness;
+        Enqueue(kind, source, Screen.FromWindow(share * Screen.Window / pixelsPerUnit));
     }
 
     /// <summary>Returns the lowest id that no finger on the touch screen has. The id of the mouse is never used.</summary>
@@ -157,15 +158,24 @@ sealed unsafe class WindowInput : IInputDevice
 
     void HandleKey(SDL_KeyboardEvent key)
     {
-        // Some keys control the game, such as the arrow keys.
+        HandleGameKey(key);
+        if (key.down) HandleEditKey(key);
+    }
+
+    /// <summary>Handles the keys that control the game, such as the arrow keys and Escape.</summary>
+    void HandleGameKey(SDL_KeyboardEvent key)
+    {
         var kind = key.down ? InputKind.Press : InputKind.Lift;
         if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(kind, source);
-        if (!key.down) return;
-        // The same key can also edit a text.
-        bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+    }
+
+    /// <summary>Handles the keys that edit a text, such as Backspace. Some keys, such as the arrow keys, also control the game.</summary>
+    void HandleEditKey(SDL_KeyboardEvent key)
+    {
+        bool isControlHeld = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
         if (edits.TryGetValue(key.key, out var edit)) Write(edit);
-        else if (isCommand && key.key == SDL_Keycode.SDLK_C) Write(EditKey.Copy);
-        else if (isCommand && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
+        else if (isControlHeld && key.key == SDL_Keycode.SDLK_C) Write(EditKey.Copy);
+        else if (isControlHeld && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
     }
 
     void Write(Stroke stroke) => queue.Enqueue(new(InputKind.Write, Stroke: stroke));

@@ -60,14 +60,15 @@ public sealed class FitContent : Component
     {
         var rect = Object.Rect;
         if (rect == null) return;
-        // In each direction, the size either follows the content or stays as it is.
+        // Width and Height tell whether the object takes the width and the height of its content. If not, it keeps its own.
         bool fitsWidth = Width, fitsHeight = Height;
+        Vector2 minSize = Least, maxSize = Most;
         var current = rect.Size;
-        float maxTextWidth = fitsWidth ? Most.X : current.X;
+        float maxTextWidth = fitsWidth ? maxSize.X : current.X;
         var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
-        // In "Most", 0 stands for no limit.
-        var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
-        needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
+        // A maximum of 0 stands for no limit.
+        var limit = new Vector2(maxSize.X > 0 ? maxSize.X : float.MaxValue, maxSize.Y > 0 ? maxSize.Y : float.MaxValue);
+        needed = Vector2.Min(Vector2.Max(needed + Margin, minSize), limit);
         var size = new Vector2(fitsWidth ? needed.X : current.X, fitsHeight ? needed.Y : current.Y);
         bool hasChanged = Vector2.DistanceSquared(size, current) > 1e-5f;
         if (hasChanged) rect.Size = size;
@@ -143,12 +144,17 @@ public sealed class Stack : Arranger
     /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
     void Place(UiRect item, float offset, Vector2 room)
     {
-        float free = BreadthOf(room) - BreadthOf(item.Size);
-        float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
-        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
+        // The breadth is the height of a row, or the width of a column.
+        float freeBreadth = BreadthOf(room) - BreadthOf(item.Size);
+        float spaceBefore = Across switch { StackAlign.Center => freeBreadth / 2, StackAlign.End => freeBreadth, _ => 0 };
+        float left = Padding.Left + (Vertical ? spaceBefore : offset);
+        float top = Padding.Top + (Vertical ? offset : spaceBefore);
         // Measure the position from the upper left corner of the parent. Upwards is positive.
         item.AnchorTo(new(0, 1));
-        item.AnchoredPosition = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
+        var upperLeft = new Vector2(left, -top);
+        // The position of a child is that of its pivot.
+        var fromUpperLeftToPivot = new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
+        item.AnchoredPosition = upperLeft + fromUpperLeftToPivot;
     }
 
     /// <summary>Gives each child the size that its content needs, before the free space is shared out.</summary>
@@ -169,7 +175,7 @@ public sealed class Stack : Arranger
     float LengthOf(Vector2 size) => Vertical ? size.Y : size.X;
     /// <summary>Returns the height of an item in a row, or the width of an item in a column.</summary>
     float BreadthOf(Vector2 size) => Vertical ? size.X : size.Y;
-    /// <summary>Returns the size with another width in a row, or with another height in a column.</summary>
+    /// <summary>Returns the size with a new length: this is the width in a row, and the height in a column.</summary>
     Vector2 WithLength(Vector2 size, float length) => Vertical ? new(size.X, length) : new(length, size.Y);
 }
 

@@ -45,7 +45,7 @@ public class Image : Graphic
     }
 
     /// <summary>
-    /// How much of the picture is visible, from 0 to 1. A picture with borders gets shorter and keeps its borders. Other pictures are cut off.
+    /// How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, with all of its borders. Other pictures are cut off.
     /// </summary>
     public float Fill
     {
@@ -121,7 +121,7 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // A picture with borders gets shorter, and its borders keep their width.
+        // Do not cut off a picture with borders, but draw it smaller. Its borders keep their width.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -144,19 +144,20 @@ public class Image : Graphic
         var drawnBorder = border * borderScale;
         var pixelBorder = border * shown.Density;
         var textureSize = shown.Texture.Size;
-        // The inner part of the picture is what is between the borders.
+        // The inner part of the picture is between the borders. Its place and its size in the texture are measured in parts of the texture, from 0 to 1.
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
-        // If there is too little room for the inner part, do not squeeze it, because outlines in it would look blurred. Cut it off on opposite sides instead.
-        var neededInnerSize = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / borderScale * shown.Density / textureSize;
         var innerSize = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
-        var skippedOnEachSide = Vector2.Max(innerSize - neededInnerSize, Vector2.Zero) / 2;
-        // The arrays x and y hold the edges of the three columns and rows in the rectangle. The arrays u and v hold the start and the end of each column and
-        // row in the texture.
+        var drawnInnerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
+        var visibleInnerSize = drawnInnerSize / borderScale * shown.Density / textureSize;
+        // If there is too little room for the inner part, do not shrink it, because its outlines would look blurred. Leave out the same amount at both ends.
+        var leftOut = Vector2.Max(innerSize - visibleInnerSize, Vector2.Zero) / 2;
+        // The edges of the three columns and rows in the rectangle.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-        Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skippedOnEachSide.X, innerTo.X - skippedOnEachSide.X, innerTo.X, uvTo.X];
-        Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skippedOnEachSide.Y, innerTo.Y - skippedOnEachSide.Y, innerTo.Y, uvTo.Y];
+        // The parts of the texture that these columns and rows show.
+        Span<(float Start, float End)> columns = [(uvFrom.X, innerFrom.X), (innerFrom.X + leftOut.X, innerTo.X - leftOut.X), (innerTo.X, uvTo.X)];
+        Span<(float Start, float End)> rows = [(uvFrom.Y, innerFrom.Y), (innerFrom.Y + leftOut.Y, innerTo.Y - leftOut.Y), (innerTo.Y, uvTo.Y)];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
@@ -164,12 +165,13 @@ public class Image : Graphic
                 if (isEmpty) continue;
                 var lowerLeft = new Vector2(x[column], y[row + 1]);
                 var upperRight = new Vector2(x[column + 1], y[row]);
-                mesh.AddQuad(lowerLeft, upperRight, new(u[2 * column], v[2 * row]), new(u[2 * column + 1], v[2 * row + 1]), color);
+                mesh.AddQuad(lowerLeft, upperRight, new(columns[column].Start, rows[row].Start), new(columns[column].End, rows[row].End), color);
             }
     }
 
     /// <summary>
-    /// Returns the corners of a picture with its overhang. The overhang grows with a stretched picture, but not with a picture that has borders.
+    /// Returns the corners of a picture with its overhang, which is a margin outside of the rectangle, such as for a shadow. If a picture without borders is
+    /// stretched, its overhang is stretched, too.
     /// </summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {

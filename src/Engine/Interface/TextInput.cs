@@ -32,9 +32,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>Called when the player presses the Enter key in a field with a single line.</summary>
     public UiEvent Entered { get; set; } = new();
 
-    /// <summary>
-    /// Called with the new text when the player has inserted something. Returns the text that the field takes over, which can be another one.
-    /// </summary>
+    /// <summary>Called with the whole new text when the player has inserted something. The field then shows the text that the handler returns.</summary>
     public event Func<string, string>? Filter;
 
     /// <summary>The field that gets the text that the player types; null if there is none.</summary>

@@ -18,10 +18,12 @@ public sealed class UiEvent : ICopiedValue
     public void Add<T>(Action<T> listener) => listeners.Add(value => listener((T)value!));
     public void ClearListeners() => listeners.Clear();
 
-    /// <summary>Sets the call for this event. It replaces an earlier one, such as when a layout changes a copy of another layout.</summary>
+    /// <summary>
+    /// Sets the method that is called first at this event, and replaces an earlier one. So a layout that uses another layout can change its calls.
+    /// </summary>
     public void Bind(BoundCall call) => Bound = call;
 
-    /// <summary>Makes the bound call, and calls all listeners.</summary>
+    /// <summary>Calls the method that the layout has set for this event, and then all listeners.</summary>
     /// <param name="value">The new value of the control, for listeners that need it.</param>
     public void Invoke(object? value = null)
     {

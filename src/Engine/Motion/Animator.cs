@@ -18,7 +18,9 @@ public sealed class Animator : Component, IMotion
     bool isStateRequested;
     /// <summary>Seconds since the state began.</summary>
     float time;
-    /// <summary>The calls of the state have been made up to this time. It is negative at first, so that calls at time 0 are made too.</summary>
+    /// <summary>
+    /// The methods that the state calls at certain times have been called up to this time. It is negative at first, so that calls at time 0 are made too.
+    /// </summary>
     float callsMadeUpTo;
 
     public MotionSet? Motions
@@ -68,8 +70,8 @@ public sealed class Animator : Component, IMotion
     }
 
     /// <summary>
-    /// Plays a state, also before the animator is switched on. The promise is resolved when the state has ended or was interrupted. For a loop, it is
-    /// resolved after the first round. If the animator is switched off, it is resolved already.
+    /// Plays a state. The promise is resolved when the state has ended or was interrupted, and for a loop after its first round. If the animator is switched
+    /// off, the state only goes on when it is switched on, but the promise is resolved at once.
     /// </summary>
     /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)
@@ -80,7 +82,7 @@ public sealed class Animator : Component, IMotion
             string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
             Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
         }
-        // This keeps OnEnable from beginning the first state instead.
+        // Tell OnEnable that a state was requested. Otherwise, it would begin the first state.
         isStateRequested = true;
         Begin(next, from);
         return endOfState ?? Promise.Resolved();
@@ -134,20 +136,22 @@ public sealed class Animator : Component, IMotion
         ResolveEnd();
     }
 
-    /// <summary>Begins a state at a part of its length. If the state is null, the motion ends.</summary>
+    /// <summary>Begins a state. If the state is null, the motion ends.</summary>
+    /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     void Begin(MotionState? next, float from)
     {
         ResolveEnd();
         state = next;
         if (state == null) return;
         time = from * state.Length;
-        // With a negative time, the calls at time 0 are still due.
-        callsMadeUpTo = from > 0 ? time : -1;
+        const float BeforeStart = -1;
+        // The state can call methods at certain times. If it begins at its start, the calls at time 0 must still be made.
+        callsMadeUpTo = from > 0 ? time : BeforeStart;
         parts ??= new(Object);
         pose = parts.Prepare(state);
         pose.Show(time, Weight);
         // If the state begins at its end, there is nothing to wait for.
-        if (IsRunning && NormalizedTime < 1) endOfState = new();
+        if (IsRunning && NormalizedTime < 1) endOfState = new Promise();
     }
 
     /// <summary>Resolves the promise for the end of the current state.</summary>
@@ -165,18 +169,19 @@ public sealed class Animator : Component, IMotion
         float from = callsMadeUpTo;
         float to = time;
         callsMadeUpTo = to;
-        foreach (var due in playing.Calls)
+        foreach (var timedCall in playing.Calls)
         {
             // An earlier call may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
-            // A loop makes each call once in every round, so compare how often the time of the call has been passed.
-            bool isDue = playing.Passes(due.Time, to) > playing.Passes(due.Time, from);
+            // A loop makes each call again in every round. So compare how often the state had passed the time of the call before, and how often now.
+            int passesNow = playing.CountPasses(timedCall.Time, to), passesBefore = playing.CountPasses(timedCall.Time, from);
+            bool isDue = passesNow > passesBefore;
             if (!isDue) continue;
             try
             {
-                var call = CallReader.Read(due.Method, Object, RejectObjectName);
-                // A motion passes no value to the method. An argument can only come from the text of the call.
-                call.Run(null);
+                // The text of the call is written as in a layout, such as "Method(3)", but must not name an object.
+                var call = CallReader.Read(timedCall.Method, Object, RejectObjectName);
+                call.Run(value: null);
             }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
         }

@@ -11,8 +11,8 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public bool MustFinish { get; init; }
 
     /// <summary>
-    /// The flags for a displacement of the property, such as a shake. A displacement only replaces other displacements, and not a normal change of the same
-    /// property.
+    /// The channels for a temporary displacement of the property, such as a shake. They differ from the normal channels, so that a shake does not replace a
+    /// tween that changes the same property.
     /// </summary>
     public int SwingChannels => Channels << 16;
 
@@ -25,8 +25,8 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect Y = Position.Part(1);
 
     /// <summary>
-    /// The position relative to the anchors, which layouts set with "at". When the parent changes its size, an object that was moved with this property still
-    /// follows its anchors.
+    /// The position relative to the anchors, which is called "at" in layouts. If the parent changes its size after a movement, the object still follows its
+    /// anchors.
     /// </summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Does the work of a clip during one run of a timeline. The timeline player calls the methods of this class.</summary>
+/// <summary>Does the work of a clip while a timeline is played once. The timeline player calls the methods of this class.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
@@ -19,15 +19,15 @@ public class ClipBehaviour
     /// <summary>The object to which the clip's track is bound; null if there is none.</summary>
     public SceneObject? Target => Player.TargetOf(Track);
 
-    /// <summary>Called once when a player prepares the timeline, before the first clip becomes active.</summary>
+    /// <summary>Called once when the timeline is prepared, before the first clip becomes active.</summary>
     protected virtual void OnGraphStart() { }
     /// <summary>Called once when the timeline has been played to its end or was stopped.</summary>
     protected virtual void OnGraphStop() { }
 
-    /// <summary>Called when the clip begins, and when the player goes on after a pause in the middle of the clip.</summary>
+    /// <summary>Called when the clip begins, and when the timeline goes on after a pause in the middle of the clip.</summary>
     protected virtual void OnPlay() { }
 
-    /// <summary>Called when the clip ends, and when the player pauses or stops in the middle of the clip.</summary>
+    /// <summary>Called when the clip ends, and when the timeline is paused or stopped in the middle of the clip.</summary>
     protected virtual void OnPause() { }
 
     /// <summary>Called in each frame while the clip is active, before <see cref="Process"/>.</summary>
@@ -39,7 +39,7 @@ public class ClipBehaviour
     /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
-    /// <summary>Called once when a player prepares the timeline. Calculates from when to when the clip is active.</summary>
+    /// <summary>Called once when the timeline is prepared. Calculates from when to when the clip is active.</summary>
     internal void Start()
     {
         begin = Clip.Start;

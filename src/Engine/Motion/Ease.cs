@@ -24,14 +24,14 @@ public static class Easing
         if (time <= 0) return 0;
         if (time >= 1) return 1;
         if (ease == Ease.Linear) return time;
+        const int In = 0, Out = 1;
         // After Linear, the values of this enum are in groups of three: In, Out and InOut of the same shape.
         var (shape, variant) = Math.DivRem((int)ease - 1, 3);
         return variant switch
         {
-            // "In"
-            0 => EaseIn(shape, time),
+            In => EaseIn(shape, time),
             // "Out" is "In" played backwards.
-            1 => 1 - EaseIn(shape, 1 - time),
+            Out => 1 - EaseIn(shape, 1 - time),
             // "InOut" is "In" for the first half of the way, and "Out" for the second half. "back" only matters for the shape "Back".
             _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
             _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
@@ -41,8 +41,8 @@ public static class Easing
     /// <summary>How strongly a movement of the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
     /// <summary>
-    /// The value of <see cref="Back"/> for "InOut". Each half of such a movement only covers half of the way, so a higher value is needed to go back by a
-    /// tenth of the whole way.
+    /// The value of <see cref="Back"/> for "InOut". Each half of such a movement only covers half of the way, so it needs a higher value to go backwards just
+    /// as far.
     /// </summary>
     const float FarBack = Back * 1.525f;
 

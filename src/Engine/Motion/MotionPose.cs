@@ -30,14 +30,14 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        // If the part exists, the property that should change is missing.
-        string missingProperty = part == null ? "" : ", or what should change there";
-        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{missingProperty}.");
+        // If the part was found, its property is missing. The warning then mentions the property, too.
+        string hintAtProperty = part == null ? "" : ", or what should change there";
+        Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{hintAtProperty}.");
         return null;
     }
 }
 
-/// <summary>Applies a state of a motion set, as it is at a certain time, to the objects that it moves.</summary>
+/// <summary>Shows a motion at a certain time: gives the objects that it moves the position, colour and so on that they have at this time.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];

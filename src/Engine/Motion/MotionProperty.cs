@@ -71,14 +71,16 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         [typeof(Color)] = (value => ((Color)value).Vector, numbers => Color.FromVector(numbers)),
     };
 
-    /// <summary>Returns a property whose values are relative to the place of the part in its layout.</summary>
+    /// <summary>Returns a property for which a motion contains the difference from the value in the layout.</summary>
     static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
     {
         var displacement = new Displacement(part, aspect, isShare: aspect == Aspect.Scale);
         return new(part, () => displacement.By, displacement.Set);
     });
 
-    /// <summary>Gives access to a property whose values replace the current one.</summary>
+    /// <summary>
+    /// Gives access to a property that gets exactly the values of the motion. With <see cref="Displaced"/>, they are relative to the value in the layout.
+    /// </summary>
     static MotionChannel Plain(SceneObject part, Aspect aspect) => new(part, () => aspect.Read(part), value => aspect.Write(part, value));
 
     /// <summary>
@@ -87,6 +89,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     /// </summary>
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
+        // Curves only contain numbers. So this list stores the values of the track, and the curve contains their indexes.
         var values = new List<T>();
         // This index means that the curve has not reached its first key. Nothing is written until then.
         const int NoValue = -1;
@@ -94,7 +97,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
 
         MotionChannel OpenPart(SceneObject part) => new(part, Read: () => new(NoValue), Write: numbers => WriteValue(part, index: numbers.X));
 
-        // Adds a value of the track to the list. The curve gets the index of the value, because curves only contain numbers.
+        // Adds a value to the list, and returns its index for the curve.
         Vector4 AddValue(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);

@@ -17,7 +17,7 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
     internal List<MotionCall> Calls { get; } = [];
 
     /// <summary>Returns how often the state has passed a moment up to a certain time. A loop passes the moment once in each round.</summary>
-    internal int Passes(float moment, float time)
+    internal int CountPasses(float moment, float time)
     {
         if (time < moment) return 0;
         return Loops ? 1 + (int)((time - moment) / Length) : 1;
@@ -28,5 +28,5 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
 /// <param name="Path">The names of the objects from the animator's object down to the part; empty for the animator's object itself.</param>
 sealed record MotionTrack(string Path, MotionProperty Property, Curve Curve);
 
-/// <summary>A method that is called at a certain time of a state. It is written like a call in a layout.</summary>
+/// <summary>A method that is called at a certain time of a state. The call is written as in a layout, such as "Method(argument)".</summary>
 sealed record MotionCall(float Time, string Method);

@@ -19,14 +19,14 @@ interface IParticleSource
     /// <summary>Whether the particles start again after <see cref="Duration"/>, with another burst.</summary>
     bool Loops { get; }
 
-    /// <summary>Seconds for which a particle lives.</summary>
+    /// <summary>The shortest and the longest life of a particle, in seconds.</summary>
     Vector2 Life { get; }
     Vector2 Speed { get; }
 
     /// <summary>The share of its speed that a particle loses per second.</summary>
     float Drag { get; }
     Vector2 Sizes { get; }
-    /// <summary>Degrees per second by which a particle turns.</summary>
+    /// <summary>The lowest and the highest speed at which a particle turns, in degrees per second.</summary>
     Vector2 Spin { get; }
 
     /// <summary>

@@ -58,7 +58,8 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public Promise Play()
     {
         Clear();
-        if (!IsRunning) return Promise.Resolved();
+        bool isSwitchedOff = !IsRunning;
+        if (isSwitchedOff) return Promise.Resolved();
         flow.Start();
         finished = new();
         Motions.Start(this);

@@ -13,7 +13,7 @@ public sealed class Timeline(string name)
     public float Length => AllTracks.SelectMany(track => track.Clips).Select(clip => clip.End).DefaultIfEmpty().Max();
 }
 
-/// <summary>A row of clips in a timeline. A player can bind the track to an object, and the clips then act on this object.</summary>
+/// <summary>A row of clips in a timeline. A <see cref="TimelinePlayer"/> can bind the track to an object. The clips then act on this object.</summary>
 public abstract class TimelineTrack
 {
     public string Name { get; set; } = "";
@@ -72,7 +72,7 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
     static float Part(float time, float of) => of <= 0 ? 1 : Math.Clamp(time / of, 0, 1);
 }
 
-/// <summary>What a clip does, with its settings. All players of the timeline share this object.</summary>
+/// <summary>What a clip does, with its settings. If several timeline players play the same timeline, they share this object.</summary>
 public abstract class ClipAsset
 {
     /// <summary>
@@ -81,7 +81,7 @@ public abstract class ClipAsset
     /// </summary>
     public virtual bool Holds => false;
 
-    /// <summary>Returns the object that does the work of the clip during one run of the timeline.</summary>
+    /// <summary>Returns a new object that does the work of the clip while the timeline is played once.</summary>
     protected abstract ClipBehaviour Create(TimelinePlayer player);
 
     internal ClipBehaviour Create(TimelinePlayer player, TimelineTrack track, TimelineClip clip)

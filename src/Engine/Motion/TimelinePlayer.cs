@@ -10,13 +10,13 @@ public sealed class TimelinePlayer : Component, IMotion
     const float Tolerance = 1e-4f;
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
-    /// <summary>The parts that clips have moved, for each bound object.</summary>
+    /// <summary>For each object to which a track is bound, the objects in its tree that clips have moved.</summary>
     readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
     Timeline? timeline;
     Promise? ended;
 
-    /// <summary>The timeline to play. Setting another one stops the current run.</summary>
+    /// <summary>The timeline to play. Setting another one stops the present one.</summary>
     public Timeline? Timeline
     {
         get => timeline;
@@ -57,7 +57,7 @@ public sealed class TimelinePlayer : Component, IMotion
         {
             State = PlayState.Playing;
             Motions.Start(this);
-            MoveTo(Time, from: Time);
+            ShowMoment(Time);
         }
         return ended ?? Promise.Resolved();
     }
@@ -73,14 +73,14 @@ public sealed class TimelinePlayer : Component, IMotion
     /// <summary>Jumps to a time. Clips before it are skipped.</summary>
     public void Evaluate(float time)
     {
-        if (PrepareRun()) MoveTo(time, from: time);
+        if (PrepareRun()) ShowMoment(time);
     }
 
-    /// <summary>Jumps to the end of the timeline, and ends the run.</summary>
+    /// <summary>Jumps to the end of the timeline, and stops playing it.</summary>
     public void Finish()
     {
         if (!PrepareRun()) return;
-        MoveTo(Length, from: Length);
+        ShowMoment(Length);
         End(PlayState.Done);
     }
 
@@ -98,7 +98,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns the parts of a bound object that clips have moved.</summary>
+    /// <summary>Returns which objects in the tree of a bound object were moved by clips.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;
@@ -107,7 +107,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return parts;
     }
 
-    /// <summary>Prepares a run of the timeline, unless one has begun already. Returns false if there is no timeline.</summary>
+    /// <summary>Prepares the timeline for being played, unless this was done already. Returns false if there is no timeline.</summary>
     bool PrepareRun()
     {
         if (Timeline == null) return false;
@@ -125,6 +125,9 @@ public sealed class TimelinePlayer : Component, IMotion
         return true;
     }
 
+    /// <summary>Jumps to a time, and lets the clips of this time act.</summary>
+    void ShowMoment(float time) => MoveTo(time, from: time);
+
     /// <summary>Moves the timeline to a time, and lets the clips act.</summary>
     /// <param name="from">The time up to which the clips have already acted. It is the same as the new time if the timeline jumps there.</param>
     void MoveTo(float time, float from)
@@ -134,7 +137,7 @@ public sealed class TimelinePlayer : Component, IMotion
         var clipsOfRun = clips;
         foreach (var clip in clipsOfRun)
         {
-            // A clip can stop the timeline. Then skip the clips after it.
+            // Stopping the timeline replaces the list of clips. If a clip has just done this, skip the clips after it.
             bool isStopped = clips != clipsOfRun;
             if (!isStopped) clip.Act(from, time);
         }

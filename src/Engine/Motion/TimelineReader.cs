@@ -51,7 +51,7 @@ public sealed class TimelineReader
     {
         ClipAsset asset = track switch
         {
-            // A clip with elements contains its own motion. A clip without elements names a state of a motion set.
+            // A clip with child elements contains its own motion. Otherwise, "Own" is null, and the clip names a motion of the animated object.
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
             // In other tracks, the type of the clip is in the attribute "type", or it is the name of the element.

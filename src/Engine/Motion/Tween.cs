@@ -149,7 +149,7 @@ public sealed class Tween : IMotion
         if (!hasBegun) Begin();
         bool isTimeUp = seconds <= 0 || time >= seconds * rounds - Tolerance;
         if (isTimeUp) Arrive();
-        // Once a later tween changes the same property, this tween only waits for its end.
+        // If a later tween has taken over the property, this tween no longer changes it, and only runs until its own time is up.
         else if (!isReplaced) Show(time / seconds);
         return !isOver;
     }

@@ -72,8 +72,8 @@ public static class Tweens
             if (tween.Moves(target)) tween.Finish();
     }
 
-    /// <summary>Displaces a property by a strength that changes with time and is 0 at the end.</summary>
-    /// <param name="strength">Returns the strength at a time, which goes from 0 to 1.</param>
+    /// <summary>Moves a property away from its value and back again. The distance is <c>by</c>, multiplied by a strength that changes with time.</summary>
+    /// <param name="strength">Returns the strength at a time from 0 (the beginning) to 1 (the end). At the end, it must be 0.</param>
     static Tween Swing(SceneObject target, Aspect aspect, Vector4 by, float seconds, Func<float, Vector4> strength)
     {
         var displacement = new Displacement(target, aspect, isShare: aspect == Aspect.Scale);

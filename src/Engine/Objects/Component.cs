@@ -49,7 +49,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
-        // From now on, only this component stops the routine, and not another routine that waits for it.
+        // Normally, stopping a routine also stops the one that it waits for. From now on, only this component can stop the routine.
         routine.IsOwned = true;
         return routine;
     }

@@ -5,8 +5,8 @@ public sealed partial class SceneObject
     /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
     /// <param name="keepWorld">
-    /// The copy gets the position, rotation and scale that this object has relative to its parent. If this is true, the copy has these values in the world,
-    /// otherwise relative to its new parent.
+    /// If true, the position, rotation and scale that this object has relative to its parent become those of the copy in the world. Otherwise, the copy has
+    /// them relative to its new parent.
     /// </param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {

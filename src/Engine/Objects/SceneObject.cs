@@ -126,7 +126,7 @@ public sealed partial class SceneObject
         bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
         if (isNowActive == ActiveInTree) return;
         ActiveInTree = isNowActive;
-        // If a hook switches this object on or off again, the object and everything below it are already up to date afterwards. So this call must stop then.
+        // A hook such as OnEnable can switch this object on or off again. That inner call has already updated all components and children, so stop here.
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();

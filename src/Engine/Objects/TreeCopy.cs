@@ -13,20 +13,20 @@ sealed class TreeCopy
     public static SceneObject Of(SceneObject source, params Type[] replacementTypes)
     {
         var copy = new TreeCopy();
-        var root = copy.CreateCopy(source, source.Scene != null, replacementTypes);
+        var root = copy.CreateCopy(source, isSourceInScene: source.Scene != null, replacementTypes);
         copy.FillMembers();
         return root;
     }
 
     /// <summary>Creates the copies of an object, its components and its children. Their members are filled later, when all copies exist.</summary>
-    /// <param name="isLive">Whether the source is in a scene, and not a template.</param>
+    /// <param name="isSourceInScene">Whether the source is in a scene. Otherwise, it is a template.</param>
     /// <param name="replacementTypes">Component types that replace their base classes in the copied object.</param>
-    SceneObject CreateCopy(SceneObject source, bool isLive, Type[] replacementTypes)
+    SceneObject CreateCopy(SceneObject source, bool isSourceInScene, Type[] replacementTypes)
     {
         var copy = SceneObject.Template(source.Name);
         copies[source] = copy;
-        // The origin is always an object of a template, also if a copy is copied.
-        copy.Origin = isLive ? source.Origin : source;
+        // The origin is always an object of a template. A source in a scene is only a copy, so take over its origin.
+        copy.Origin = isSourceInScene ? source.Origin : source;
         copy.CopyTransformOf(source);
         foreach (var component in source.Components)
         {
@@ -35,7 +35,7 @@ sealed class TreeCopy
             copy.Add(componentCopy);
         }
         foreach (var child in source.Children)
-            if (child.IsAlive) CreateCopy(child, isLive, replacementTypes: []).SetParent(copy, keepWorld: false);
+            if (child.IsAlive) CreateCopy(child, isSourceInScene, replacementTypes: []).SetParent(copy, keepWorld: false);
         copy.Active = source.Active;
         return copy;
     }
@@ -60,7 +60,7 @@ sealed class TreeCopy
     {
         null or string => value,
         SceneObject or Component => copies.GetValueOrDefault(value, value),
-        ICopiedValue carried => carried.Copy(CopyValue),
+        ICopiedValue copied => copied.Copy(CopyValue),
         Array array => CopyArray(array),
         IList { IsFixedSize: false } list => CopyList(list),
         _ => value,
@@ -86,6 +86,8 @@ sealed class TreeCopy
 public interface ICopiedValue
 {
     /// <summary>Returns a copy of this value.</summary>
-    /// <param name="carry">Returns what a reference becomes in the copy. The value must call this function for each reference that it holds.</param>
-    object Copy(Func<object?, object?> carry);
+    /// <param name="copyReference">
+    /// Call this function for each object or component to which this value refers. Returns the one to which the copy has to refer.
+    /// </param>
+    object Copy(Func<object?, object?> copyReference);
 }

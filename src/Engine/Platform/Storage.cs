@@ -27,7 +27,7 @@ public static class Storage
             lockFile = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException) when (File.Exists(path)) { IsLockedByOther = true; }
-        // A copy of the game that cannot write into the folder saves nothing there that another copy could overwrite. So it can go on without the lock.
+        // Without write access, this copy of the game can save nothing in the folder. So it can go on without the lock.
         catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }
 

@@ -16,15 +16,17 @@ public static unsafe partial class Window
     /// <param name="height">The height of the window; null for a height that fits the monitor.</param>
     public static bool Open(string title, int? height = null)
     {
-        LargeBlocks.GiveBackWhenFreed();
+        FreedMemory.GiveBackToSystem();
         Prepare(title);
-        if (!X11.Start() || !Create(title, height) || SDL_GL_CreateContext(handle) == null)
+        bool isOpen = X11.StartSdl() && Create(title, height) && SDL_GL_CreateContext(handle) != null;
+        if (!isOpen)
         {
             Log.Warning($"No window could be opened: {SDL_GetError()}");
             SDL_Quit();
             return false;
         }
-        X11.Begin(handle);
+        // On X11, the class X11 handles text input and the clipboard, and not SDL.
+        X11.TakeOverInput(handle);
         // Do not wait for the display's refresh, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&LogRaylibMessage);
@@ -96,7 +98,8 @@ public static unsafe partial class Window
     }
 
     /// <summary>
-    /// Hides the window, except on X11. Its resources are freed when the program ends, because freeing some of them would wait for other programs.
+    /// Hides the window. On X11 it stays visible until the program ends, because hiding it could hang. The resources of the window are not freed here either,
+    /// because that would wait for other programs.
     /// </summary>
     public static void Close()
     {

@@ -199,7 +199,7 @@ public static unsafe partial class Window
             else SDL_StopTextInput(handle);
         }
         if (field == null) return;
-        // In the window, y points down, so the lower edge of the text cursor has the larger y.
+        // On the canvas, y points up, but in the window it points down. So Min, the lower left corner of the text cursor, gets the larger y in the window.
         var from = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min));
         var to = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };

@@ -18,7 +18,7 @@ static unsafe class X11
     /// <summary>The modifier flags of the Control and the Alt key. If one of them is down, a letter is a command and not text.</summary>
     const uint CommandKeys = 1 << 2 | 1 << 3;
 
-    /// <summary>The fields of an X11 event that are read here. The event tells about a key, or about the program that has copied something last.</summary>
+    /// <summary>The fields of an X11 event that are read here: those of key events and of clipboard events.</summary>
     [StructLayout(LayoutKind.Explicit)]
     struct XEvent
     {
@@ -39,7 +39,8 @@ static unsafe class X11
     public static bool HandlesText { get; private set; }
 
     /// <summary>
-    /// Texts that were written. For each of them there is an event in the queue of SDL, so that they keep their order among the other keys.
+    /// Texts that the player has typed, and that the game has not handled yet. For each of them there is an event in the queue of SDL, so that they keep their
+    /// order among the other keys.
     /// </summary>
     public static Queue<string> WrittenTexts { get; } = [];
 
@@ -50,7 +51,7 @@ static unsafe class X11
     /// Starts SDL without an input method. Otherwise SDL would also connect the window with the input method, and would wait forever if the input method has
     /// ended.
     /// </summary>
-    public static bool Start()
+    public static bool StartSdl()
     {
         string? method = SDL_getenv_unsafe("XMODIFIERS");
         SDL_setenv_unsafe("XMODIFIERS", "@im=none", 1);
@@ -60,7 +61,7 @@ static unsafe class X11
     }
 
     /// <summary>Takes over text input and the clipboard if the window runs on X11.</summary>
-    public static void Begin(SDL_Window* handle)
+    public static void TakeOverInput(SDL_Window* handle)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
         var properties = SDL_GetWindowProperties(handle);
@@ -73,25 +74,39 @@ static unsafe class X11
     }
 
     /// <summary>Passes keys to the input method first, while the player writes into a text field and the window has the focus.</summary>
-    public static void UpdateTextInput(bool isFieldFocused, bool hasFocus)
+    public static void UpdateTextInput(bool isFieldFocused, bool isWindowFocused)
     {
-        // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        bool looksAgain = hasNoInputMethod && hasFocus && !passesKeys;
-        if (isFieldFocused && (context == 0 || looksAgain)) ConnectInputMethod();
-        if (isWriting && !isFieldFocused && context != 0)
-        {
-            XFree(Xutf8ResetIC(context));
-            // The reset makes the input method return keys that it has kept. Handle them now. Later, they would be taken for the first keys of the next text
-            // field.
-            Window.HandleEvents();
-        }
+        if (isFieldFocused && MustConnect(isWindowFocused)) ConnectInputMethod();
+        bool hasLeftField = isWriting && !isFieldFocused;
+        if (hasLeftField) FinishText();
         isWriting = isFieldFocused;
-        if (!isFieldFocused || !hasFocus) ReleaseKeys();
-        else if (!passesKeys && context != 0)
-        {
-            XSetICFocus(context);
-            passesKeys = true;
-        }
+        if (isFieldFocused && isWindowFocused) PassKeys();
+        else ReleaseKeys();
+    }
+
+    static bool MustConnect(bool isWindowFocused)
+    {
+        bool isConnected = context != 0;
+        // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
+        bool looksAgain = hasNoInputMethod && isWindowFocused && !passesKeys;
+        return !isConnected || looksAgain;
+    }
+
+    /// <summary>Ends the text that the input method is composing, because the player has left the text field.</summary>
+    static void FinishText()
+    {
+        if (context == 0) return;
+        XFree(Xutf8ResetIC(context));
+        // The reset makes the input method return keys that it has kept. Handle them now. Later, they would be taken for the first keys of the next text field.
+        Window.HandleEvents();
+    }
+
+    /// <summary>From now on, passes keys to the input method first.</summary>
+    static void PassKeys()
+    {
+        if (passesKeys || context == 0) return;
+        XSetICFocus(context);
+        passesKeys = true;
     }
 
     /// <summary>
@@ -111,8 +126,9 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
-        // Keep the simple text input of X11, if the game uses it already.
-        if (hasNoInputMethod && context != 0) return;
+        // There is still no input method. If the game already uses the simple text input of X11, keep it.
+        bool usesSimpleInput = hasNoInputMethod && context != 0;
+        if (usesSimpleInput) return;
         // If the input method from the system's settings is not running, do without one.
         if (hasNoInputMethod) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
@@ -171,8 +187,8 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would
-                // drop the game's text.
+                // This event delivers a text from the clipboard of another program. If the game has copied a text since then, hide the event from SDL, because
+                // SDL would drop the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

@@ -41,11 +41,11 @@ public sealed class LuaMachine
         // "Wait" pauses the script and hands the routine in its argument to the game.
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.LimitTextLengths(script);
-        LimitCallbacks(script.Globals.Get("table").Table, "sort");
-        LimitCallbacks(script.Globals.Get("string").Table, "gsub");
-        // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
-        LimitCallbacks(script.Globals, "xpcall", firstCallback: 1);
-        LimitMetatables();
+        LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
+        LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
+        // The function xpcall gets two functions. The first one may wait for the game, so leave it as it is. The second one, which handles errors, may not.
+        LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
+        LimitResourcesOfMetatables();
     }
 
     /// <summary>
@@ -147,28 +147,30 @@ public sealed class LuaMachine
     }
 
     /// <summary>
-    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
-    /// the same limits as all other functions, and the library cannot hide their errors.
+    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, the time and memory of
+    /// those functions are limited too. They cannot wait for the game, and the library cannot hide their errors.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
-    void LimitCallbacks(Table library, string function, int firstCallback = 0)
+    void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
     {
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
-            LuaException? mistake = null;
-            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitedVersionOf(function, value, error => mistake = error);
+            LuaException? errorInCallback = null;
+            // Limit the time and the memory that the callbacks can use.
+            DynValue Limit(DynValue argument, int index) =>
+                index < firstCallback ? argument : WithResourceLimits(function, argument, error => errorInCallback = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
             // The library may have caught the exception of a callback. So throw it again.
-            return mistake == null ? result : throw mistake;
+            return errorInCallback == null ? result : throw errorInCallback;
         });
     }
 
     /// <summary>
-    /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
-    /// into text.
+    /// Also limits the time and memory of functions in metatables. Libraries call these functions to compare values, to count them and to turn them into
+    /// text.
     /// </summary>
-    void LimitMetatables()
+    void LimitResourcesOfMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
@@ -177,14 +179,14 @@ public sealed class LuaMachine
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)
-                foreach (string name in calledByLibraries) metatable[name] = LimitedVersionOf(name, metatable.Get(name));
+                foreach (string name in calledByLibraries) metatable[name] = WithResourceLimits(name, metatable.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
-    /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
+    /// <summary>Returns a function that runs the given one with limited time and memory. A value that is no function is returned as it is.</summary>
     /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
-    DynValue LimitedVersionOf(string name, DynValue value, Action<LuaException>? onError = null)
+    DynValue WithResourceLimits(string name, DynValue value, Action<LuaException>? onError = null)
     {
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>

@@ -10,17 +10,17 @@ namespace Quorlane.Engine;
 sealed class LuaWorker
 {
     /// <summary>
-    /// How many instructions the interpreter executes before it pauses. There are so few that a script can double the length of a text only once
-    /// between two pauses.
+    /// How many instructions the interpreter executes before it pauses. Each pause looks at the memory use. With so few instructions, a script cannot use up
+    /// the memory between two pauses, for example by doubling the length of a text again and again.
     /// </summary>
     const int InstructionsPerPause = 5;
 
-    /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
+    /// <summary>After how many pauses of the interpreter the limits for time and memory are checked.</summary>
     const int PausesPerCheck = 1000;
-    /// <summary>If a script uses this many bytes after a check of its limits, the next check comes earlier.</summary>
-    const long SuddenBytes = 4 << 20;
+    /// <summary>If a script allocates this many bytes since the last check of its limits, the next check comes at once.</summary>
+    const long BytesBeforeEarlyCheck = 4 << 20;
 
-    /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
+    /// <summary>Bytes that the interpreter itself allocates in each pause. They are subtracted from the memory use of the script.</summary>
     const int BytesPerPause = 104;
     /// <summary>The most bytes that a step may use.</summary>
     const long MaxMemory = 64 << 20;
@@ -34,8 +34,10 @@ sealed class LuaWorker
     /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
-    /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
-    [ThreadStatic] static long excusedBytes;
+    /// <summary>
+    /// Bytes that the game or the interpreter has allocated on this thread while a script was running. They do not count towards the memory limit of scripts.
+    /// </summary>
+    [ThreadStatic] static long uncountedBytes;
 
     /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
@@ -54,13 +56,20 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
-        var waitsForNothing = DynValue.FromObject(null, null);
-        // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the
-        // next function with its arguments.
-        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([waitsForNothing, .. SaveResults(results)]));
-        var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
-        coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
-        // Pause after every few instructions, so that a script without end can be stopped.
+        // The coroutine runs one function after the other. After each function, "pause" saves its results and pauses the coroutine. When the coroutine is
+        // resumed, "pause" returns the next function and its arguments.
+        const string source = """
+            local pause = ...
+            local function runAll(f, ...)
+              return runAll(pause(f(...)))
+            end
+            return runAll
+            """;
+        var nothingToWaitFor = DynValue.FromObject(null, null);
+        var pause = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([nothingToWaitFor, .. SaveResults(results)]));
+        var runAll = script.Call(script.LoadString(source, codeFriendlyName: "worker"), pause);
+        coroutine = script.CreateCoroutine(runAll).Coroutine;
+        // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
         coroutine.AutoYieldCounter = InstructionsPerPause;
     }
 
@@ -85,7 +94,7 @@ sealed class LuaWorker
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
         var outerStart = stepStart;
         // A step inside another one shares the limits of the outer step.
-        stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
+        stepStart ??= (Stopwatch.GetTimestamp(), BytesUsedByScripts);
         var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
         try
@@ -93,10 +102,11 @@ sealed class LuaWorker
             var yielded = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
-                if (IsCheckDue())
+                bool isCheckDue = CountPause();
+                if (isCheckDue)
                 {
                     if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (UsedBytes - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 yielded = coroutine.Resume();
             }
@@ -124,47 +134,48 @@ sealed class LuaWorker
         return lastResults;
     }
 
-    /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
-    static bool IsCheckDue()
+    /// <summary>Counts a pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
+    static bool CountPause()
     {
-        // Do not count the bytes that the interpreter itself uses for each pause.
-        excusedBytes += BytesPerPause;
+        // BytesUsedByScripts leaves out the uncounted bytes. So add the bytes that the interpreter itself needs for each pause to them.
+        uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
-        bool usesMuchMemory = UsedBytes - bytesAtCheck >= SuddenBytes;
+        bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
         if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
         pausesSinceCheck = 0;
-        bytesAtCheck = UsedBytes;
+        bytesAtCheck = BytesUsedByScripts;
         return true;
     }
 
-    static long UsedBytes => GC.GetAllocatedBytesForCurrentThread() - excusedBytes;
+    /// <summary>The bytes that scripts have allocated on this thread, without those that the game or the interpreter has allocated.</summary>
+    static long BytesUsedByScripts => GC.GetAllocatedBytesForCurrentThread() - uncountedBytes;
 
     /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
     public static T RunUnlimited<T>(Func<T> work)
     {
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
-        long excusedBefore = excusedBytes;
-        // If the work runs a script itself, that step gets limits of its own.
+        long uncountedBefore = uncountedBytes;
+        // Stop measuring the present script. If the work runs another script, that one is measured from its own start.
         stepStart = null;
         try { return work(); }
         finally
         {
             stepStart = outerStep;
-            // All bytes that the work has used count as excused.
-            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            // Do not count the memory that the work has allocated towards the limit of the script.
+            uncountedBytes = uncountedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }
 
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void LimitTextLengths(Script script)
     {
-        // For each library function, calculate the most characters that its result can have. "string.rep(text, count, separator)" repeats a text.
+        // Calculate for each function how long its result can be at most. "string.rep(text, count, separator)" repeats a text.
         Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
         Limit("string", "format", given => given.GetArray().Sum(Longest));
-        // "string.gsub(text, pattern, replacement)" replaces each character of the text at most.
+        // "string.gsub(text, pattern, replacement)" replaces every character of the text in the worst case.
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        // "table.concat(texts, separator)" joins all texts of a table.
+        // "table.concat(texts, separator)" returns all texts of a table, each followed by the separator.
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)

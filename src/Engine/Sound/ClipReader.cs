@@ -5,9 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
-    /// <summary>
-    /// The number of audio frames from the current one to the next one that will be read. The frames between them are already needed for the interpolation.
-    /// </summary>
+    /// <summary>How many audio frames the reader is ahead of the current one, because the interpolation also needs the frames that follow.</summary>
     const int Ahead = 3;
 
     readonly SoundDecoder decoder = new(clip);

@@ -94,7 +94,7 @@ public sealed class Mixer
     /// <summary>Adds a sound to the block. Returns false if the sound has ended.</summary>
     bool MixVoice(Voice voice)
     {
-        // The bus is the block to which the sounds of the group are added.
+        // Bus returns the buffer in which the sounds of the group are mixed.
         try { return voice.Mix(voice.Group.Bus(block), Paused); }
         catch (Exception error)
         {
@@ -104,7 +104,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Takes in a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
+    /// <summary>Adds a new sound. If there are too many, the quietest one without a loop is stopped.</summary>
     void AddVoice(Voice voice)
     {
         voices.Add(voice);

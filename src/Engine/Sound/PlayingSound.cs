@@ -37,9 +37,9 @@ public sealed record SoundSettings
 /// </summary>
 public sealed class PlayingSound
 {
-    /// <summary>The volume that code has set.</summary>
+    /// <summary>The volume that the game has chosen for this sound.</summary>
     readonly GlidingValue volume;
-    /// <summary>A second volume, which fades the sound in and out. It is multiplied with the volume that code has set.</summary>
+    /// <summary>A second volume, which fades the sound in and out. It is multiplied by the volume that the game has chosen.</summary>
     readonly GlidingValue presence;
     SoundPlace? place;
 
@@ -51,7 +51,7 @@ public sealed class PlayingSound
         Pan = settings.Pan;
         Pitch = settings.Pitch;
         volume = new(settings.Volume);
-        // Besides the volume that code sets, this second volume fades the sound in and out.
+        // "presence" is a second volume, which fades the sound in and out. It starts at 0 if the sound fades in.
         bool fadesIn = settings.FadeIn > 0;
         presence = new(fadesIn ? 0 : 1);
         if (fadesIn) presence.To(1, settings.FadeIn);

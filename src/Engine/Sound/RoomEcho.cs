@@ -59,19 +59,20 @@ public sealed class RoomEcho
             outputs[i] = delays[i][positions[i]];
             sum += outputs[i];
         }
+        float twiceAverage = sum * 2 / DelayCount;
         var output = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)
         {
             // Even delays belong to the left ear, odd ones to the right ear.
             bool isLeft = i % 2 == 0;
-            // Subtract twice the average of the eight delays. This mixes them with each other, and the total power stays the same.
-            float feedback = outputs[i] - sum / 4;
-            // A frozen echo stays as it is. Otherwise let it fade, and smooth it, which takes away high tones.
-            if (IsFrozen) filtered[i] = feedback;
-            else filtered[i] += (1 - Dullness) * (feedback * decays[i] - filtered[i]);
-            // The second half of the delays gets the new sound inverted.
+            // This mixes the delays with each other, and keeps the total power of the echo.
+            float feedback = outputs[i] - twiceAverage;
+            // A frozen echo stays as it is. Otherwise, it fades and loses high tones.
+            filtered[i] = IsFrozen ? feedback : Smooth(before: filtered[i], now: feedback * decays[i]);
             float input = isLeft ? fromLeft : fromRight;
-            float inputShare = i < DelayCount / 2 ? InputShare : -InputShare;
+            // The new sound enters the second half of the delays with the opposite sign.
+            bool isInverted = i >= DelayCount / 2;
+            float inputShare = isInverted ? -InputShare : InputShare;
             delays[i][positions[i]] = filtered[i] + input * inputShare;
             positions[i]++;
             if (positions[i] == delayLengths[i]) positions[i] = 0;
@@ -80,6 +81,9 @@ public sealed class RoomEcho
         }
         return output;
     }
+
+    /// <summary>Returns a value between the last one and the new one. Quick changes become smaller, and these are the high tones.</summary>
+    float Smooth(float before, float now) => before + (1 - Dullness) * (now - before);
 
     /// <summary>An all-pass filter. It turns a click into a short rustle, as rough walls do, but keeps the volume of each frequency.</summary>
     sealed class AllPassFilter(params int[] lengths)
@@ -91,13 +95,14 @@ public sealed class RoomEcho
 
         public float Filter(float value)
         {
-            // The sound passes through one delay after the other. Each mixes it with the sound that entered the delay some time ago.
+            // The sound passes through a chain of all-pass filters. Each mixes it with the sound that entered the filter some time ago.
             foreach (var delay in delays)
             {
-                ref float delayed = ref delay[time % delay.Length];
+                long index = time % delay.Length;
+                float delayed = delay[index];
                 float stored = value + Strength * delayed;
+                delay[index] = stored;
                 value = delayed - Strength * stored;
-                delayed = stored;
             }
             time++;
             return value;

@@ -28,10 +28,10 @@ static unsafe class SoundDevice
 
     static readonly Vector2[] buffer = new Vector2[1024];
     static SDL_AudioStream* stream;
-    static long lastAsked = -InactiveAfter;
+    static long lastRequestTime = -InactiveAfter;
 
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
-    public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < InactiveAfter;
+    public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
 
     /// <summary>
     /// Must be locked to close the sound devices, and to handle the events of the window. While SDL handles events, it also looks for new and lost sound
@@ -65,7 +65,7 @@ static unsafe class SoundDevice
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaAlone()) return false;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &SendSound, 0);
-        Volatile.Write(ref lastAsked, Environment.TickCount64);
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
@@ -76,11 +76,12 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        // Let the device count as inactive at once, so that the game itself lets time pass for its sounds.
-        Volatile.Write(ref lastAsked, -InactiveAfter);
-        // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
+        // Pretend that the device has not asked for sound for a long time. From now on, the game itself advances its sounds.
+        Volatile.Write(ref lastRequestTime, -InactiveAfter);
+        // SDL reports a lost device on the game's thread. Leave time for this report, and then wait until the game's thread has handled it.
         Thread.Sleep(CheckInterval);
-        SDL_RunOnMainThread(&DoNothing, 0, true);
+        const bool WaitsForEnd = true;
+        SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
         lock (DeviceLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -93,8 +94,8 @@ static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Does nothing. The thread of the sound device has this called on the game's thread, and waits for the end of the call. By then, the game's thread has
-    /// finished its earlier work.
+    /// Does nothing. The sound thread lets the game's thread call this method, and waits for the end of the call. The game's thread has then finished its
+    /// earlier work.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
@@ -103,8 +104,8 @@ static unsafe class SoundDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int bytesInTotal)
     {
-        // Note that the device is active.
-        Volatile.Write(ref lastAsked, Environment.TickCount64);
+        // Remember when the device last asked for sound. This shows that it is active.
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         fixed (Vector2* data = buffer)
             for (int framesLeft = bytesWanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)
             {

@@ -70,10 +70,10 @@ public sealed class Tremolo : SoundEffect
         Frequency = Value(5);
     }
 
-    /// <summary>How much quieter the sound gets in each wave; 1 is silence.</summary>
+    /// <summary>How far the volume falls in each wave of the tremolo: 0 for not at all, 1 for silence.</summary>
     public GlidingValue Depth { get; }
 
-    /// <summary>Waves per second.</summary>
+    /// <summary>How often the volume falls and rises again per second.</summary>
     public GlidingValue Frequency { get; }
 
     protected override Vector2 EffectOn(Vector2 frame)

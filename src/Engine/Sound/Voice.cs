@@ -25,11 +25,9 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public bool Mix(Span<Vector2> block, bool isPaused)
     {
         isPaused |= sound.Paused || sound.Group.Paused;
+        // lastGain is the volume at the end of the last block.
         bool isSilent = lastGain == Vector2.Zero;
-        bool hasFadedOut = isSilent && (hasStarted || isPaused);
-        // While the delay has not passed, nothing of the sound has been heard yet.
-        bool canEndAtOnce = delay > 0 || hasFadedOut;
-        if (sound.IsStopping && canEndAtOnce) return End();
+        if (sound.IsStopping && CanEndWithoutClick(isSilent, isPaused)) return End();
         if (isPaused && isSilent) return true;
         bool startsAfterBlock = delay >= block.Length;
         if (startsAfterBlock)
@@ -37,6 +35,20 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             delay -= block.Length;
             return true;
         }
+        return MixAudibleBlock(block, isPaused);
+    }
+
+    /// <summary>Returns whether a stopped sound can end now. It can if its delay has not passed yet, or if it has faded out.</summary>
+    bool CanEndWithoutClick(bool isSilent, bool isPaused)
+    {
+        bool isWaitingForStart = delay > 0;
+        bool hasFadedOut = isSilent && (hasStarted || isPaused);
+        return isWaitingForStart || hasFadedOut;
+    }
+
+    /// <summary>Adds the sound to a block in which it can be heard. Returns false if the sound has ended.</summary>
+    bool MixAudibleBlock(Span<Vector2> block, bool isPaused)
+    {
         sound.Advance(block.Length);
         // Fade out a sound that is paused, and do not cut it off, so that there is no click.
         var wanted = isPaused ? Vector2.Zero : sound.Level;
@@ -60,7 +72,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return false;
     }
 
-    /// <summary>Called when the first audio frame of the sound is due, or when the sound ends before that.</summary>
+    /// <summary>Starts the sound. Called when its first audio frame is due, or when it ends before that.</summary>
+    /// <param name="wanted">The volume for the left and the right ear.</param>
     void Start(Vector2 wanted)
     {
         hasStarted = true;

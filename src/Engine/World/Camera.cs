@@ -22,8 +22,8 @@ public sealed class Camera : Component, IPainted
     public uint Layers { get; set; } = uint.MaxValue;
 
     /// <summary>
-    /// The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother. A
-    /// <see cref="Target"/> has a size of its own, so there this only changes the width of outlines.
+    /// The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother. If the camera has a
+    /// <see cref="Target"/>, the resolution is that of the target, and this value only changes the width of outlines.
     /// </summary>
     public float Resolution { get; set; } = 1;
 
@@ -102,7 +102,7 @@ public sealed class Camera : Component, IPainted
     public void Paint()
     {
         BeforeCull?.Invoke();
-        // A hidden camera draws nothing, but still calls its handlers.
+        // While nothing may be drawn, for example because the camera is hidden, only call the handlers.
         if (!Painter.Draws)
         {
             BeforeRender?.Invoke();

@@ -17,7 +17,7 @@ sealed class ClipBlend(SceneObject root)
     }
 
     readonly Dictionary<string, Joint> joints = [];
-    /// <summary>Seconds in which the pose before the current clip changes into that of the clip.</summary>
+    /// <summary>How many seconds the fade from the previous pose to the current clip takes.</summary>
     float fadeLength;
 
     /// <summary>Seconds since the current clip began.</summary>
@@ -32,7 +32,7 @@ sealed class ClipBlend(SceneObject root)
     public (ClipState State, float Fade)? Next { get; set; }
 
     /// <summary>Starts a clip from its beginning.</summary>
-    /// <param name="fadeSeconds">Seconds in which the current pose changes into that of the clip.</param>
+    /// <param name="fadeSeconds">How many seconds the fade from the current pose to the clip takes.</param>
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();

@@ -144,18 +144,19 @@ public sealed class MeshCollider : Collider
     /// <summary>Returns the distance at which a ray hits the front of a triangle; null if it does not.</summary>
     static float? HitTriangle(Ray ray, Vector3 corner, Vector3 sideB, Vector3 sideC)
     {
-        // Find u and v so that the ray hits the point corner + u * sideB + v * sideC.
-        var across = Vector3.Cross(ray.Direction, sideC);
-        float size = Vector3.Dot(sideB, across);
-        bool comesFromFront = size > 1e-12f;
+        // Solve the equation ray.Origin + distance * ray.Direction = corner + u * sideB + v * sideC. The ray hits the triangle if u and v are not negative, and
+        // their sum is at most 1.
+        var directionCrossC = Vector3.Cross(ray.Direction, sideC);
+        float determinant = Vector3.Dot(sideB, directionCrossC);
+        bool comesFromFront = determinant > 1e-12f;
         if (!comesFromFront) return null;
         var origin = ray.Origin - corner;
-        float u = Vector3.Dot(origin, across) / size;
+        float u = Vector3.Dot(origin, directionCrossC) / determinant;
         if (u is < 0 or > 1) return null;
-        var up = Vector3.Cross(origin, sideB);
-        float v = Vector3.Dot(ray.Direction, up) / size;
+        var originCrossB = Vector3.Cross(origin, sideB);
+        float v = Vector3.Dot(ray.Direction, originCrossB) / determinant;
         if (v < 0 || u + v > 1) return null;
-        float distance = Vector3.Dot(sideC, up) / size;
+        float distance = Vector3.Dot(sideC, originCrossB) / determinant;
         return distance >= 0 ? distance : null;
     }
 }

@@ -36,6 +36,7 @@ public sealed class Effect : Component, IMotion
     public Promise Play()
     {
         Clear();
+        // IsRunning tells whether this component is switched on, and not whether the effect is playing.
         if (!IsRunning) return Promise.Resolved();
         playing = [.. Emitters];
         foreach (var emitter in playing) emitter.Flow.Start();

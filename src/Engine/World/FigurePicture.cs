@@ -13,7 +13,7 @@ public sealed class FigurePicture : Component
     const int Density = 2;
     /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
     const int MinSize = 256, MaxSize = 1280;
-    /// <summary>Metres from one stage to the next.</summary>
+    /// <summary>The distance between two stages, in metres. Each figure stands on a stage of its own, so that no camera sees another figure.</summary>
     const float StageDistance = 1000;
 
     /// <summary>
@@ -103,13 +103,15 @@ public sealed class FigurePicture : Component
         float distance = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
         // The camera usually sees a figure from its feet up. For a long figure, move it so that the middle of the figure is in the middle of the picture.
-        float cameraShift = isLongerThanHigh ? (bounds.Min.Y + bounds.Max.Y - NormalSize * distance) / 2 : 0;
+        float middleOfFigure = (bounds.Min.Y + bounds.Max.Y) / 2;
+        float middleOfPicture = NormalSize * distance / 2;
+        float cameraShift = isLongerThanHigh ? middleOfFigure - middleOfPicture : 0;
         camera!.Position = Eye * distance + new Vector3(0, cameraShift, 0);
     }
 
     protected override void OnDisable()
     {
-        // Leave the place of the stage to another component.
+        // Free the stage, so that another component can use it.
         stages[stages.IndexOf(this)] = null;
         if (Get<Image>() is { } image) image.Sprite = null;
         stage?.Destroy();

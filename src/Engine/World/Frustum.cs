@@ -22,14 +22,13 @@ readonly struct Frustum
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
-        // Each side plane goes through the camera and one edge of its image. The normal of the plane points to that side, and backwards by half of the width or
-        // height that the camera sees at a distance of one metre.
-        Vector3 leanOfSides = ahead * HalfHeight * camera.Pixels.X / camera.Pixels.Y;
-        Vector3 leanOfTopAndBottom = ahead * HalfHeight;
-        right = sideways - leanOfSides;
-        left = -sideways - leanOfSides;
-        top = upwards - leanOfTopAndBottom;
-        bottom = -upwards - leanOfTopAndBottom;
+        // At a distance of one metre, the camera sees halfWidth to each side. So the right side plane contains the direction ahead + sideways * halfWidth, and
+        // its normal is at right angles to this direction.
+        float halfWidth = HalfHeight * camera.Pixels.X / camera.Pixels.Y;
+        right = sideways - ahead * halfWidth;
+        left = -sideways - ahead * halfWidth;
+        top = upwards - ahead * HalfHeight;
+        bottom = -upwards - ahead * HalfHeight;
     }
 
     /// <summary>Half of the height that the camera sees at a distance of one metre.</summary>

@@ -58,7 +58,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         vertexArray = 0;
     }
 
-    /// <summary>Sends the vertices and the triangles of all versions to the graphics card.</summary>
+    /// <summary>Sends the vertices to the graphics card, and the triangles of the full surface and of all its simpler versions.</summary>
     void Upload()
     {
         vertexArray = Rlgl.LoadVertexArray();

@@ -39,11 +39,12 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         using var writer = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         writer.Write(Magic);
         writer.Write(Bones.Length);
-        foreach (var (name, parent, rest) in Bones)
+        foreach (var (name, parentIndex, restPose) in Bones)
         {
             writer.Write(name);
-            writer.Write(parent);
-            writer.WriteAll([rest]);
+            writer.Write(parentIndex);
+            // WriteAll writes only the value, and WriteArray also writes the length of the array.
+            writer.WriteAll([restPose]);
         }
         writer.Write(Meshes.Length);
         foreach (var mesh in Meshes)
@@ -70,8 +71,8 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         {
             string name = reader.ReadString();
             int parentIndex = reader.ReadInt32();
-            var rest = reader.ReadAll<Transform>(count: 1)[0];
-            bones[i] = new(name, parentIndex, rest);
+            var restPose = reader.ReadAll<Transform>(count: 1)[0];
+            bones[i] = new(name, parentIndex, restPose);
         }
         var meshes = new ModelMesh[reader.ReadInt32()];
         for (int i = 0; i < meshes.Length; i++)

@@ -150,9 +150,10 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         var right = (pass.Right * cos + pass.Up * sin) * halfWidth;
         var up = (pass.Up * cos - pass.Right * sin) * (halfWidth * heightPerWidth);
 
-        // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
-        // because lifting would move it in front of the body.
-        bool staysAboveGround = Nearer >= 0 && position.Y > pass.Ground;
+        // Lift the corners that are below the ground, so that the ground does not cut off a part of the particle. Do not do this for particles that are drawn
+        // behind a body, because they would move in front of it.
+        bool isBehindBody = Nearer < 0;
+        bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         AddCorner(position - right + up, uvFrom);
         AddCorner(position - right - up, new(uvFrom.X, uvTo.Y));

@@ -9,7 +9,8 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // The sides of surfaces that are not drawn, as ids for Raylib. In this world, Raylib takes the inner side of a surface for its front.
+    // Surfaces are only drawn on one side. These are Raylib's ids for the side to leave out: 0 for the front and 1 for the back. In this world, Raylib takes
+    // the inner side of a surface for its front.
     const int InnerSides = 0, OuterSides = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -63,7 +64,7 @@ sealed class WorldPainter
         // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
         Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
-        // Outlines hide small differences, so the meshes for them can be simpler.
+        // Draw outlines from simpler meshes, because nobody sees the difference.
         foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
         RestoreState();
@@ -94,8 +95,9 @@ sealed class WorldPainter
     /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
     static void RestoreState()
     {
-        const int UsualBackSides = 1;
-        Rlgl.SetCullFace(UsualBackSides);
+        // Raylib usually leaves out the back sides of surfaces.
+        const int BackSides = 1;
+        Rlgl.SetCullFace(BackSides);
         Painter.UseRaylibsBlend();
         Rlgl.DisableDepthTest();
         Rlgl.DisableVertexArray();
@@ -115,19 +117,16 @@ sealed class WorldPainter
         seen.Renderer.Draw(pass);
     }
 
-    /// <summary>
-    /// Draws the shadows on the floor. The alpha channel of the render target holds how much of the floor's colour stays visible in a shadow. The first
-    /// shadow at a pixel sets it to 1, so a second shadow there changes nothing.
-    /// </summary>
+    /// <summary>Draws the shadows on the floor. Where two shadows overlap, the floor does not become darker.</summary>
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // Shadows need no depth buffer. Changing the target also helps computers without a graphics card: they begin to draw what they have received, while
-        // the game still sends the rest.
+        // Use the render target without its depth buffer, because shadows do not need it. This is also faster on computers without a graphics card.
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
-        // Mix the colour of the shadow with that of the floor, by the alpha value that the target has there. Then set this alpha value to 1.
+        // The alpha value of each floor pixel says how much of the floor stays visible in a shadow. The rest becomes the colour of the shadow. The shadow also
+        // sets the alpha value to 1, so that a second shadow changes nothing there.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();

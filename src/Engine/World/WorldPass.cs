@@ -64,7 +64,7 @@ sealed unsafe class WorldPass(PassKind kind)
         Right = Vector3.Transform(Vector3.UnitX, turn);
         Up = Vector3.Transform(Vector3.UnitY, turn);
         Eye = place;
-        Ground = common.Find<float>("Ground")!.Value;
+        GroundHeight = common.Find<float>("Ground")!.Value;
         return this;
     }
 
@@ -133,14 +133,14 @@ sealed unsafe class WorldPass(PassKind kind)
     public Vector3 Eye { get; private set; }
 
     /// <summary>The height of the floor.</summary>
-    public float Ground { get; private set; }
+    public float GroundHeight { get; private set; }
 
     /// <summary>
     /// Returns the point above the ground that looks the same to the camera as a point below the ground. Other points are returned as they are.
     /// </summary>
     public Vector3 LiftAboveGround(Vector3 place)
     {
-        float lowest = Ground + 0.05f;
+        float lowest = GroundHeight + 0.05f;
         return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;
     }
 

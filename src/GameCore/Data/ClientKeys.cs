@@ -37,12 +37,17 @@ static class ClientKeys
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;
+        // Characters have a name in three parts, and a reading in kana for each part. Monsters have only one name.
         if (tables.Row<xd.PartyExplanation.DataInfo>(species) is { } character && character.nameId[0] != 0)
             return [.. character.nameId.Concat(character.kanaId).Select(PartOfName)];
         if (tables.Row<dg.creature.DataInfo>(species) is not { } monster) return [];
         return [tables.Texts.GetValueOrDefault((KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId), "")];
 
-        string PartOfName(uint id) => tables.Texts.GetValueOrDefault((KorvoConst.MessageChannel.DatabasePartyExplanationString, id), "!");
+        string PartOfName(uint id)
+        {
+            const string missingPart = "!";
+            return tables.Texts.GetValueOrDefault((KorvoConst.MessageChannel.DatabasePartyExplanationString, id), missingPart);
+        }
     }
 
     static uint Key<TIndex>(Row row) => MasterTables.Shared.Key<TIndex>(row.Code);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The kinds of files that belong to a look. The client uses the same numeric values.</summary>
+/// <summary>The kinds of files that belong to a look, which is the appearance of a being or thing. The client uses the same numeric values.</summary>
 enum FileKind
 {
     Standing, Eyes, Face, OnePicture, Turn, Model, Movements, SkillMovements, Effect2d, Mark, Gimmick, Water, Bottom, ItemIcon = 16, ItemPicture,
@@ -27,35 +27,27 @@ sealed class FileTable
         var families = TableReader.ReadByCode<Body>("bodies");
         AddPeople();
         AddMonsters(families);
-        foreach (string status in Marks) Add(status, status, FileKind.Mark);
-        foreach (string effect in FlatEffects) Add(effect, "Flat_" + effect, FileKind.Effect2d);
-        foreach (var landscape in TableReader.Read<Surrounding>("looks/things"))
-            if (KindOf(landscape) is { } kind) Add(landscape.Name, landscape.Name, kind);
-        Movements = [People, Skills, Signs, .. families.Values.Select(family => family.Movements).Distinct()];
+        AddEffectsAndLandscapes();
+        AddItemsAndTitles(tables);
+        Movements = [PeopleMotions, SkillMotions, SignMotions, .. families.Values.Select(family => family.Movements).Distinct()];
+        Creatures = MapCreaturesToLooks(tables);
+    }
 
-        foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
-        foreach (string guise in CodesOf("guises")) Add(guise, "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
-        foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
+    static Dictionary<uint, uint> MapCreaturesToLooks(MasterTables tables)
+    {
         var creatures = tables.Of<dg.creature.DataInfo>();
-        Creatures = tables.Rows<dg.creature.DataInfo>().ToDictionary(row => Crc32.Of(creatures.CodeOf(row.Index)!), row => row.GfxSymbol);
-
-        void AddPictures(MasterTable table, uint key, uint picture)
-        {
-            string look = table.CodeOf(key)!;
-            string icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
-            Add(look, icon, FileKind.ItemIcon);
-            // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
-            Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
-        }
+        // GfxSymbol is already the CRC-32 of the look's name.
+        return tables.Rows<dg.creature.DataInfo>().ToDictionary(row => Crc32.Of(creatures.CodeOf(row.Index)!), row => row.GfxSymbol);
     }
 
     void AddPeople()
     {
         foreach (string person in CodesOf("looks/characters"))
         {
-            AddFigure(new(person, Shadow: 1, IsMonster: false), People);
-            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
-            Add(person, Skills, FileKind.SkillMovements);
+            AddFigure(new(person, Shadow: 1, IsMonster: false), movements: PeopleMotions);
+            // The standing picture of a person is also used as the large picture.
+            Add(look: person, file: $"st_{person}", FileKind.Standing, FileKind.OnePicture);
+            Add(look: person, file: SkillMotions, FileKind.SkillMovements);
         }
     }
 
@@ -71,8 +63,33 @@ sealed class FileTable
         }
     }
 
-    /// <summary>Returns the kind of file for a landscape; null for all other things.</summary>
-    static FileKind? KindOf(Surrounding thing) => thing.Shape switch
+    void AddEffectsAndLandscapes()
+    {
+        foreach (string status in Marks) Add(look: status, file: status, FileKind.Mark);
+        foreach (string effect in FlatEffects) Add(look: effect, file: "Flat_" + effect, FileKind.Effect2d);
+        foreach (var thing in TableReader.Read<Surrounding>("looks/things"))
+            if (FindLandscapeKind(thing) is { } kind) Add(look: thing.Name, file: thing.Name, kind);
+    }
+
+    /// <summary>Adds the icons and pictures of items, of unidentified items (guises) and of titles.</summary>
+    void AddItemsAndTitles(MasterTables tables)
+    {
+        foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
+        foreach (string guise in CodesOf("guises")) Add(look: guise, file: "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
+        foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
+
+        void AddPictures(MasterTable table, uint key, uint pictureId)
+        {
+            string look = table.CodeOf(key)!;
+            string icon = tables.Words.GetValueOrDefault((table.Source.WordTable, pictureId), "");
+            Add(look, icon, FileKind.ItemIcon);
+            // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
+            Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
+        }
+    }
+
+    /// <summary>Returns which kind of model file a thing has if it is a part of the landscape; null for all other things.</summary>
+    static FileKind? FindLandscapeKind(Surrounding thing) => thing.Shape switch
     {
         "lake" => FileKind.Water,
         "land" => FileKind.Bottom,
@@ -88,11 +105,11 @@ sealed class FileTable
     sealed record Weapon(string Hand, float Tip);
 
     /// <summary>The bundle with the motions of people.</summary>
-    const string People = "body";
+    const string PeopleMotions = "body";
     /// <summary>The bundle with motions for skills that only people have.</summary>
-    const string Skills = "body_skill";
+    const string SkillMotions = "body_skill";
     /// <summary>The bundle with the motions of signs over heads.</summary>
-    const string Signs = "body_mark";
+    const string SignMotions = "body_mark";
 
     public IReadOnlyDictionary<uint, FigureLook> Figures => figures;
     /// <summary>The names of all bundles with motions.</summary>
@@ -104,7 +121,7 @@ sealed class FileTable
     /// <summary>The effects that play beside the speaker in a scene of the story.</summary>
     public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
-    /// <summary>For each creature, by the CRC-32 of its code, the CRC-32 of its look's name.</summary>
+    /// <summary>The looks of all creatures. The key is the CRC-32 of the creature's code, and the value is the CRC-32 of the look's name.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
     public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(
@@ -125,7 +142,8 @@ sealed class FileTable
         Add(code, "UI_Face_" + code, FileKind.Face, FileKind.Turn);
     }
 
-    /// <summary>Registers a file of a look under one or more kinds.</summary>
+    /// <summary>Registers a file that belongs to a look. The same file can have several kinds.</summary>
+    /// <param name="look">The name of the appearance of a being or thing.</param>
     void Add(string look, string file, params ReadOnlySpan<FileKind> kinds)
     {
         foreach (var kind in kinds) files[(kind, Crc32.Of(look))] = file;

@@ -52,8 +52,8 @@ sealed record Timed(string Name, int Second);
 sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, float Far, float GlowSpread, float Glow, float GlowFrom, float GlowMore,
     float GlowRounds, float SharpAt, float Blur, float Shadows);
 
-/// <summary>A camera ride. The clip that moves the camera has the same name.</summary>
-/// <param name="Turn">The direction in which the clip looks by itself.</param>
+/// <summary>A camera ride. The animation clip that moves the camera has the same name.</summary>
+/// <param name="Turn">The direction in which the camera looks in the clip, before the game turns the clip to fit the scene.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
 /// <summary>The position of the sign for a status, relative to a part of the body.</summary>
@@ -65,10 +65,10 @@ sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Fa
 /// <param name="InDungeons">Whether the thing appears in dungeons.</param>
 sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
 
-/// <summary>
-/// The shaders that replace the usual shader of a surface: SeenThrough while the figure is transparent, Ghost while it looks like a ghost, and Picture in a
-/// picture that shows the figure alone.
-/// </summary>
+/// <summary>The shaders that replace the usual shader of a surface in special cases.</summary>
+/// <param name="SeenThrough">The shader while the figure is transparent.</param>
+/// <param name="Ghost">The shader while the figure looks like a ghost.</param>
+/// <param name="Picture">The shader for portraits, which show only the figure.</param>
 sealed record SurfaceLook(string Code, string SeenThrough, string Ghost, string Picture);
 
 /// <summary>A motion that changes how a character looks.</summary>

@@ -26,18 +26,19 @@ sealed class MasterTable(TableSource source)
     public TableSource Source => source;
     public Type Row => source.Row;
     /// <summary>
-    /// The enumeration that gives names to the keys of some rows, for use in code. If the table has no such enumeration, this is the type of its rows.
+    /// The enumeration whose members are the keys of rows that the code uses by name. A table without such an enumeration has the type of its rows here, so
+    /// that no two tables have the same value.
     /// </summary>
-    public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
+    public Type KeyEnum { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>
-    public List<uint> Order { get; } = [];
+    public List<uint> KeysInOrder { get; } = [];
 
     public IKorvo? Find(uint key) => rows.TryGetValue(key, out var found) ? found.Row : null;
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="keyText">The key as a number, or as a name of <see cref="Index"/>; empty to derive it from the code or the position of the row.</param>
+    /// <param name="keyText">The key as a number, or as a name of <see cref="KeyEnum"/>; empty to derive it from the code or the position of the row.</param>
     public void Add(string code, string keyText)
     {
         uint key = KeyFor(code, keyText);
@@ -45,25 +46,26 @@ sealed class MasterTable(TableSource source)
         if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
         index.SetValue(row, Convert.ChangeType(key, index.FieldType));
         keysByCode.Add(code, key);
-        Order.Add(key);
+        KeysInOrder.Add(key);
     }
 
     uint KeyFor(string code, string keyText)
     {
         if (uint.TryParse(keyText, out uint key)) return key;
         string name = keyText == "" ? code : keyText;
-        // Some keys have names in the code, so they are fixed.
-        if (MemberValue(Index, name) is { } known) return known;
+        // If the code uses the row by name, an enumeration contains its key.
+        if (FindEnumValue(KeyEnum, name) is { } fixedKey) return fixedKey;
+        int rowsBefore = KeysInOrder.Count;
         return source.Keys switch
         {
-            Keys.Place => (uint)Order.Count + 1,
-            // Count down from 255.
-            Keys.Byte => (uint)(byte.MaxValue - Order.Count),
+            Keys.Place => (uint)rowsBefore + 1,
+            // A key of one byte. The first row gets 255, the next one 254, and so on.
+            Keys.Byte => (uint)(byte.MaxValue - rowsBefore),
             _ => Crc32.Of(code) & KeyBits,
         };
     }
 
     /// <summary>Returns the value of a member of an enumeration; null if there is no such member, or the type is no enumeration.</summary>
-    public static uint? MemberValue(Type index, string name) =>
+    public static uint? FindEnumValue(Type index, string name) =>
         index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

@@ -17,7 +17,7 @@ sealed partial class MasterTables
         // Characters, monsters, and their skills.
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
-            Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation, ExplainsByKey = true,
+            TextTable = DatabaseCreatureName, ExplanationTable = DatabaseCreatureBookExplanation, ExplanationsUseKeys = true,
             Defaults = (row, entry) =>
             {
                 row.GfxSymbol = entry.Look;
@@ -32,15 +32,15 @@ sealed partial class MasterTables
             Derived = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
-        new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
+        new TableSource<xd.PartyExplanation.DataInfo>("profiles") { TextTable = DatabasePartyExplanationString, SharesKeysWith = typeof(dg.creature.Index) },
         new TableSource<xd.AdministerGuest.DataInfo>("guests")
         {
-            Names = DatabaseAdministerGuestString, Keys = Keys.Place, Defaults = (row, _) => row.SetCountDay(3),
+            TextTable = DatabaseAdministerGuestString, Keys = Keys.Place, Defaults = (row, _) => row.SetCountDay(3),
         },
         new TableSource<dg.voice.set.DataInfo>("voices"),
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
-            Names = DatabaseClassName,
+            TextTable = DatabaseClassName,
             Defaults = (row, entry) =>
             {
                 row.ThumbnailId = entry.Picture;
@@ -48,10 +48,10 @@ sealed partial class MasterTables
                 row.Flags = (uint)dg.xclass.Flags.FLAGS_CLASS_VIEW_ENABLE;
             },
         },
-        new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { Names = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
+        new TableSource<dg.xclass.ability.category.DataInfo>("abilities") { TextTable = DatabaseClassAbilityCategoryName, Keys = Keys.Place },
         new TableSource<dg.skill.DataInfo>("skills skill-looks")
         {
-            Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation,
+            TextTable = DatabaseSkillName, ExplanationTable = DatabaseSkillExplanation,
             Defaults = (row, entry) =>
             {
                 row.InvokeType = (uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE;
@@ -65,14 +65,14 @@ sealed partial class MasterTables
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.status.DataInfo>("statuses status-looks")
         {
-            Names = DatabaseStatusName, Explanations = DatabaseStatusExplanation, ExplainsByKey = true, Keys = Keys.Byte,
+            TextTable = DatabaseStatusName, ExplanationTable = DatabaseStatusExplanation, ExplanationsUseKeys = true, Keys = Keys.Byte,
             Defaults = (row, entry) => row.ThumbnailId = entry.Picture,
         },
 
         // Items, recipes and rewards.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
-            Names = DatabaseItemName, Explanations = DatabaseItemExplanation,
+            TextTable = DatabaseItemName, ExplanationTable = DatabaseItemExplanation,
             Defaults = (row, entry) =>
             {
                 row.GfxSymbol = entry.Look;
@@ -92,11 +92,11 @@ sealed partial class MasterTables
                     row.Flags |= (uint)dg.item.Flags.FLAGS_CONSUMABLE;
             },
         },
-        new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
+        new TableSource<dg.item.kind.DataInfo>("kinds") { TextTable = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
         {
             // Each item has at most one recipe, and the recipe has the same key as the item.
-            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index),
+            TextTable = DatabaseSynthItemRecipeString, SharesKeysWith = typeof(dg.item.Index),
             Derived = row =>
             {
                 row.dstIndex = row.index;
@@ -106,19 +106,22 @@ sealed partial class MasterTables
         new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs") { Keys = Keys.Place, Derived = SpreadCosts },
         new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place },
         new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place },
-        new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index) },
-        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), Defaults = (row, entry) => row.SetViewIndex(entry.Place) },
+        new TableSource<xd.CrystalClassification.DataInfo>("crystals") { SharesKeysWith = typeof(dg.item.Index) },
+        new TableSource<xd.HomeItem.DataInfo>("home-items")
+        {
+            SharesKeysWith = typeof(dg.item.Index), Defaults = (row, entry) => row.SetViewIndex(entry.Place),
+        },
         new TableSource<dg.reward.DataInfo>("rewards")
         {
             Defaults = (row, _) => row.RewardCategory = (byte)dg.reward.RewardCategory.REWARD_CATEGORY_ITEM,
         },
 
         // Terrains, areas and dungeons.
-        new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName, Keys = Keys.Byte },
-        new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
+        new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { TextTable = DatabaseTerrainName, Keys = Keys.Byte },
+        new TableSource<world.DataInfo>("worlds") { TextTable = DatabaseWorldName },
         new TableSource<world.area.DataInfo>("areas")
         {
-            Names = DatabaseWorldAreaName,
+            TextTable = DatabaseWorldAreaName,
             Defaults = (row, entry) =>
             {
                 row.HashSymbol = entry.Picture;
@@ -128,10 +131,10 @@ sealed partial class MasterTables
                 row.PointEndDate = ABS_UTIL.EmptyQelDate;
             },
         },
-        new TableSource<dg.dungeon.bonus.DataInfo>("bonuses") { Names = KorvoConst.MessageChannel.Dungeon },
+        new TableSource<dg.dungeon.bonus.DataInfo>("bonuses") { TextTable = KorvoConst.MessageChannel.Dungeon },
         new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
         {
-            Names = DatabaseDungeonName,
+            TextTable = DatabaseDungeonName,
             Defaults = (row, entry) =>
             {
                 row.LabelSymbol.Text = entry.Code;
@@ -143,28 +146,28 @@ sealed partial class MasterTables
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
         {
-            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), Defaults = (row, _) => row.SetEnable(true),
+            TextTable = DatabaseDungeonJCostString, SharesKeysWith = typeof(dg.dungeon.Index), Defaults = (row, _) => row.SetEnable(true),
         },
-        new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index), Names = DatabaseWorldAreaName },
+        new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { SharesKeysWith = typeof(world.area.Index), TextTable = DatabaseWorldAreaName },
 
         // Levels, missions, titles, events, and all other tables.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
         new TableSource<xd.ClassLevel.DataInfo>("class-levels")
         {
-            Names = DatabaseClassLevelString, Keys = Keys.Place, Derived = row => row.supportLevel = (uint)row.GetYp(),
+            TextTable = DatabaseClassLevelString, Keys = Keys.Place, Derived = row => row.supportLevel = (uint)row.GetYp(),
         },
         new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
         {
-            Names = DatabaseMissionGroupString, Keys = Keys.Place,
+            TextTable = DatabaseMissionGroupString, Keys = Keys.Place,
             Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
         },
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
-            Names = DatabaseMissionItemString, Keys = Keys.Place, Defaults = (row, entry) => row.SetSortKey(entry.Place),
+            TextTable = DatabaseMissionItemString, Keys = Keys.Place, Defaults = (row, entry) => row.SetSortKey(entry.Place),
         },
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
-            Names = DatabaseXTitleName, Words = DatabaseXTitleName, Keys = Keys.Place,
+            TextTable = DatabaseXTitleName, WordTable = DatabaseXTitleName, Keys = Keys.Place,
             Defaults = (row, entry) =>
             {
                 row.thumbnailId = entry.Word("Item_Title");
@@ -176,7 +179,7 @@ sealed partial class MasterTables
         new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, Defaults = (row, _) => row.view = 1 },
         new TableSource<xd.NoticeEvent.DataInfo>("notices")
         {
-            Names = DatabaseNoticeEventName, Keys = Keys.Place,
+            TextTable = DatabaseNoticeEventName, Keys = Keys.Place,
             Defaults = (row, entry) =>
             {
                 row.SetPriority(entry.Place);
@@ -194,13 +197,13 @@ sealed partial class MasterTables
         },
         new TableSource<xd.Boost.DataInfo>("boosts")
         {
-            Names = DatabaseBoostString, Keys = Keys.Place,
+            TextTable = DatabaseBoostString, Keys = Keys.Place,
             Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
         },
         new TableSource<KorvoOpenDailyEventResult>("daily-events") { Keys = Keys.Place },
         new TableSource<xd.Help.DataInfo>("help")
         {
-            Names = DatabaseHelpName, Explanations = DramaScript, Keys = Keys.Place,
+            TextTable = DatabaseHelpName, ExplanationTable = DramaScript, Keys = Keys.Place,
             Defaults = (row, entry) =>
             {
                 row.SetEnableFlag(true);
@@ -209,22 +212,22 @@ sealed partial class MasterTables
         },
         new TableSource<dg.sound.DataInfo>("")
         {
-            Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Derived = row => row.SymbolId = (uint)sounds[row.Index - 1],
+            CodesWithoutFile = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Derived = row => row.SymbolId = (uint)sounds[row.Index - 1],
         },
         new TableSource<xd.GuildEvent.DataInfo>("guild-events")
         {
-            Names = DatabaseGuildEventString, Keys = Keys.Place,
+            TextTable = DatabaseGuildEventString, Keys = Keys.Place,
             Dates = (row, date) => (row.startDate, row.endDate) = new Period(row.startDate, row.endDate).At(date),
         },
         new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place },
         new TableSource<home.arrange.DataInfo>("home-scenes")
         {
-            Names = DatabaseHomeArrangeName, Keys = Keys.Place, Defaults = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
+            TextTable = DatabaseHomeArrangeName, Keys = Keys.Place, Defaults = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
         new TableSource<home.banner.DataInfo>("school-banners")
         {
-            Names = DatabaseHomeBannerName, Keys = Keys.Place, Defaults = (row, entry) => row.Priority = entry.Place,
+            TextTable = DatabaseHomeBannerName, Keys = Keys.Place, Defaults = (row, entry) => row.Priority = entry.Place,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
     ];

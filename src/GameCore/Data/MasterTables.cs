@@ -11,8 +11,8 @@ sealed partial class MasterTables
     static readonly Lazy<MasterTables> shared = new(() => new());
 
     readonly Dictionary<Type, MasterTable> byRow = [], byIndex = [];
-    readonly Dictionary<(int Channel, uint Id), string> texts = [];
-    readonly Dictionary<(int Channel, uint Id), string> words = [];
+    readonly Dictionary<(int Table, uint Id), string> texts = [];
+    readonly Dictionary<(int Table, uint Id), string> words = [];
 
     public MasterTables()
     {
@@ -21,7 +21,7 @@ sealed partial class MasterTables
         {
             var table = loader.CreateTable(source);
             byRow[table.Row] = table;
-            byIndex[table.Index] = table;
+            byIndex[table.KeyEnum] = table;
         }
         // Fill the tables only when all of them exist, because their rows refer to rows of other tables.
         foreach (var table in byRow.Values) loader.Fill(table);
@@ -33,10 +33,12 @@ sealed partial class MasterTables
     /// <summary>The tables that all cores share. They never change after they were loaded.</summary>
     public static MasterTables Shared => shared.Value;
 
-    /// <summary>The names and explanations of all rows, by the id of their table of texts and the id of the text.</summary>
-    public IReadOnlyDictionary<(int Channel, uint Id), string> Texts => texts;
-    /// <summary>Words that only the game reads, such as the names of pictures, by the id of their table of words and the id of the word.</summary>
-    public IReadOnlyDictionary<(int Channel, uint Id), string> Words => words;
+    /// <summary>The names and explanations of all rows. The key contains the id of a text table, and the id of the text in it.</summary>
+    public IReadOnlyDictionary<(int Table, uint Id), string> Texts => texts;
+    /// <summary>
+    /// Internal texts that players never see, such as the names of pictures. The key contains the id of a text table, and the id of the text in it.
+    /// </summary>
+    public IReadOnlyDictionary<(int Table, uint Id), string> Words => words;
 
     /// <summary>A message for each mistake in the files. A row with a mistake still exists, but without the value that could not be read.</summary>
     public List<string> Problems { get; } = [];
@@ -47,9 +49,9 @@ sealed partial class MasterTables
     public IReadOnlyCollection<MasterTable> All => byRow.Values;
     public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
-    /// <summary>Returns the word with this id, to which a row of this table refers; empty if there is none.</summary>
-    public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.Words, id), "");
-    public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.Order.Select(key => (T)table.Find(key)!) : [];
+    /// <summary>Returns an internal text, such as the name of a picture, by the id that a row of type T contains; empty if there is none.</summary>
+    public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.WordTable, id), "");
+    public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
 
     /// <summary>Returns the row with this code. Throws an exception if there is none.</summary>
@@ -63,7 +65,7 @@ sealed partial class MasterTables
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
     /// <summary>Returns the key of a row by its code, or by its name in the enumeration of keys; null if there is no such row.</summary>
-    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.MemberValue(index, code);
+    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.FindEnumValue(index, code);
 
     /// <summary>Returns the name of the sound bank with a character's voice; empty if the character has none.</summary>
     public string FindVoiceBank(uint character) =>
@@ -96,21 +98,21 @@ sealed partial class MasterTables
         }
     }
 
-    /// <summary>Adds a word that only the game reads to a table of words. Returns its id, which is a hash of the word.</summary>
-    public uint AddWord(int channel, string word)
+    /// <summary>Adds an internal text that players never see, such as the name of a picture. Returns its id, which is a hash of the text.</summary>
+    public uint AddWord(int table, string word)
     {
         uint id = SymbolHash.Of(word);
-        if (words.TryAdd((channel, id), word)) return id;
-        string existing = words[(channel, id)];
+        if (words.TryAdd((table, id), word)) return id;
+        string existing = words[(table, id)];
         if (existing.Equals(word, StringComparison.OrdinalIgnoreCase)) return id;
         throw new FormatException($"\"{word}\" has the same hash as \"{existing}\", so one of them needs another name");
     }
 
-    /// <summary>Adds a text that players read to a table of texts.</summary>
-    public void AddText(int channel, uint id, string text)
+    /// <summary>Adds a text to a text table. Players see this text.</summary>
+    public void AddText(int table, uint id, string text)
     {
-        if (texts.TryAdd((channel, id), text)) return;
-        string existing = texts[(channel, id)];
+        if (texts.TryAdd((table, id), text)) return;
+        string existing = texts[(table, id)];
         if (existing != text) throw new FormatException($"\"{text}\" has the same number as \"{existing}\"");
     }
 }

@@ -3,15 +3,15 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A period between two dates in the client's packed format. If the dates have no year, the period returns every year.</summary>
 readonly record struct Period(int Start, int End)
 {
-    /// <summary>The difference between the same day of two successive years. Dates without a year are smaller than this.</summary>
+    /// <summary>One year in the packed format, which has the year in the bits from 24 on. Dates without a year are smaller than this.</summary>
     const int Year = 1 << 24;
 
     /// <summary>Creates a period from the dates of a row.</summary>
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
     /// <summary>
-    /// Returns the start and the end as a table row stores them. A period without a year gets the year in which it is active on the given date, or is active
-    /// next. All other periods stay as they are.
+    /// Returns the start and the end as a table row stores them. If the period returns every year, fills in the year of the occurrence that contains the given
+    /// date, or else of the next one. All other periods stay as they are.
     /// </summary>
     public (uint Start, uint End) At(int date)
     {

@@ -5,37 +5,44 @@ namespace Quorlane.GameCore.Data;
 
 /// <summary>
 /// Writes the cells of table files into the rows of master tables. A cell can be a number, "yes", a date such as 2026-04-01, a yearly date such as 04-01, or
-/// the name of another row. "@" marks a word that only the game reads, such as the name of a picture.
+/// the name of another row. "@" marks an internal text that players never see, such as the name of a picture.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
     /// <summary>Dates without a year are read as dates of this year. It is a leap year, so that February 29 is valid.</summary>
     const int LeapYear = 2020;
     /// <summary>The bits of a date in the client's format that do not contain the year.</summary>
-    const int WithoutYear = 0xFFFFFF;
+    const int YearlyDateBits = 0xFFFFFF;
 
     [GeneratedRegex(@"^\d+-\d+$")]
     private static partial Regex Range();
 
+    /// <summary>Writes a cell into a row.</summary>
     /// <param name="slots">
-    /// The slots that the column fills. If there are several, semicolons separate groups in the cell, and each group has one word for each slot.
+    /// The slots of the row that the column fills. With several slots, a cell looks like "slime 10; rat 5": each group has one word for each slot.
     /// </param>
     public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
+        // Only a cell with groups, such as "slime 10; rat 5", fills several slots: here the monster and its number.
+        bool hasGroups = slots.Length > 1;
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
-        else if (slots.Length > 1) WriteGroups(table, row, slots, cell);
-        else if (slot.IsWord) slot.Write(row, cell);
+        else if (hasGroups) WriteGroups(table, row, slots, cell);
+        else if (slot.IsCharArray) slot.Write(row, cell);
         else if (slot.IsFlags) WriteFlags(table, row, slot, column, cell);
-        else
-            foreach (var (i, word) in Entries(slot, cell).Index()) WriteWord(table, row, slot, i, word);
+        else WriteValues(table, row, slot, cell);
+    }
+
+    void WriteValues(MasterTable table, IKorvo row, Slot slot, string cell)
+    {
+        foreach (var (i, word) in Entries(slot, cell).Index()) WriteValue(table, row, slot, i, word);
     }
 
     /// <summary>Writes a cell such as "slime 10; rat 5". Semicolons separate its groups, and each group has one word for each slot.</summary>
     void WriteGroups(MasterTable table, IKorvo row, Slot[] slots, string cell)
     {
         foreach (var (i, group) in cell.Split(';').Index())
-            foreach (var (slot, word) in slots.Zip(Words(group))) WriteWord(table, row, slot, i, word);
+            foreach (var (slot, word) in slots.Zip(Words(group))) WriteValue(table, row, slot, i, word);
     }
 
     /// <summary>Sets all flags that a cell names. "yes" stands for the flag with the name of the column.</summary>
@@ -44,7 +51,7 @@ sealed partial class RowWriter(MasterTables tables)
         foreach (string word in Words(cell))
         {
             string flag = word == "yes" ? column : word;
-            WriteWord(table, row, slot, index: 0, flag, flagsBefore: slot.Read(row));
+            WriteValue(table, row, slot, index: 0, flag, otherFlags: slot.Read(row));
         }
     }
 
@@ -58,26 +65,26 @@ sealed partial class RowWriter(MasterTables tables)
     /// <summary>Adds the texts of a cell to the tables of texts, and writes their ids into the row. The id of a name is the hash of the row's code.</summary>
     void WriteTexts(MasterTable table, string code, IKorvo row, Slot slot, string cell)
     {
-        bool isName = slot.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase);
+        // The field "messageId" contains the id of the row's name. Other fields are for further texts, such as a description.
+        bool isNameOfRow = slot.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase);
         foreach (var (i, text) in Entries(slot, cell).Index())
         {
-            string textName = isName ? code : $"{code}_{slot.Name}{i}";
-            uint id = SymbolHash.Of(textName);
-            tables.AddText(table.Source.Names, id, text);
+            string symbol = isNameOfRow ? code : $"{code}_{slot.Name}{i}";
+            uint id = SymbolHash.Of(symbol);
+            tables.AddText(table.Source.TextTable, id, text);
             slot.Write(row, i, id);
         }
     }
 
-    /// <param name="flagsBefore">Flags that are already set in the field, and that stay set.</param>
-    void WriteWord(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsBefore = 0)
+    /// <summary>Writes the value of one word in a cell.</summary>
+    /// <param name="otherFlags">Flags that are already set in the field, and that stay set. 0 for fields without flags.</param>
+    void WriteValue(MasterTable table, IKorvo row, Slot slot, int index, string word, uint otherFlags = 0)
     {
-        object value = ValueOf(table, slot, word);
-        if (flagsBefore != 0) value = Convert.ToUInt32(value) | flagsBefore;
-        if (slot.Type.IsEnum) value = Enum.ToObject(slot.Type, value);
-        else if (slot.Type == typeof(bool)) value = Convert.ToInt64(value) != 0;
+        object value = ParseValue(table, slot, word);
+        if (otherFlags != 0) value = Convert.ToUInt32(value) | otherFlags;
         try
         {
-            slot.Write(row, index, slot.Type.IsEnum ? value : Convert.ChangeType(value, slot.Type));
+            slot.Write(row, index, ConvertTo(slot.Type, value));
         }
         catch (Exception mistake) when (mistake is OverflowException || mistake.InnerException is ArgumentOutOfRangeException)
         {
@@ -85,24 +92,42 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
+    /// <summary>Converts a number to the type of a field.</summary>
+    static object ConvertTo(Type type, object number)
+    {
+        if (type.IsEnum) return Enum.ToObject(type, number);
+        return type == typeof(bool) ? Convert.ToInt64(number) != 0 : Convert.ChangeType(number, type);
+    }
+
     /// <summary>
-    /// Converts a word from a cell into a number: 1 for "yes", the id of a word after "@", the key of a row, or a date in the client's format.
+    /// Converts a word from a cell into a number. "yes" becomes 1, "@" with an internal text becomes the id of this text, the name of a row becomes its key,
+    /// and a date gets the client's format.
     /// </summary>
-    object ValueOf(MasterTable table, Slot slot, string word)
+    object ParseValue(MasterTable table, Slot slot, string word)
     {
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        // "@" marks a word that only the game reads, such as the name of a picture.
-        if (word[0] == '@') return slot.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.Words, word[1..]);
-        foreach (var subject in slot.Subjects)
-            if (tables.Key(subject, word) is { } key) return key;
-        // The word is the name of no row, so it must be a date, with or without a year.
+        // "@" marks an internal text that players never see, such as the name of a picture. The appearance of a being or thing is called its look.
+        if (word[0] == '@') return slot.IsLookName ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.WordTable, word[1..]);
+        // The word can be the name of a row in one of the tables to which this column refers.
+        foreach (var keyEnum in slot.ReferencedTypes)
+            if (tables.Key(keyEnum, word) is { } key) return key;
+        return ParseDate(slot, word) ?? throw UnknownName(slot, word);
+    }
+
+    /// <summary>Returns a date in the client's format; null if the word is no date. The date can lack the year, such as "04-01".</summary>
+    static int? ParseDate(Slot slot, string word)
+    {
         if (ReadDay(word) is { } day) return DateFor(slot, day);
-        if (ReadDay($"{LeapYear}-{word}") is { } yearlyDay) return DateFor(slot, yearlyDay) & WithoutYear;
-        if (slot.Subjects is not [var firstSubject, ..]) throw new FormatException($"{slot.Name} cannot be \"{word}\"");
-        string subjectName = firstSubject.FullName!["Quorlane.Records.".Length..];
-        throw new FormatException($"no {subjectName} is called \"{word}\"");
+        return ReadDay($"{LeapYear}-{word}") is { } yearlyDay ? DateFor(slot, yearlyDay) & YearlyDateBits : null;
+    }
+
+    static FormatException UnknownName(Slot slot, string word)
+    {
+        if (slot.ReferencedTypes is not [var firstType, ..]) return new($"{slot.Name} cannot be \"{word}\"");
+        string tableName = firstType.FullName!["Quorlane.Records.".Length..];
+        return new($"no {tableName} is called \"{word}\"");
     }
 
     static DateOnly? ReadDay(string word) =>

@@ -2,18 +2,21 @@ using System.Reflection;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
+/// <summary>
+/// The place in a row object that stores the value of a table column. This is a whole field of the row's class, or some bits of a field that contains several
+/// values.
+/// </summary>
 sealed class Slot
 {
-    /// <summary>The field that contains only this value; null if the value shares its field with other values.</summary>
+    /// <summary>The field that stores only this value; null if the value is packed into one field together with other values.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property that reads and writes a value in a shared field; null if there is none.</summary>
+    /// <summary>The property that reads and writes a value that is packed into one field together with others; null if there is no such property.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value in a shared field; null if the value has a field of its own.</summary>
+    /// <summary>The method that writes a value that is packed into one field together with others; null if the value has a field of its own.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
-    /// <param name="member">The member with the attributes: the field, the property, or the method that reads the value.</param>
+    /// <param name="member">The field, property or method of the row's class for this value. Its attributes tell which columns fill the value, and how.</param>
     Slot(string name, Type type, MemberInfo member)
     {
         Name = name;
@@ -22,9 +25,9 @@ sealed class Slot
         sharedProperty = member as PropertyInfo;
         var attributes = Attribute.GetCustomAttributes(member);
         columns = [.. attributes.OfType<ColumnAttribute>()];
-        Subjects = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
+        ReferencedTypes = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
         IsText = columns is [TextAttribute];
-        IsLook = attributes.Any(attribute => attribute is LookAttribute);
+        IsLookName = attributes.Any(attribute => attribute is LookAttribute);
         IsLastDay = attributes.Any(attribute => attribute is LastDayAttribute);
     }
 
@@ -33,19 +36,22 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>What a cell can refer to by name: rows of these tables, or members of these enumerations.</summary>
-    public Type[] Subjects { get; }
+    /// <summary>
+    /// The enumerations whose members can stand in the column by name. If an enumeration contains the keys of a table, the names of all its rows can stand
+    /// there.
+    /// </summary>
+    public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
-    /// <summary>Whether cells contain the name of a look. The row then gets the CRC-32 of this name.</summary>
-    public bool IsLook { get; }
+    /// <summary>Whether the column contains names of looks, such as the name of a model. The row stores the CRC-32 of the name.</summary>
+    public bool IsLookName { get; }
     /// <summary>Whether the value is the last day of a period.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
-    /// <summary>Whether the value is a word that the row stores letter by letter, and not as an id.</summary>
-    public bool IsWord => IsArray && Type == typeof(sbyte) && ownField != null;
+    /// <summary>Whether the row stores the text of the cell as an array of characters, and not as an id.</summary>
+    public bool IsCharArray => IsArray && Type == typeof(sbyte) && ownField != null;
     /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
-    public bool IsFlags => Subjects is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
+    public bool IsFlags => ReferencedTypes is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
 
     /// <summary>Returns a slot for each value of a row. Values are fields, properties, and pairs of methods such as GetLevel and SetLevel.</summary>
     public static Slot[] Of(Type row)
@@ -64,8 +70,8 @@ sealed class Slot
     }
 
     /// <summary>
-    /// Returns the slots that a column fills, in the order of the words in its cells. These are the slots with an attribute that names the column. If there are
-    /// none, it is the slot with the same name as the column.
+    /// Returns the slots that a column fills. These are all slots with an attribute that names the column, or else the slot with the same name as the column.
+    /// If a cell of the column contains several words, the first word belongs to the first slot, and so on.
     /// </summary>
     public static Slot[] FindForColumn(Slot[] all, string column)
     {

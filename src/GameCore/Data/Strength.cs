@@ -11,6 +11,7 @@ static class Strength
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
+        // Total returns a new array each time, so the items below do not change this one.
         int[] own = sum.Total;
         foreach (var (type, itemLevel) in gear)
         {

@@ -9,16 +9,20 @@ sealed class TableLoader(MasterTables tables)
 
     /// <summary>The columns that fill no field, each with its file.</summary>
     public IEnumerable<(string File, string Column)> Unused =>
-        from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !usedColumns.Contains((sheet, column)) select (sheet.Name, column);
+        from sheet in sheets.Values
+        from column in sheet.Columns.Skip(1)
+        where column != "key" && !usedColumns.Contains((sheet, column))
+        select (sheet.Name, column);
 
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
+        const string derivedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
+        // Some files have a column with keys.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
-        // These rows come from no file.
-        foreach (string code in source.Codes) table.Add(code, "");
+        foreach (string code in source.CodesWithoutFile) table.Add(code, derivedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
@@ -32,8 +36,9 @@ sealed class TableLoader(MasterTables tables)
 
         string KeyFor(string code)
         {
-            if (source.KeysOf is not { } otherTable) return keysInFiles[code].LastOrDefault("");
-            uint key = tables.Key(otherTable, code) ?? throw new FormatException($"there is no \"{code}\"");
+            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(derivedKey);
+            // This row has the same key as the row with the same code in another table.
+            uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
             return $"{key}";
         }
     }
@@ -41,62 +46,75 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Fills the rows of a table: first with the values that all rows have, then from the files, then with what follows from other values.</summary>
     public void Fill(MasterTable table)
     {
+        SetDefaults(table);
+        // A slot is a field of a row, or a part of one. Each column after the first one fills one or more slots.
         var slots = Slot.Of(table.Row);
-        foreach (var (i, key) in table.Order.Index())
-        {
-            var entry = new Entry(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1));
-            table.Source.SetFirstValues(table.Find(key)!, entry);
-        }
         foreach (var sheet in SheetsOf(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
-        foreach (uint key in table.Order) table.Source.SetDerivedValues(table.Find(key)!);
-        if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForNumber]) NumberByName(table, slotForNumber);
+        foreach (uint key in table.KeysInOrder) table.Source.SetDerivedValues(table.Find(key)!);
+        // Some rows have a field for their place in the alphabetical order.
+        if (Slot.FindForColumn(slots, "SortIdForName") is [var slotForPlace]) NumberByName(table, slotForPlace);
     }
 
+    void SetDefaults(MasterTable table)
+    {
+        foreach (var (i, key) in table.KeysInOrder.Index())
+        {
+            var entry = new Entry(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1));
+            table.Source.SetDefaults(table.Find(key)!, entry);
+        }
+    }
+
+    /// <summary>Writes the cells of a column into the rows of the table. Ignores columns for which the rows have no field.</summary>
     void FillColumn(MasterTable table, Sheet sheet, string column, Slot[] slots)
     {
-        // If the rows have no field for the column "info", its texts go into the separate table of explanations.
-        bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
+        // If the rows have no field for the column "info", its texts go into a separate table of explanations.
+        bool isExplanation = slots.Length == 0 && column == "info" && table.Source.ExplanationTable != 0;
         if (!isExplanation && !CanFill(table, slots)) return;
         usedColumns.Add((sheet, column));
         foreach (var (line, cell) in sheet.CellsOf(column))
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
-            if (isExplanation)
-            {
-                uint textId = table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code);
-                tables.AddText(table.Source.Explanations, textId, cell);
-                continue;
-            }
-            NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
+            if (isExplanation) AddExplanation(table.Source, key, line.Code, cell);
+            else NoteMistakes($"{line.Place}, {column}", () => writer.WriteCell(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 
-    /// <summary>Returns whether a column has a field to fill. A column with texts also needs a table of texts.</summary>
+    void AddExplanation(TableSource source, uint key, string code, string text)
+    {
+        uint textId = source.ExplanationsUseKeys ? key : SymbolHash.Of(code);
+        tables.AddText(source.ExplanationTable, textId, text);
+    }
+
+    /// <summary>Returns whether the rows have a field for a column, which then has slots. For a column with texts, the table also needs a text table.</summary>
     static bool CanFill(MasterTable table, Slot[] slots)
     {
         if (slots.Length == 0) return false;
-        return !slots[0].IsText || table.Source.Names != 0;
+        return !slots[0].IsText || table.Source.TextTable != 0;
     }
 
     /// <summary>
     /// Numbers the rows in alphabetical order, so that screens can sort lists by name. If a file gives the reading of a name in the column "kana id", the
     /// reading decides. Hiragana and katakana count as the same letters.
     /// </summary>
-    void NumberByName(MasterTable table, Slot slotForNumber)
+    void NumberByName(MasterTable table, Slot slotForPlace)
     {
         // Katakana letters have the same order as hiragana letters, so this difference turns one into the other.
         const int KatakanaMinusHiragana = 'ァ' - 'ぁ';
-        var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
-        var sortedKeys = table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal);
-        foreach (var (i, key) in sortedKeys.Index()) slotForNumber.Write(table.Find(key)!, index: 0, (ushort)(i + 1));
+        // The column "kana id" tells how a name is pronounced. Names without such a cell are sorted as they are written.
+        var cellsWithReading = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id"));
+        var readings = cellsWithReading.ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
+        var sortedKeys = table.KeysInOrder.OrderBy(ReadingInHiragana, StringComparer.Ordinal);
+        foreach (var (i, key) in sortedKeys.Index()) slotForPlace.Write(table.Find(key)!, index: 0, (ushort)(i + 1));
 
         string ReadingInHiragana(uint key)
         {
             string code = table.CodeOf(key)!;
-            string name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
-            return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - KatakanaMinusHiragana) : letter));
+            string reading = readings.GetValueOrDefault(code) ?? NameOf(code);
+            return string.Concat(reading.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - KatakanaMinusHiragana) : letter));
         }
+
+        string NameOf(string code) => tables.Texts.GetValueOrDefault((table.Source.TextTable, SymbolHash.Of(code)), "");
     }
 
     Sheet[] SheetsOf(TableSource source) => [.. source.Files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(SheetOf)];

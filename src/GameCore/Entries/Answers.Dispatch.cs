@@ -13,7 +13,7 @@ sealed partial class Answers
     Departure DispatchOf(KorvoDeliveryDungeonParameter start) =>
         new(Player, new() { dungeonIndex = start.dungeonIndex, unitIndex = start.unitIndex, dateTime = start.dateTime }) { IsDispatch = true };
 
-    public int ReadDeliveryDungeonRewardValue(in Message message) => DispatchOf(message.Read<KorvoDeliveryDungeonParameter>()).DispatchWorth;
+    public int ReadDeliveryDungeonRewardValue(in Message message) => DispatchOf(message.Read<KorvoDeliveryDungeonParameter>()).DispatchItemCount;
 
     public int DeliveryDungeon(in Message message)
     {

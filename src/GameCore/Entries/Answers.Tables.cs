@@ -24,7 +24,7 @@ sealed partial class Answers
             if (returned?.GetType().GenericTypeArguments is not [var row]) continue;
             string table = name["Read".Length..^RowSuffix.Length];
             methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
-            Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
+            Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.KeysInOrder ?? []));
             Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
         }
 

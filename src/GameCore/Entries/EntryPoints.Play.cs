@@ -61,7 +61,7 @@ public static partial class EntryPoints
 
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
-        controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
+        controls.DirectionRing = bTouch ? Controls.DirectionAt(angle) : null;
         // Some lessons wait until the player uses the ring of directions, so tell the client about it.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });

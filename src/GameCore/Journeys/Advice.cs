@@ -13,7 +13,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     const int OwnTerrainPercent = 110;
 
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
-    int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
+    int ChangeError => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
     /// <summary>
     /// Puts up to three strong characters with different roles into the party. Characters that the dungeon does not admit, and members of other parties, are
@@ -22,15 +22,17 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <returns>0, or an error code if the party cannot be changed.</returns>
     public int ChooseMembers()
     {
-        if (Hindrance != 0) return Hindrance;
+        // ChangeError is an error code if the party is in a dungeon, so that it cannot be changed.
+        if (ChangeError != 0) return ChangeError;
         var candidates = FindFreeCharacters();
         var freeGear = FreeGear;
         var chosen = new List<Adventurer>();
         while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
-            bool wouldBarParty = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
-            if (wouldBarParty) break;
+            // Stop if the dungeon would refuse the party because of this member. A dungeon can, for example, limit the number of members.
+            bool breaksEntryTerm = chosen.Count > 0 && CountUnmetEntryTerms([.. chosen, equipped]) > CountUnmetEntryTerms([.. chosen]);
+            if (breaksEntryTerm) break;
             chosen.Add(equipped);
             freeGear.RemoveAll(equipped.Gear.Contains);
             // The same person cannot be in the party twice, not even in an awakened form.
@@ -49,7 +51,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>Returns the candidate that makes the party strongest: the character as it is now, and as it would be with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
-            .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
+            .OrderBy(candidate => CountUnmetEntryTerms(candidate.Equipped))
             .ThenBy(candidate => IsInOtherParty(candidate.Character.Character))
             .ThenByDescending(candidate => PowerBeside(chosen, candidate.Character))
             .First();
@@ -71,7 +73,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
         if (dungeon == null || !new EntryTerms(dungeon, [unequipped], hasHelper: false).AsksForGear) return unequipped;
-        if (CountFailedTerms(unequipped) == 0) return unequipped;
+        if (CountUnmetEntryTerms(unequipped) == 0) return unequipped;
         return EquipBest(unequipped, [.. freeGear, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
@@ -82,7 +84,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <returns>0, or an error code if the equipment cannot be changed.</returns>
     public int ChooseGear()
     {
-        if (Hindrance != 0) return Hindrance;
+        if (ChangeError != 0) return ChangeError;
         int roomBefore = player.FreeRoomForItems;
         var allMembers = party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>();
         OwnedCharacter[] members = [.. allMembers.Where(member => !player.IsAway(member))];
@@ -111,26 +113,32 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            var wearable = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item));
-            // The place can also stay empty, which null stands for.
-            var choices = wearable.Append(null);
-            // Check the terms of the dungeon as if this item also filled all places after this one. A dungeon can demand good items in every place, and would
-            // otherwise reject anything that is tried in the first place.
-            var best = choices.OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place))).ThenByDescending(PowerWith).First();
-            if (best != null) adventurer = adventurer.Wearing(best);
+            var bestItem = FindBestItem(adventurer, place, freeGear);
+            if (bestItem != null) adventurer = adventurer.Wearing(bestItem);
         }
         return adventurer;
+    }
+
+    /// <summary>Returns the best item for one place, such as the weapon; null if it is best to leave the place empty.</summary>
+    OwnedItem? FindBestItem(Adventurer adventurer, int place, IReadOnlyCollection<OwnedItem> freeGear)
+    {
+        var wearable = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item));
+        // The place can also stay empty, which null stands for.
+        var choices = wearable.Append(null);
+        // The later places are still empty, and a dungeon that demands good items in all places would refuse every choice. So assume for this check that the
+        // later places contain the same item.
+        return choices.OrderBy(item => CountUnmetEntryTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
-        Adventurer WithRestFilledBy(OwnedItem? item, int firstPlace) =>
-            adventurer with { Gear = [.. adventurer.Gear.Select((worn, place) => place < firstPlace ? worn : item)] };
+        Adventurer WithSameItemFromHere(OwnedItem? item) =>
+            adventurer with { Gear = [.. adventurer.Gear.Select((wornItem, otherPlace) => otherPlace < place ? wornItem : item)] };
     }
 
     bool IsInOtherParty(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));
 
-    /// <summary>Returns how many terms of the dungeon these members do not meet.</summary>
-    int CountFailedTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
+    /// <summary>Returns how many of the terms on which the dungeon admits parties these members do not meet.</summary>
+    int CountUnmetEntryTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
     /// <summary>
     /// Returns how strong a character is. Only the better of its two attack values counts, but both defence values do, because foes attack in both ways.

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
 /// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
-/// <param name="boostItems">The keys of the items that the party uses up to gain more from the run.</param>
+/// <param name="boostItems">The keys of the boost items that the player has chosen, which bring higher rewards.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
@@ -132,7 +132,7 @@ sealed class Departure(
     public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, Seed: 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
 
     /// <summary>How many items the party would find on a dispatch.</summary>
-    public int DispatchWorth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
+    public int DispatchItemCount => dungeon == null || party == null ? 0 : DispatchHaul.CountItems(dungeon, Members);
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
@@ -144,7 +144,9 @@ sealed class Departure(
         return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
     }
 
-    /// <summary>The items that the party uses up to gain more. Items without an effect in this dungeon are left out, so that the player keeps them.</summary>
+    /// <summary>
+    /// The boost items that the party uses up for higher rewards. Items without an effect in this dungeon are left out, so that the player keeps them.
+    /// </summary>
     BoostItem[] UsedBoostItems => [.. from item in BoostItem.All
                                      where boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
                                      where item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0
@@ -156,23 +158,41 @@ sealed class Departure(
     {
         var usedBoostItems = UsedBoostItems;
         var rates = new GainRates(dungeon!, request.dateTime, usedBoostItems);
-        foreach (var item in usedBoostItems) player.Purse.Materials[item.Code]--;
-        int keys = KeysFor(dungeon!, request.dateTime);
-        if (keys > 0) player.Purse.Materials[UnlockKey] -= keys;
+        TakeKeysAndBoostItems(usedBoostItems);
         var record = player.Progress.RecordOf(dungeon!.StoryCode());
         if (!IsRescue) NoteVisit(record);
         var setup = CreateSetup(rates, record);
-        party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
+        MarkPartyAsAway(setup);
+        var ticket = CreateTicket(lender, rates, record, usedBoostItems);
+        return (ticket, Run.Begin(GameTables.Shared, setup));
+    }
+
+    void TakeKeysAndBoostItems(BoostItem[] usedBoostItems)
+    {
+        foreach (var item in usedBoostItems) player.Purse.Materials[item.Code]--;
+        int keys = KeysFor(dungeon!, request.dateTime);
+        if (keys > 0) player.Purse.Materials[UnlockKey] -= keys;
+    }
+
+    void MarkPartyAsAway(Setup setup)
+    {
+        bool isRescue = setup.RescueFloor > 0;
+        party!.Status = isRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
         party.Floor = setup.FirstFloor;
+    }
+
+    /// <summary>Creates the ticket, which contains what the game core must know about the run besides the dungeon rules.</summary>
+    Ticket CreateTicket(Lender lender, GainRates rates, DungeonRecord record, BoostItem[] usedBoostItems)
+    {
         const int NoRescue = -1;
-        var ticket = new Ticket(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
+        // The client keeps a score in two halves. The lower one is enough for all scores.
+        int bestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow];
+        string codesOfBoostItems = string.Join(' ', usedBoostItems.Select(item => item.Code));
+        return new(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
         {
-            // The client keeps a score in two halves. The lower one is enough for all scores.
-            Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
-            Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
+            Lender = lender, BestScore = bestScore, Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], codesOfBoostItems),
         };
-        return (ticket, Run.Begin(GameTables.Shared, setup));
     }
 
     /// <summary>
@@ -218,12 +238,13 @@ sealed class Departure(
         bool isHelper = adventurer == party!.Helper;
         // The skills of the player's guild only help the player's own characters.
         IEnumerable<Skill> guildSkills = isHelper ? [] : player.Guild.Skills;
-        var knownGear = adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>();
+        // ProvisionOf returns null for an empty slot, and for an item that this version of the game does not know. Leave these out.
+        var gear = adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>();
         return new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
         {
             Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
             Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. guildSkills],
-            Gear = [.. knownGear], IsHelper = isHelper, Breaks = adventurer.Character.Breaks,
+            Gear = [.. gear], IsHelper = isHelper, Breaks = adventurer.Character.Breaks,
         };
     }
 

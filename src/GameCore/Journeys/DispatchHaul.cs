@@ -11,16 +11,16 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     /// <summary>
     /// Returns how many items a party finds on a dispatch. High levels increase the number, and so do members whose own terrain is that of the dungeon.
     /// </summary>
-    public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
+    public static int CountItems(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
     {
-        int worthOfLevel = Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2);
-        return member.Species.Home == dungeon.Terrain ? worthOfLevel + 1 : worthOfLevel;
+        int itemsForLevel = Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2);
+        return member.Species.Home == dungeon.Terrain ? itemsForLevel + 1 : itemsForLevel;
     });
 
     /// <summary>Creates a dispatch. Only the boosts of the departure day count for it, even if it ends on another day.</summary>
     public static Dispatch CreateDispatch(KorvoDeliveryDungeonParameter request, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
-        return new(request.dateTime, request.parameter0, request.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
+        return new(request.dateTime, request.parameter0, request.parameter1, (ulong)Fate.Dice().NextInt64(), CountItems(dungeon, members),
             MoreFinds: BoostOf(EffectIndex.BOOST_QUEST_ITEM), MoreTreasure: BoostOf(EffectIndex.BOOST_QUEST_DROP),
             MoneyRate: new GainRates(dungeon, request.dateTime, [])[Gain.Money]);
 
@@ -35,13 +35,15 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
         // The client's record has a limited number of places. Keep one free for the item that some dungeons give to every dispatch.
         const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
-        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
-        var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, type => type.Found)!).ToList();
+        int itemsWithoutBoosts = dispatch.Worth;
+        int count = Math.Min(itemsWithoutBoosts * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
+        var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!).ToList();
         // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // A dispatch that is worth ten items has the same chance of a boss's treasure as a played run. Fewer items lower the chance, and more items raise it.
-        int treasureChance = dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000;
+        // BossDropRate is the chance in a played run. A dispatch with ten items has the same chance, and each item counts for a tenth of it.
+        int chanceWithBoosts = dungeon.BossDropRate * itemsWithoutBoosts * (100 + dispatch.MoreTreasure);
+        int treasureChance = chanceWithBoosts / (10 * 100);
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
         int moneyPerFloor = 20 + 5 * dungeon.Level;
         int money = dungeon.Floors * moneyPerFloor * dispatch.MoneyRate / 100;
@@ -57,7 +59,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         }
     }
 
-    /// <summary>What the player has received for each prize. Empty until <see cref="GiveTo"/> is called.</summary>
+    /// <summary>The prizes that the player has received, by the merit for which he got them. Empty until <see cref="GiveTo"/> is called.</summary>
     public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts => gifts;
     readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
 

@@ -19,38 +19,39 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
     /// <summary>Returns for each term what the dungeon demands, what the party has, and whether the party fails.</summary>
     public KorvoEnterDungeonResultByJCost Judge()
     {
+        // The class rank of a member is the number of steps that it has learnt in the skill tree. ClassLevels has one bit for each of them.
         int lowestClassRank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
         // For each term, "CheckData" is what the dungeon demands, "Value" is what the party has, and "NgFlag" is 1 if the party fails.
         var answer = new KorvoEnterDungeonResultByJCost
         {
-            // Whether all members must be at home in the terrain of the dungeon.
+            // "tz" means the terrain: whether all members must be at home in the terrain of the dungeon.
             tzCheckData = (int)terms.GetTZFlag(),
             tzNgFlag = FlagUnless(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
 
-            // Whether the dungeon forbids helpers.
+            // "Suketto" means a helper: whether the dungeon forbids helpers.
             sukettoNGCheckData = (int)terms.GetSukettoNGFlag(),
             sukettoNgFlag = FlagUnless(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
 
-            // How many nodes the class of each member must have learnt.
+            // The class rank that each member must have.
             classRankCheckData = terms.GetClassRank(),
             classRankValue = lowestClassRank,
             classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
 
-            // Which classes the members may have. The value is the number of members with such a class.
+            // Which classes the members may have. classModeValue is the number of members with such a class.
             classModeCheckData = (int)terms.GetClassMode(),
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
-            // Which rarity the equipment must have. The value is the rarity of the worst weapon.
+            // Which rarity the equipment must have. equipModeValue is the lowest rarity of a weapon.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
 
-            // Whether all weapons must have awakened to a terrain.
+            // Whether the weapon of each member must be awakened.
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 
-            // Which level the equipment must have. The value is the lowest level of a weapon.
+            // Which level the weapons, or the weapons and armours, must have. equipLevelValue is the lowest level of a weapon.
             equipLevelCheckData = (int)terms.GetEquipLevel(),
             equipLevelValue = LowestOf(LevelOf, Weapon),
             equipLevelNgFlag = FlagUnless(HasRightLevel),

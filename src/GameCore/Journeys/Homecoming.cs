@@ -8,11 +8,11 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="Things">
-/// The ids of the items in the player's data, by the ids that the items had in the run. A bundle can become several items. The id is 0 for a thing that is only
-/// counted, such as a material, and null for an item without room.
+/// <param name="OwnIds">
+/// Maps the id of each item in the run to the ids of the item in the player's data. A bundle can become several items. The id is 0 for a thing that is only
+/// counted, such as a material. It is null if the player did not get the item, because his warehouse was full.
 /// </param>
-sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
+sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> OwnIds)
 {
     public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
 }
@@ -71,12 +71,12 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Brings a party home from a run that is lost or cannot continue. Its outcome does not count. The player keeps everything that the party took along or
-    /// has sent home, and the portal that the party used opens again.
+    /// Brings a party home from a run that cannot continue, for example because its data is damaged. The run has no outcome. The player keeps everything that
+    /// the party took along or has sent home, and the portal that the party used opens again.
     /// </summary>
-    public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> sent)
+    public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> itemsSentHome)
     {
-        foreach (var found in sent) GiveFound(player, found, found.Count);
+        foreach (var item in itemsSentHome) GiveItem(player, item, item.Count);
         if (party.PortalFloor > 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon)
         {
             var record = player.Progress.RecordOf(dungeon.StoryCode());
@@ -97,24 +97,25 @@ static class Homecoming
     }
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
-    /// <returns>The items, as <see cref="Arrival.Things"/> has them.</returns>
+    /// <returns>The ids of the items, as <see cref="Arrival.OwnIds"/> has them.</returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
-        var things = new List<(int InRun, int? AtHome)>();
+        // The id of an item in the run, and its id in the player's data. The second id is null if the player had no room for the item.
+        var ids = new List<(int IdInRun, int? OwnId)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
         // First return the items that the party had taken along. This subtracts them from the counts, so the rest was found in the run.
         foreach (var packed in run.Setup.Bag)
-            if (ReturnPacked(player, packed, countsLeft) is { } thing) things.Add(thing);
+            if (ReturnPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
-            things.AddRange(GiveFound(player, found, count).Select(piece => (found.Id, piece)));
+            ids.AddRange(GiveItem(player, found, count).Select(ownId => (found.Id, ownId)));
         RemoveLostGear(player, run, result);
-        return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
+        return ids.ToLookup(pair => pair.IdInRun, pair => pair.OwnId);
     }
 
     /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
     /// <param name="countsLeft">The items that the party brings home, each with its count. What belongs to the packed item is subtracted.</param>
-    /// <returns>The ids of the item in the run and at home; null if the player no longer has it.</returns>
-    static (int InRun, int? AtHome)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    /// <returns>The ids of the item in the run and in the player's data; null if the player no longer has it.</returns>
+    static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
         var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(item));
@@ -124,7 +125,7 @@ static class Homecoming
             return null;
         }
         ownItem.Count = Math.Min(ownItem.Count, countsLeft[broughtBack]);
-        // The player has had this item before, so it is not marked as new.
+        // IsTakenOut marks an item as new. The player has had this one before.
         ownItem.IsTakenOut = false;
         countsLeft[broughtBack] -= ownItem.Count;
         return (broughtBack.Id, ownItem.Id);
@@ -149,10 +150,10 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>For each piece its id in the player's data; 0 if the item is only counted, and null for a piece without room.</returns>
-    static int?[] GiveFound(Player player, Item found, int count)
+    /// <returns>For each piece its id in the player's data. 0 if the item is only counted, and null for a piece that has no room in the warehouse.</returns>
+    static int?[] GiveItem(Player player, Item found, int count)
     {
-        const int NoId = 0;
+        const int idOfCountedThing = 0;
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
         // Money and materials need no place in the warehouse. The player's data only has their count, and no item with an id.
         bool isOnlyCounted = neededPlaces == 0;
@@ -160,10 +161,11 @@ static class Homecoming
         int countOfEach = ids.Length > 1 ? 1 : count;
         for (int i = 0; i < ids.Length; i++)
         {
+            // The item is null if the warehouse has no room for it.
             var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfEach)) as OwnedItem;
-            // This marks the item as new until the player has looked at it.
+            // IsTakenOut marks the item as new until the player has looked at it.
             if (item != null) item.IsTakenOut = true;
-            ids[i] = isOnlyCounted ? NoId : item?.Id;
+            ids[i] = isOnlyCounted ? idOfCountedThing : item?.Id;
         }
         return ids;
     }

@@ -8,7 +8,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>The party gives up when the way to the being has not become shorter for this many steps.</summary>
     const int MaxStepsInVain = 3;
 
-    /// <summary>The length of the shortest way to the being so far, in steps.</summary>
+    /// <summary>The smallest distance to the being that the party has reached since the chase began, in steps.</summary>
     int fewestStepsLeft = int.MaxValue;
     /// <summary>The number of steps since the way to the being last became shorter.</summary>
     int stepsInVain;
@@ -27,7 +27,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         if (IsInReach && prey.IsMonster) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
         // If the being is out of sight, keep the old goal, where it was last seen.
         if (Run.Sees(prey)) Goal = prey.At;
-        if (ShouldWaitOnce())
+        if (ShouldLetPreyCome())
         {
             hasWaited = true;
             return new(Act.Wait);
@@ -42,10 +42,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
         if (LeadsToFightingFriend(command))
         {
-            Reason = Stop.Friend;
+            StopReason = Stop.Friend;
             return FaceGoal();
         }
-        // Only a party that has moved gives up. If there was no way from the beginning, it just turns to the being.
+        // If the party has moved and then loses its way, it gives up the chase. If it never had a way, it only turns to the being.
         bool hasMoved = Visited.Count > 1;
         bool hasLostWay = command == null && hasMoved;
         UpdateStepsInVain();
@@ -57,10 +57,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
     /// <summary>
-    /// Returns whether the party waits for a foe who is about to come, because it then strikes first. If the player commands all members, he decides that
+    /// Returns whether the party waits once for a foe who is about to come, because it then strikes first. If the player commands all members, he decides that
     /// himself.
     /// </summary>
-    bool ShouldWaitOnce() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
+    bool ShouldLetPreyCome() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
 
     /// <summary>Returns the next step. If a friend has moved onto the route since it was found, finds another route first.</summary>
     Command? ChooseStep()
@@ -80,7 +80,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         var refusal = Run.Check(new(Act.Pay));
         // Try to pay even if a status forbids it. The caller then tells the player which status that is.
         if (refusal is Refusal.None or Refusal.Forbidden) return new(Act.Pay);
-        Reason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
+        StopReason = refusal == Refusal.TooFewPoints ? Stop.Debt : Stop.Keeper;
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
@@ -106,7 +106,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     protected override Command? GiveUp()
     {
-        Reason ??= Stop.Away;
+        StopReason ??= Stop.Away;
         return null;
     }
 }

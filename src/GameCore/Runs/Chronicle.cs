@@ -81,32 +81,33 @@ sealed class Chronicle
                     species[e.Who] = run.Tables.Species[e.Species];
                     break;
                 case FloorEntered e:
-                    Add(Mode.STAGE_CHANGE, [floor, e.Number, Dungeon, .. StateColumns()]);
+                    int floorBefore = floor;
                     floor = e.Number;
+                    Add(Mode.STAGE_CHANGE, [floorBefore, floor, Dungeon, .. StateColumns()]);
                     break;
                 case LeaderChanged e:
                     leader = e.Who;
                     break;
                 case Fell e when run.Party.Find(e.Who) != null:
-                    bool isPartyDefeated = run.Party.Living.All(run.Party.IsHelper);
-                    Add(Mode.CHARA_DEAD, Key(e.Who), Flag(e.By != 0), Flag(e.Who == leader), Key(e.By), floor, Flag(isPartyDefeated), Dungeon);
+                    AddLossOfMember(memberId: e.Who, attackerId: e.By);
                     break;
                 case Fell e:
                     // What happens until the next being falls, such as a dropped item, belongs to this defeat.
                     Event[] consequences = [.. events.Skip(index + 1).TakeWhile(next => next is not Fell)];
-                    AddDefeat(e, consequences);
+                    AddVictory(foeId: e.Who, attackerId: e.By, consequences);
                     break;
                 case ItemTaken e:
-                    Add(Mode.GET_ITEM, floor, Key(e.Type), e.Count, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
+                    AddFoundItem(e.Type, e.Item, e.Count);
                     break;
                 case ItemSentHome e:
-                    Add(Mode.GET_ITEM, floor, Key(e.Type), 1, IsKnown(e.Type), IsTainted(e.Item), Dungeon);
+                    AddFoundItem(e.Type, e.Item, count: 1);
                     break;
                 case ItemUsed e when run.Party.Find(e.Who) != null:
-                    Add(Mode.USE_ITEM, floor, Key(e.Type), IsKnown(e.Type), IsTainted(e.Item), Key(e.Who), Dungeon);
+                    Add(Mode.USE_ITEM, floor, Key(e.Type), KnownFlag(e.Type), TaintedFlag(e.Item), Key(e.Who), Dungeon);
                     break;
                 case TrapSprung e:
-                    Add(Mode.TRAP, floor, Key(e.Who), Key(e.Type), Flag(run.Party.Find(e.Who) != null), Dungeon);
+                    bool isMember = run.Party.Find(e.Who) != null;
+                    Add(Mode.TRAP, floor, Key(e.Who), Key(e.Type), Flag(isMember), Dungeon);
                     break;
                 case Ended e:
                     AddEnd(e.Outcome);
@@ -114,18 +115,33 @@ sealed class Chronicle
             }
     }
 
+    /// <summary>Writes to the play log that a member has fallen.</summary>
+    /// <param name="attackerId">The being that has defeated the member; 0 if it was no being.</param>
+    void AddLossOfMember(int memberId, int attackerId)
+    {
+        bool isByBeing = attackerId != 0;
+        bool isLeader = memberId == leader;
+        bool isPartyDefeated = run.Party.Living.All(run.Party.IsHelper);
+        Add(Mode.CHARA_DEAD, Key(memberId), Flag(isByBeing), Flag(isLeader), Key(attackerId), floor, Flag(isPartyDefeated), Dungeon);
+    }
+
+    void AddFoundItem(string type, int itemId, int count) =>
+        Add(Mode.GET_ITEM, floor, Key(type), count, KnownFlag(type), TaintedFlag(itemId), Dungeon);
+
     /// <summary>Writes to the play log that a monster was defeated. Leaves out monsters that gave no experience.</summary>
     /// <param name="eventsAfter">The events after this defeat, up to the next defeat.</param>
-    void AddDefeat(Fell fall, Event[] eventsAfter)
+    void AddVictory(int foeId, int attackerId, Event[] eventsAfter)
     {
         // A member can gain experience several times. Only the first gain is for this defeat.
         var experienceByMember = eventsAfter.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (experienceByMember.Count == 0) return;
         var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
+        // An ItemLay event tells that an item has come to lie on the floor.
         string? droppedItem = eventsAfter.OfType<ItemLay>().FirstOrDefault()?.Type;
         uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
-        int isDropKnown = droppedItem == null ? 0 : IsKnown(droppedItem);
-        Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), experienceByMember.Values.Sum(), dropKey, isDropKnown, floor, .. experiences]);
+        int dropKnownFlag = droppedItem == null ? 0 : KnownFlag(droppedItem);
+        int totalExperience = experienceByMember.Values.Sum();
+        Add(Mode.BEAT_ENEMY, [Dungeon, Key(attackerId), Key(foeId), totalExperience, dropKey, dropKnownFlag, floor, .. experiences]);
 
         int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
@@ -146,12 +162,15 @@ sealed class Chronicle
         const int Unused = 0;
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
         int bonuses = result.Score.BonusesMet.Count(isMet => isMet);
-        bool isRescue = outcome == Outcome.Success;
-        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber) : 0;
+        // Success means that the party has rescued another one.
+        bool hasRescued = outcome == Outcome.Success;
+        bool hasReachedGoal = hasRescued || outcome == Outcome.Clear;
+        int rescuePoints = hasRescued ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber) : 0;
+        var playType = run.Dungeon.Data()?.PlayType ?? 0;
         Add(Mode.END_DUNGEON,
         [
-            run.Tally.Rescues, Flag(isRescue || outcome == Outcome.Clear), result.Score.Sum, Unused, bonuses,
-            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, rescuePoints, .. PartyColumns(),
+            run.Tally.Rescues, Flag(hasReachedGoal), result.Score.Sum, Unused, bonuses,
+            result.Money, experience, Dungeon, result.Score.Stars, playType, rescuePoints, .. PartyColumns(),
         ]);
     }
 
@@ -193,7 +212,7 @@ sealed class Chronicle
     Being? MemberAt(int place) => run.Party.Members.ElementAtOrDefault(place);
     uint Key(int being) => species.GetValueOrDefault(being)?.Key() ?? 0;
     uint Key(string item) => run.Tables.Items[item].Key();
-    int IsKnown(string item) => Flag(run.Guises.Knows(run.Tables.Items[item]));
-    int IsTainted(int item) => Flag(items.GetValueOrDefault(item)?.IsTainted == true);
+    int KnownFlag(string item) => Flag(run.Guises.Knows(run.Tables.Items[item]));
+    int TaintedFlag(int item) => Flag(items.GetValueOrDefault(item)?.IsTainted == true);
     static int Flag(bool value) => value ? 1 : 0;
 }

@@ -13,7 +13,7 @@ sealed class Controls
     const int LockedOn = 2;
 
     readonly HeldButton<bool> waitButton = new();
-    readonly HeldButton<Direction> ring = new();
+    readonly HeldButton<Direction> directionRing = new();
     /// <summary>The spot to which the player wants to go; null if there is none, or if <see cref="TakeTap"/> has returned it already.</summary>
     Spot? tapped;
     /// <summary>The spot that a first tap has marked; null if there is none. Only used when the option for two taps is on.</summary>
@@ -23,7 +23,7 @@ sealed class Controls
     /// <summary>
     /// Whether the button for automatic play was pressed, and automatic play has not chosen a command since. So even a short press has an effect.
     /// </summary>
-    bool isAutoDue;
+    bool isAutomaticStepDue;
     float refusalTimeLeft;
 
     public Finger Finger { get; } = new();
@@ -38,24 +38,24 @@ sealed class Controls
         get;
         set
         {
-            if (field == 0 && value == Held) isAutoDue = true;
-            if (value == LockedOn) isAutoDue = false;
+            if (field == 0 && value == Held) isAutomaticStepDue = true;
+            if (value == LockedOn) isAutomaticStepDue = false;
             field = value;
         }
     }
 
     /// <summary>Whether the player holds the button that lets time pass while the party stands still.</summary>
     public bool IsWaitButtonHeld { get => waitButton.Value != null; set => waitButton.Value = value ? true : null; }
-    /// <summary>The direction in which the player pushes the ring, a control like a joystick; null while the ring is released.</summary>
-    public Direction? Ring { get => ring.Value; set => ring.Value = value; }
-    /// <summary>Whether the ring was pressed, and the press has not been handled yet.</summary>
-    public bool IsRingNew => ring.IsNew;
+    /// <summary>The direction in which the player pushes the direction ring, a control like a joystick; null while the ring is released.</summary>
+    public Direction? DirectionRing { get => directionRing.Value; set => directionRing.Value = value; }
+    /// <summary>Whether the direction ring was pressed, and the press has not been handled yet.</summary>
+    public bool IsDirectionRingNew => directionRing.IsNew;
     /// <summary>The button that was pressed last; None after the run has handled it.</summary>
     public Press Press { get; set; }
 
     public bool IsWaiting => waitButton.IsInUse;
-    /// <summary>Whether a button decides about the party's next command, and not a finger on the floor.</summary>
-    public bool IsButtonInUse => AutoButton > 0 || isAutoDue || waitButton.IsInUse || ring.IsInUse;
+    /// <summary>Whether the next command comes from a button or the direction ring. Otherwise it comes from a touch on the floor of the dungeon.</summary>
+    public bool IsButtonInUse => AutoButton > 0 || isAutomaticStepDue || waitButton.IsInUse || directionRing.IsInUse;
     /// <summary>
     /// Whether the player is using the controls: a finger is down, or a tap or press has not been handled yet. Automatic play does not count if it goes on
     /// without a finger on its button.
@@ -65,8 +65,8 @@ sealed class Controls
         get
         {
             bool isFingerInUse = tapped != null || Finger.IsDown;
-            bool isAutoInUse = AutoButton == Held || isAutoDue;
-            return isFingerInUse || isAutoInUse || Press != Press.None || IsWaiting || ring.IsInUse;
+            bool isAutoInUse = AutoButton == Held || isAutomaticStepDue;
+            return isFingerInUse || isAutoInUse || Press != Press.None || IsWaiting || directionRing.IsInUse;
         }
     }
 
@@ -81,21 +81,21 @@ sealed class Controls
     /// <summary>
     /// Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.
     /// </summary>
-    public bool TakeAuto()
+    public bool TakeAutomaticStep()
     {
-        bool isOn = AutoButton > 0 || isAutoDue;
-        isAutoDue = false;
+        bool isOn = AutoButton > 0 || isAutomaticStepDue;
+        isAutomaticStepDue = false;
         return isOn;
     }
 
     public bool TakeWaitPress() => waitButton.Take() != null;
-    public Direction? TakeRing() => ring.Take();
-    public void PauseRing() => ring.Pause();
+    public Direction? TakeDirectionRing() => directionRing.Take();
+    public void PauseDirectionRing() => directionRing.Pause();
 
     public void AdvanceTime(float seconds)
     {
         waitButton.AdvanceTime(seconds);
-        ring.AdvanceTime(seconds);
+        directionRing.AdvanceTime(seconds);
         Finger.AdvanceTime(seconds);
         refusalTimeLeft -= seconds;
     }
@@ -115,9 +115,9 @@ sealed class Controls
     }
 
     /// <summary>Ends a long tap that makes the party follow the finger, or go to the item that was described.</summary>
-    public void EndLongTap()
+    public void CompleteLongTap()
     {
-        if (Finger.EndLongTap() is { } item) Confirm(item);
+        if (Finger.CompleteLongTap() is { } item) Confirm(item);
     }
 
     /// <summary>Sends the party to a spot, or only marks it if the option asks for a second tap.</summary>
@@ -169,7 +169,7 @@ sealed class Controls
     /// <summary>
     /// Whether the screen shows the "cannot go there" mark: for a moment after a tap that led nowhere, or while a held button has no effect any more.
     /// </summary>
-    public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || ring.IsHalted;
+    public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || directionRing.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark for a moment.</summary>
     public void ShowRefusalMark() => refusalTimeLeft = RefusalTime;
@@ -178,14 +178,16 @@ sealed class Controls
     public void HideRefusalMark() => refusalTimeLeft = 0;
 
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
-    /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
+    /// <param name="stop">Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party only follows
+    /// the finger after it has moved, or after a new touch.</param>
     public void Halt(Stop? stop)
     {
         tapped = null;
-        isAutoDue = false;
+        isAutomaticStepDue = false;
         waitButton.Halt();
-        ring.Halt();
-        if (stop != null && stop.CanGoOn) Finger.Pause(stop.LongTapsToGoOn);
+        directionRing.Halt();
+        // After some stops, the party follows the finger again if it stays down for long enough.
+        if (stop != null && stop.CanGoOn) Finger.Pause(stop.HoldFactorToGoOn);
         else Finger.Halt();
     }
 }

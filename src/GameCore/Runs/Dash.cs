@@ -3,8 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Moves the party in the direction of the ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but never back. It
-/// pauses beside new things, on items and before visible traps, so that the player can let go of the ring there.
+/// Moves the party where the player pushes the direction ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but
+/// never back. It pauses beside new things, on items and before visible traps, so that the player can let go of the ring there.
 /// </summary>
 sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
@@ -13,19 +13,19 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <summary>Whether an item lay on the party's present cell before the party stepped there. The party may have picked it up since.</summary>
     bool hadItemHere;
 
-    /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
+    /// <summary>Returns whether this movement can go on: the player still pushes the direction ring in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
-    /// <summary>Whether the party pauses, because it has just come to a place where the player may want to let go of the ring.</summary>
-    public bool Pauses { get; private set; }
+    /// <summary>Whether the party pauses here, so that the player can let go of the direction ring.</summary>
+    public bool MustPause { get; private set; }
     /// <summary>Whether a wall blocks the next step.</summary>
-    public bool IsBlocked { get; private set; }
-    /// <summary>Whether the ring points at a foe around a corner, where no blow reaches him.</summary>
+    public bool IsWallAhead { get; private set; }
+    /// <summary>Whether the player pushes the direction ring towards a foe who stands behind the corner of a wall, where no blow reaches him.</summary>
     public bool PointsAtFoeBehindCorner => FoeAhead != null && !run.Floor.Ground.AreNeighbors(walker.At, FoeAhead.At);
 
     Being? FoeAhead => run.FoeAt(walker.At.Step(ringDirection));
 
-    /// <summary>Returns whether the ring points at a chest or another thing that the party opens by walking into it.</summary>
+    /// <summary>Returns whether the direction ring points at a chest or another thing that the party opens by walking into it.</summary>
     bool PointsAtChest()
     {
         var cell = walker.At.Step(ringDirection);
@@ -33,24 +33,25 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     }
 
     /// <summary>Returns the direction of the next step; null while the party pauses, or if the step would lead back.</summary>
-    /// <param name="isHeld">Whether the ring is held, and not only tapped.</param>
+    /// <param name="isHeld">Whether the direction ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
         bool isNewPlace = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
-        // The first step goes where the ring points. Only after that, follow the passage.
+        // The first step goes where the direction ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = walker.At.Step(next);
-        IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
+        // Return the step even if a wall is ahead. The caller then only turns the member, and tells the player so.
+        IsWallAhead = run.Floor.Ground[ahead] == Tile.Wall;
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
-        // Pause only once on each cell. If the ring is still held after that, the party goes on.
+        // Pause only once on each cell. If the player still holds the direction ring after that, the party goes on.
         bool mayPause = isNewPlace && !isFirstStep;
-        Pauses = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
+        MustPause = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
         // When the party has made this step, it may have picked up an item there. So remember now whether there is one.
         hadItemHere = HasItem(ahead);
         bool leadsBack = visited.Contains(ahead);
-        return Pauses || leadsBack ? null : next;
+        return MustPause || leadsBack ? null : next;
     }
 
     /// <summary>Returns whether the party should pause before a visible trap, or beside a new item or exit.</summary>
@@ -63,13 +64,14 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     }
 
     /// <summary>
-    /// Returns the direction of the next step. The party follows bends and passes corners, but goes straight to a foe or a chest at which the ring points.
+    /// Returns the direction of the next step. The party follows the bends of a passage, and goes around corners. But if the player pushes the direction ring
+    /// towards a foe or a chest, the party goes straight there.
     /// </summary>
     Direction ChooseDirection(Direction? alongPassage, bool isHeld)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A short tap moves the party exactly where the ring points. Only a diagonal step may turn aside, to get past a corner.
+        // A short tap moves the party exactly where the direction ring points. Only a diagonal step may turn aside, to get past a corner.
         bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
         return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }

@@ -53,10 +53,10 @@ sealed class Finger
         /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
         /// <summary>
-        /// The finger is down, but the party does not follow it yet: the finger was moved, the party has stopped, or the player reads a description. If the
-        /// finger stays down long enough, the party follows it.
+        /// The finger must stay down for a while before the party follows it. That is so when the finger has moved, when the party has stopped, and while the
+        /// player reads a description.
         /// </summary>
-        Rests,
+        Waiting,
         /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
         Leads,
     }
@@ -67,7 +67,7 @@ sealed class Finger
     /// </summary>
     const float SlowTapTime = 0.35f;
     /// <summary>
-    /// How long the finger must stay down while the player reads about an item, until the party fetches the item. In multiples of the long-tap time.
+    /// When a long tap has shown the description of an item, the party fetches the item if the finger then stays down for this many times the long-tap time.
     /// </summary>
     const float ReadingTime = 3;
 
@@ -77,38 +77,37 @@ sealed class Finger
     /// <summary>
     /// The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.
     /// </summary>
-    Spot? touched;
+    Spot? spotNow;
     /// <summary>
     /// Whether the finger rests on an item that the screen has described. If it stays down long enough, the party goes to the item instead of following the
     /// finger.
     /// </summary>
     bool fetchesItem;
     /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
-    bool isNewLead;
+    bool mustFindWay;
     /// <summary>
-    /// How long the finger must stay down until the party goes on after a stop, in multiples of the long-tap time. Null if the party has not stopped since the
-    /// finger came down or moved.
+    /// After a stop, the party only goes on if the finger stays down for this many times the long-tap time. Null if the party has not stopped since the finger
+    /// came down or moved.
     /// </summary>
-    float? longTapsAfterStop;
+    float? holdFactorAfterStop;
 
-    public bool IsDown => touched != null;
-
-    /// <summary>
-    /// For how many seconds the party has followed the finger. Set to <see cref="SlowTapTime"/> when lifting the finger can no longer be a slow tap.
-    /// </summary>
-    public float SecondsLed { get; private set; }
+    public bool IsDown => spotNow != null;
 
     /// <summary>
-    /// Whether the party has stopped since the finger came down or last moved. If so, the party continues its old walk once the finger has stayed down long
-    /// enough.
+    /// For how many seconds the party has followed the finger. Jumps to <see cref="SlowTapTime"/> as soon as the touch can no longer count as a slow tap.
     /// </summary>
-    public bool HasPartyStopped => longTapsAfterStop != null;
+    public float SecondsFollowed { get; private set; }
 
-    /// <summary>How long the finger must stay down to make the next long tap, in multiples of the usual time.</summary>
-    public float HoldNeeded => longTapsAfterStop ?? (fetchesItem ? ReadingTime : 1);
+    /// <summary>
+    /// Whether the party has stopped since the finger came down or last moved. If the finger then stays down for long enough, the party continues its old walk.
+    /// </summary>
+    public bool HasPartyStopped => holdFactorAfterStop != null;
+
+    /// <summary>How many times longer than usual the finger must stay down to make the next long tap.</summary>
+    public float HoldFactor => holdFactorAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
     /// <summary>Whether the party has stopped, and does not go on however long the finger stays down. The finger has to move or to come down anew.</summary>
-    public bool IsHalted => state == State.Rests && longTapsAfterStop == Stop.Never;
+    public bool IsHalted => state == State.Waiting && holdFactorAfterStop == Stop.Never;
 
     /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
     public Spot? LongTapSpot
@@ -116,54 +115,51 @@ sealed class Finger
         get
         {
             if (state == State.Tap) return pressed;
-            if (state != State.Rests || IsHalted) return null;
-            return fetchesItem ? pressed : touched;
+            if (state != State.Waiting || IsHalted) return null;
+            return fetchesItem ? pressed : spotNow;
         }
     }
 
-    /// <summary>
-    /// Whether lifting the finger now is a usual tap: it has neither moved nor stayed down for a long tap. After that time, lifting it may still be a slow tap:
-    /// see <see cref="MayBeSlowTap"/>.
-    /// </summary>
-    public bool IsQuickTap => state == State.Tap;
+    /// <summary>Whether the finger has neither moved nor made a long tap since it came down. If it is lifted now, that is a quick tap.</summary>
+    public bool HasNotActedYet => state == State.Tap;
 
     /// <summary>
-    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. A finger that stays down makes one long tap after another. Only
-    /// the first can explain something or give orders. The later ones make the party follow the finger.
+    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. Only the first long tap of a finger can explain something or
+    /// give orders. If the finger stays down after that, each further long tap makes the party follow it.
     /// </summary>
-    public int LongTapEffectFor(UnderFinger under) => IsQuickTap ? under.LongTapEffect : UnderFinger.LeadParty;
+    public int LongTapEffectFor(UnderFinger under) => HasNotActedYet ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
-    public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
+    public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
     /// <summary>
     /// Whether the finger may still turn out to be a slow tap. As long as it may, the party goes no farther than the cell where the finger came down.
     /// </summary>
-    public bool MayBeSlowTap => SecondsLed < SlowTapTime;
+    public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
     /// <summary>
     /// Adds to the time for which the party has followed the finger. The time only begins after the party has searched for a way to the finger.
     /// </summary>
     public void AdvanceTime(float seconds)
     {
-        if (!isNewLead) SecondsLed += seconds;
+        if (!mustFindWay) SecondsFollowed += seconds;
     }
 
     /// <summary>Called when the finger comes down or moves, and when the camera moves the ground below it.</summary>
     /// <param name="hasMoved">Whether the finger itself has moved, and not only the ground below it.</param>
     public void Touch(Spot spot, bool hasMoved)
     {
-        if (touched == null) Press(spot);
-        touched = spot;
+        if (spotNow == null) Press(spot);
+        spotNow = spot;
         if (hasMoved && state != State.None) PointElsewhere();
     }
 
     /// <summary>Called when the finger has moved on the screen. Lifting it is then no tap any more.</summary>
     void PointElsewhere()
     {
-        // A party that already follows the finger goes to the new place at once. Otherwise the finger first has to make a long tap there.
-        isNewLead = state == State.Leads;
-        if (!isNewLead) state = State.Rests;
+        // If the party already follows the finger, it now needs a way to the new place. Otherwise the finger first has to make a long tap there.
+        mustFindWay = state == State.Leads;
+        if (!mustFindWay) state = State.Waiting;
         ForgetOldPlace();
         RuleOutSlowTap();
     }
@@ -182,68 +178,64 @@ sealed class Finger
     void ForgetOldPlace()
     {
         fetchesItem = false;
-        longTapsAfterStop = null;
+        holdFactorAfterStop = null;
     }
 
     /// <summary>Makes sure that lifting the finger does not count as a slow tap.</summary>
-    void RuleOutSlowTap() => SecondsLed = SlowTapTime;
+    void RuleOutSlowTap() => SecondsFollowed = SlowTapTime;
 
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        // After a stop for a danger, the finger must stay down for longer than after other stops. Lifting it is then no tap.
-        bool hasStoppedForDanger = HoldNeeded > Stop.ShortHold;
+        // After a stop for a danger, the finger must stay down for longer than usual until the party goes on. Lifting it then does not count as a slow tap.
+        bool hasStoppedForDanger = HoldFactor > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
-        bool isTap = IsQuickTap || isSlowTap;
-        touched = null;
+        bool isQuickTap = HasNotActedYet;
+        spotNow = null;
         state = State.None;
-        return isTap ? pressed : null;
+        return isQuickTap || isSlowTap ? pressed : null;
     }
 
     /// <summary>
     /// Called when the finger has rested long enough to lead the party. If the screen has described an item under the finger, the party goes to that item, and
     /// its spot is returned. Otherwise the party follows the finger, and null is returned.
     /// </summary>
-    public Spot? EndLongTap()
+    public Spot? CompleteLongTap()
     {
-        // If the finger is lifted soon after its first long tap, that was only a slow tap. So measure from now on how long the finger leads the party.
-        bool isFirstLongTap = IsQuickTap;
-        if (isFirstLongTap) SecondsLed = 0;
+        // If the player lifts the finger soon after its first long tap, the touch counts as a slow tap. So measure the time from now on.
+        bool isFirstLongTap = HasNotActedYet;
+        if (isFirstLongTap) SecondsFollowed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
-        if (fetchesItem)
-        {
-            isNewLead = false;
-            return pressed;
-        }
-        isNewLead = true;
-        return null;
+        mustFindWay = !fetchesItem;
+        // To fetch an item, the party goes to the place where the finger came down. Otherwise it follows the finger.
+        return fetchesItem ? pressed : null;
     }
 
     /// <summary>Returns whether the finger has begun to lead the party, or has moved, since the last call. The party then has to find a new way.</summary>
     public bool TakeNewTarget()
     {
-        bool isTaken = isNewLead && state == State.Leads;
-        isNewLead = false;
+        bool isTaken = mustFindWay && state == State.Leads;
+        mustFindWay = false;
         return isTaken;
     }
 
     /// <summary>Called when a long tap has explained an item. If the finger stays down for the reading time, the party goes to the item.</summary>
     public void WaitWhileReading()
     {
-        state = State.Rests;
+        state = State.Waiting;
         ForgetOldPlace();
         fetchesItem = true;
         RuleOutSlowTap();
     }
 
     /// <summary>Called when the party stops. If the finger stays down long enough, the party follows it again.</summary>
-    /// <param name="longTaps">How long the finger must stay down, in multiples of the long-tap time.</param>
-    public void Pause(float longTaps = Stop.ShortHold)
+    /// <param name="holdFactor">How long the finger must stay down, in multiples of the long-tap time.</param>
+    public void Pause(float holdFactor = Stop.ShortHold)
     {
         if (state != State.Leads) return;
-        state = State.Rests;
-        longTapsAfterStop = longTaps;
+        state = State.Waiting;
+        holdFactorAfterStop = holdFactor;
     }
 
     /// <summary>
@@ -252,9 +244,9 @@ sealed class Finger
     /// </summary>
     public void Halt()
     {
-        if (state is not (State.Rests or State.Leads)) return;
-        state = State.Rests;
-        longTapsAfterStop = Stop.Never;
+        if (state is not (State.Waiting or State.Leads)) return;
+        state = State.Waiting;
+        holdFactorAfterStop = Stop.Never;
     }
 
     /// <summary>Ignores the finger until it comes down anew.</summary>

@@ -17,11 +17,12 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     const float CameraDelay = 0.5f;
 
     /// <summary>
-    /// The cells of the party and the finger when the party last found no step; null before that. While both cells stay the same, the search is not repeated.
+    /// Where the party and the finger were when the last search for a step failed; null if none has failed. The search is only repeated when one of them has
+    /// moved.
     /// </summary>
     (Cell At, Cell Finger)? deadEnd;
-    /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsLed"/> at that moment.</summary>
-    (Cell At, float SecondsLed) lastStep = (run.Actor.At, finger.SecondsLed);
+    /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
+    (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
     /// <summary>
     /// Whether the party may go through the door of a room without stopping. Set when the player lets the party go on after a stop, and cleared by its next
     /// step.
@@ -31,7 +32,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? directionIntoRoom;
 
     public override bool IsLedByFinger => finger.LeadsTo != null && Run.Actor == Walker;
-    public override bool IsStuck => finger.SecondsLed - lastStep.SecondsLed > CameraDelay;
+    public override bool IsStuck => finger.SecondsFollowed - lastStep.SecondsFollowed > CameraDelay;
 
     /// <summary>Whether the party has made no step yet.</summary>
     bool IsSettingOut => Visited.Count == 1;
@@ -40,8 +41,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     public FingerWalk Resume()
     {
         mayPassDoor = true;
-        Reason = null;
-        lastStep = (Walker.At, finger.SecondsLed);
+        StopReason = null;
+        lastStep = (Walker.At, finger.SecondsFollowed);
         ForgetLostLife();
         return this;
     }
@@ -49,13 +50,14 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step towards the finger. Returns null if there is none, or if there is a reason to stop.</summary>
     protected override Command? ChooseCommand()
     {
-        // Note when the party came to its cell. If it stays there for long, it is stuck.
+        // Remember since when the party has been on its present cell. If it stays there for long, it is stuck.
         bool hasMoved = Walker.At != lastStep.At;
-        if (hasMoved) lastStep = (Walker.At, finger.SecondsLed);
+        if (hasMoved) lastStep = (Walker.At, finger.SecondsFollowed);
         if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
-        Reason = lookout.StopBeforeStep(direction, Visited, mayPassDoor);
-        if (Reason != null) return null;
+        // Stop for a foe, or at the door of a room.
+        StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassDoor);
+        if (StopReason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
         if (step == null)
         {
@@ -78,7 +80,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // While the finger may still turn out to be a slow tap, the party waits on purpose. A missing step is then no dead end.
+        // As long as the touch may still become a slow tap, the party waits on purpose. So this is no dead end.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -86,45 +88,46 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns a step in a direction. Returns null if the party would strike a foe or pay a shopkeeper there instead of moving.</summary>
     Command? StepIn(Direction direction)
     {
-        var command = CommandToward(Run, direction, isPassing: true);
+        var command = CommandToward(Run, direction, onlyPassesCell: true);
         return command.Act is Act.Step or Act.Tread ? command : null;
     }
 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell fingerCell)
     {
-        bool mayEnterRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
-        if (mayEnterRoom && Scout.StepIntoRoom() is { } intoRoom)
+        // The party stops at the door of each room. If the player then keeps the finger down, mayPassDoor is true, and the party goes in.
+        bool entersRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
+        if (entersRoom && Scout.StepIntoRoom() is { } intoRoom)
         {
             EnterRoom(intoRoom);
             return intoRoom;
         }
-        return IsSettingOut ? SetOut(fingerCell) : GoOnInPassage(fingerCell);
+        return IsSettingOut ? FindFirstStep(fingerCell) : FindNextStepInPassage(fingerCell);
     }
 
     /// <summary>
     /// Returns the first step of a walk that begins in a passage. It leads to the cell at which the finger pointed first. If no way leads there, it follows the
     /// passage on the side to which the finger points.
     /// </summary>
-    Direction? SetOut(Cell fingerCell)
+    Direction? FindFirstStep(Cell fingerCell)
     {
         if (NextStepToGoal() is { } toGoal) return toGoal;
         return Scout.NextInPassage(visited: CellsBehind(fingerCell)) ?? NextStepToFinger(fingerCell);
     }
 
     /// <summary>
-    /// Returns the next step of a party that has already taken its first step in a passage. It leads along the passage or, where the player has to choose the
-    /// way, to the present goal. If it would lead away from the finger, returns a step to the finger instead.
+    /// Returns the next step in a passage after the first one. It leads along the passage or, where the passage branches, to the goal. If such a step would
+    /// lead away from the finger, returns a step towards the finger instead.
     /// </summary>
-    Direction? GoOnInPassage(Cell fingerCell)
+    Direction? FindNextStepInPassage(Cell fingerCell)
     {
         var toGoal = NextStepToGoal();
         if (Scout.NextInPassage(Visited) is { } alongPassage)
             return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
-        // The finger may have moved since the goal was set, so the goal and the finger can be at different places.
-        // Here the player has to choose the way, such as at a branch. So the party waits until a step leads nearer to the finger.
-        bool isGoalUsable = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
-        var next = isGoalUsable ? toGoal : NextStepToFinger(fingerCell);
+        // The passage ends or branches here. Only go to the goal if the finger still points there, because it may have moved since the goal was set.
+        bool isGoalTowardFinger = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
+        var next = isGoalTowardFinger ? toGoal : NextStepToFinger(fingerCell);
+        // If no step leads nearer to the finger, wait until the player moves it.
         return LeadsNearer(next, fingerCell) ? next : null;
     }
 
@@ -144,8 +147,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns whether the party stands in a door, and the step leads away from the finger. Always false elsewhere in a passage, because its bends may lead in
-    /// any direction.
+    /// Returns whether the party stands in a door, and the step leads away from the finger. Inside a passage the result is always false, because the bends of a
+    /// passage may lead in any direction.
     /// </summary>
     bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
     {
@@ -210,7 +213,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the next step to the present goal. Returns null if there is no way, if the party has been there already, or if a being blocks the next cell.
+    /// Returns the next step to the goal. Returns null if there is no way, if the party has already been at the goal, or if a being blocks the next cell.
     /// </summary>
     Direction? NextStepToGoal()
     {

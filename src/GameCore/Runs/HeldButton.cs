@@ -1,17 +1,19 @@
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A button that acts once for each press, however short, and repeatedly while it is held.</summary>
-/// <typeparam name="T">The type of what the finger chooses on the button, such as a direction.</typeparam>
+/// <typeparam name="T">The type of the button's value, such as a direction.</typeparam>
 sealed class HeldButton<T> where T : struct
 {
     /// <summary>After this many seconds, a press counts as holding.</summary>
     const float LongestTap = 0.35f;
-    /// <summary>How many seconds a pause lasts, so that the player can let go of the button.</summary>
+    /// <summary>
+    /// While a button is held, it acts again and again. <see cref="Pause"/> interrupts this for this many seconds, so that the player can let go of the button.
+    /// </summary>
     const float PauseTime = 0.6f;
 
-    /// <summary>What the finger chooses on the button now, such as a direction; null while the finger is not on the button.</summary>
+    /// <summary>The value that the finger chooses on the button now, such as a direction; null while the finger is not on the button.</summary>
     T? held;
-    /// <summary>The value of a press that is not handled yet, such as the direction of the ring; null if there is none.</summary>
+    /// <summary>The value of a press that is not handled yet, such as a direction; null if there is none.</summary>
     T? due;
     float secondsHeld, pauseLeft;
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>

@@ -21,7 +21,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool Allows(int effect) => effect switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
-    /// <summary>Whether the lesson teaches how to move with the ring control. The client then waits until the player uses the ring.</summary>
+    /// <summary>Whether the lesson teaches how to move with the direction ring. The client then waits until the player uses the ring.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
     /// <summary>
@@ -31,14 +31,18 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
-        bool onlyCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
-        bool onlyStairs = limits.walkToStairMode == OnlyThis;
+        // A lesson can limit the player to one or more kinds of goals.
+        bool allowsCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
+        bool allowsStairs = limits.walkToStairMode == OnlyThis;
         // "Ninja" is the client's word for all monsters here.
-        bool onlyMonsters = limits.walkToNinjaMode == OnlyThis;
-        if (!onlyCapsules && !onlyStairs && !onlyMonsters) return true;
+        bool allowsMonsters = limits.walkToNinjaMode == OnlyThis;
+        bool isLimited = allowsCapsules || allowsStairs || allowsMonsters;
+        if (!isLimited) return true;
         var item = run.Floor.ItemAt(cell);
-        if (onlyCapsules && item is { Type.GoesHome: true }) return true;
-        if (onlyStairs && item is { Type.IsWayOut: true }) return true;
-        return onlyMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
+        // Items that are sent home lie in capsules.
+        bool isCapsule = item is { Type.GoesHome: true };
+        if (allowsCapsules && isCapsule) return true;
+        if (allowsStairs && item is { Type.IsWayOut: true }) return true;
+        return allowsMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
     }
 }

@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A reason why the party stops on its way.</summary>
-/// <param name="longTapsToGoOn">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
+/// <param name="holdFactorToGoOn">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
 /// <param name="line">The line that the game's log shows; null if the player sees the reason himself.</param>
 /// <param name="place">The cell that the line is about; null if there is none.</param>
-sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
+sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>
     /// How long a finger must stay down until the party goes on after a stop at a door or for a cut-scene, in multiples of the long-tap time.
@@ -15,23 +15,28 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public const float ShortHold = 1.5f;
     /// <summary>How long a finger must stay down until the party goes on after a stop for a danger, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>The value for stops after which the party does not go on, however long the finger stays down.</summary>
+    /// <summary>
+    /// Used in place of <see cref="ShortHold"/> or <see cref="LongHold"/> for a stop that ends the walk: the party does not go on, however long the finger
+    /// stays down.
+    /// </summary>
     public const float Never = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
     const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
-    public bool CanGoOn => longTapsToGoOn < Never;
-    public float LongTapsToGoOn => longTapsToGoOn;
+    public bool CanGoOn => holdFactorToGoOn < Never;
+    public float HoldFactorToGoOn => holdFactorToGoOn;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
-    /// <summary>Returns this reason to stop, but the party does not go on, however long the finger stays down.</summary>
+    /// <summary>Returns a copy of this stop that ends the walk: the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(Never, line, place);
 
-    /// <summary>Returns this reason to stop with the place of the foe. If he may be outside the screen, the log line tells on which side he is.</summary>
-    public Stop ForFoeAt(Cell foe, Cell walker) => new(longTapsToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
+    /// <summary>
+    /// Returns a copy of this stop for a foe on the given cell. If the foe may be outside the screen, the line in the log says on which side he is.
+    /// </summary>
+    public Stop ForFoeAt(Cell foe, Cell walker) => new(holdFactorToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
         (> SurelyOnScreen, _) => LOG_WALK_FOE_RIGHT,
@@ -40,7 +45,7 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
         _ => line,
     }, foe);
 
-    // After a turn, found by Lookout.StopAfterTurn.
+    // Reasons to stop after a turn, which Lookout.FindStopAfterTurn finds.
 
     /// <summary>A wound has left a member so little life that he is in danger.</summary>
     public static readonly Stop Danger = new(LongHold, LOG_WALK_DANGER);
@@ -54,19 +59,19 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
-    /// <summary>The run asks the player a question or is over, or the party has come to another floor.</summary>
+    /// <summary>A stop that ends the walk, because the run asks the player a question, the run is over, or the party has come to another floor.</summary>
     public static readonly Stop Question = new(Never);
 
-    // Before a step that a finger leads, found by Lookout.StopBeforeStep.
+    // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
 
     /// <summary>A passage has led the party to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
-    /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
+    /// <summary>The next step would bring the party to a sleeping foe. Only stops a party that follows a finger.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>The next step of a party that follows a finger would bring it to an awake foe, or an awake foe already stands beside the walker.</summary>
+    /// <summary>An awake foe stands beside the party, or would do so after the next step. Only stops a party that follows a finger.</summary>
     public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
 
-    // On the way itself, found by Walk and Chase.
+    // Reasons to end a walk, which the classes Walk and Chase find.
 
     /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
     public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
@@ -115,8 +120,8 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them. The player may not have noticed a foe outside
-    /// the screen, so such a foe is only remembered if he sleeps, or if the player expects a fight.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. The player may not know of a foe outside
+    /// the screen. So such a foe is only remembered if the foe is asleep, or if the player expects a fight.
     /// </summary>
     /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
@@ -129,8 +134,9 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>Returns why the party has to stop after a turn; null if it can go on.</summary>
-    /// <param name="walk">The present walk; null while the party rests, follows the ring, or plays automatically.</param>
-    public Stop? StopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
+    /// <param name="walk">The walk that is in progress. Null while the party rests, while the player moves it with the direction ring, and during automatic
+    /// play.</param>
+    public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
         if (events.Any(one => one is FloorEntered)) stopsNotToRepeat.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
@@ -191,7 +197,7 @@ sealed class Lookout(Run run, Scout scout)
     /// just seen what is there.
     /// </summary>
     /// <param name="mayPassDoor">Whether the party may go through the door of a room without stopping.</param>
-    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
+    public Stop? FindStopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
     {
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
@@ -247,19 +253,19 @@ sealed class Lookout(Run run, Scout scout)
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>
-    /// Returns whether a blow stops the party. A party on its way stops for an attack on the walker, but not if the attacker was beside him already or only
-    /// follows him. A resting party stops for attacks on all members on the screen.
+    /// Returns whether a blow stops the party. A party on its way stops for an attack on the walker, unless the player already expects the attacker there. A
+    /// resting party stops for attacks on all members on the screen.
     /// </summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
         if (isResting) return blow.Member == Walker || IsOnScreen(blow.Member);
-        return blow.Member == Walker && !OnlyFollowsWalker(blow.Foe, events);
+        return blow.Member == Walker && !IsExpectedByPlayer(blow.Foe, events);
     }
 
     /// <summary>
-    /// If the party follows the ring or a finger, returns the blows of new fights on the screen. The party then stops, so that it does not leave its friends
-    /// behind. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
+    /// If the party follows the direction ring or a finger, returns the blows of new fights on the screen. The party then stops, so that it does not leave its
+    /// friends behind. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {
@@ -276,24 +282,24 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Returns whether the walker has made a step.</summary>
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
-    /// <summary>Returns whether an event is the step of a foe who has come up to the walker. Foes who only follow the walker do not count.</summary>
+    /// <summary>Returns whether an event is the step of a foe who has come up to the walker. Foes whom the player already expects there do not count.</summary>
     bool IsApproach(Event happened, IReadOnlyList<Event> events)
     {
         if (happened is not Moved step || Walker.At.StepsTo(step.To) != 1) return false;
-        return FindMonster(step.Who) is { } foe && run.Sees(foe) && !OnlyFollowsWalker(foe, events);
+        return FindMonster(step.Who) is { } foe && run.Sees(foe) && !IsExpectedByPlayer(foe, events);
     }
 
     /// <summary>
-    /// Returns whether a foe beside the walker is no new danger, because he only follows him. That is so if the foe was beside the walker before this turn, or
-    /// if the walker has just moved away from him.
+    /// Returns whether the player already knows that a foe is beside the walker. That is so if the foe stood beside him before this turn, or if the foe only
+    /// follows the walker, who has just moved away.
     /// </summary>
-    bool OnlyFollowsWalker(Being foe, IReadOnlyList<Event> events)
+    bool IsExpectedByPlayer(Being foe, IReadOnlyList<Event> events)
     {
         var walkerBefore = CellBeforeTurn(Walker);
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
-        // In both cases the player knows already that the foe is there.
+        // The player has already seen this foe: it stood beside the walker, or it follows the walker, who has just moved away from it.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

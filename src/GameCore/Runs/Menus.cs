@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Creates the requests with which the client opens its menus.</summary>
 static class Menus
 {
-    public static MenuRequest Bag(Run run, bool isForUnderfoot = false) => new(CommandMsg.ItemMenu, BagView.Of(run, isForUnderfoot));
+    public static MenuRequest Bag(Run run, bool fromUnderfootButton = false) => new(CommandMsg.ItemMenu, BagView.Of(run, fromUnderfootButton));
     public static MenuRequest Skills(Run run) => new(CommandMsg.SkillShotMenu, SkillView.Of(run));
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));

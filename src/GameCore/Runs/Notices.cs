@@ -13,9 +13,9 @@ sealed class Notices
     const int PictureOfParty = 0;
     /// <summary>Tells the client to show a picture of the dungeon's area with the results.</summary>
     const int PictureOfArea = 5;
-    /// <summary>Tells the client that the ring control only turns the member, because a wall is in the way.</summary>
+    /// <summary>Tells the client that the direction ring only turns the member, because a wall is in the way.</summary>
     const int OnlyTurns = 1;
-    /// <summary>Tells the client that the member would change places with a friend if the player pushed the ring control.</summary>
+    /// <summary>Tells the client that the member would change places with a friend if the player pushed the direction ring.</summary>
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
@@ -35,21 +35,22 @@ sealed class Notices
         return notice;
     }
 
-    /// <summary>Tells the client when the effect of a button has changed, such as whether the ring moves the member or only turns him.</summary>
+    /// <summary>Tells the client when the effect of a button has changed, such as whether the direction ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         controlledMember = run.Guided.Id;
-        var ringDirection = controls.Ring;
         bool isWallAhead = false, isFriendAhead = false;
-        if (ringDirection is { } direction)
+        if (controls.DirectionRing is { } direction)
         {
-            isWallAhead = dash != null && dash.IsFor(direction) && dash.IsBlocked;
+            bool isMovingThere = dash != null && dash.IsFor(direction);
+            isWallAhead = isMovingThere && dash!.IsWallAhead;
             isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         }
+        // NomovePanel tells whether the wait button is held, and CancelledPanel whether to show the "cannot go there" mark.
         if (HasChanged(ref toldIsWaiting, controls.IsWaiting))
             waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(controls.IsWaiting) }));
-        if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellRingEffect(OnlyTurns, isWallAhead);
-        if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellRingEffect(ChangesPlaces, isFriendAhead);
+        if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellDirectionRingEffect(OnlyTurns, isWallAhead);
+        if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellDirectionRingEffect(ChangesPlaces, isFriendAhead);
         if (HasChanged(ref toldIsRefused, controls.IsRefused))
             waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(controls.IsRefused) }));
     }
@@ -64,7 +65,7 @@ sealed class Notices
         return hasChanged;
     }
 
-    void TellRingEffect(int effect, bool isOn) =>
+    void TellDirectionRingEffect(int effect, bool isOn) =>
         waiting.Enqueue(new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = effect, param = Flag(isOn) }));
 
     static int Flag(bool value) => value ? 1 : 0;

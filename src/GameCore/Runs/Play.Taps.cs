@@ -8,10 +8,10 @@ partial class Play
 {
     readonly Scout scout;
     readonly Lookout lookout;
-    /// <summary>The last walk that a finger led. It continues if the finger stays down after the party has stopped.</summary>
+    /// <summary>The last walk on which the party followed a finger. If the party stops and the finger stays down, this walk can go on.</summary>
     FingerWalk? fingerWalk;
 
-    /// <summary>The party's present walk, to a tapped place or along a held finger; null if there is none.</summary>
+    /// <summary>The walk that is in progress, to a tapped place or after a held finger; null if there is none.</summary>
     public Walk? CurrentWalk { get; private set; }
     /// <summary>Whether the party is walking, or the player uses a control.</summary>
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
@@ -67,32 +67,31 @@ partial class Play
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // While the skill menu is open, a tap only changes the direction of the selected skill. So one tap is enough.
+            // While the skill menu is open, a tap only turns the selected skill towards a cell. So do not ask for a second tap.
             Controls.Confirm(marked);
             return null;
         }
         var goal = GoalOf(marked);
-        // Stop only if the tap marks another goal. A being that the party follows may have moved since the last step, so compare its ID as well.
-        if (CurrentWalk is { IsLedByFinger: false } walk)
-        {
-            bool isSameCell = walk.Goal == goal;
-            bool isSameBeing = walk.Prey?.Id == marked.BeingId;
-            if (!isSameCell && !isSameBeing) Halt();
-        }
+        bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
+        if (isWalkingToTap && !IsGoalOf(CurrentWalk!, marked, goal)) Halt();
         return goal;
     }
 
-    /// <summary>Returns the next command of the present walk; null when the walk is over or waits.</summary>
+    /// <summary>Returns whether a marked spot is where the party already goes. A being that it follows may have moved, so its ID counts as well.</summary>
+    static bool IsGoalOf(Walk walk, Spot marked, Cell? markedCell) => walk.Goal == markedCell || walk.Prey?.Id == marked.BeingId;
+
+    /// <summary>Returns the next command of the walk that is in progress; null if there is none, or if the party waits.</summary>
     Command? ContinueWalk()
     {
-        // The party does not follow this finger any more, so show the "cannot go there" mark as long as it stays down.
+        // The party does not follow the finger until it moves or comes down anew. Show the "cannot go there" mark until then.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();
         if (CurrentWalk is not { } walk) return null;
-        bool wasNew = walk.IsNew;
+        // Ask this before NextCommand, which makes the first step.
+        bool isFirstCommand = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
-        UpdateRefusalMark(walk, command, wasNew);
+        UpdateRefusalMark(walk, command, isFirstCommand);
         if (!GoesOnAfter(command, walk)) EndWalk(walk);
         return command;
     }
@@ -101,21 +100,21 @@ partial class Play
     /// Shows the "cannot go there" mark if not even the first step of a walk is possible, or if a finger has led nowhere for a while. Hides it after each
     /// command.
     /// </summary>
-    void UpdateRefusalMark(Walk walk, Command? command, bool wasNew)
+    void UpdateRefusalMark(Walk walk, Command? command, bool isFirstCommand)
     {
-        bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : wasNew;
+        bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : isFirstCommand;
         if (command != null) Controls.HideRefusalMark();
         else if (leadsNowhere) Controls.ShowRefusalMark();
     }
 
     /// <summary>
-    /// Returns whether a walk goes on after its last command. A walk to a tapped place goes on as long as it returns steps or waits. A walk that a finger still
-    /// leads goes on until it has a reason to stop.
+    /// Returns whether a walk goes on after this command. A walk to a tapped place goes on as long as its command is a step or a wait. A walk after a held
+    /// finger goes on until it has a reason to stop.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
-        return walk.IsLedByFinger && walk.Reason == null;
+        return walk.IsLedByFinger && walk.StopReason == null;
     }
 
     /// <summary>If the finger has stayed down since the party stopped, continues the party's last walk. Otherwise begins a new one.</summary>
@@ -128,9 +127,9 @@ partial class Play
 
     void EndWalk(Walk walk)
     {
-        if (walk.Reason?.Line is { } line) Say(line);
+        if (walk.StopReason?.Line is { } line) Say(line);
         // Also stop the finger from leading. Otherwise the next member who gets a command would follow it.
-        if (walk.Reason != null || Controls.Finger.LeadsTo != null) Halt(walk.Reason);
+        if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
 
@@ -198,7 +197,8 @@ partial class Play
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
     /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
-    /// <param name="stop">Why the party stops. The reason decides how long a finger must stay down until the party follows it again; null means never.</param>
+    /// <param name="stop">Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party only follows
+    /// the finger after it has moved, or after a new touch.</param>
     public void Halt(Stop? stop = null)
     {
         CurrentWalk = null;
@@ -207,8 +207,8 @@ partial class Play
 
     void StopIfNeeded(IReadOnlyList<Event> events)
     {
-        if (lookout.StopAfterTurn(events, CurrentWalk) is not { } stop) return;
-        bool isLedByRing = Controls.Ring != null && lookout.HasMoved(events);
+        if (lookout.FindStopAfterTurn(events, CurrentWalk) is not { } stop) return;
+        bool isLedByRing = Controls.DirectionRing != null && lookout.HasMoved(events);
         bool wasMoving = CurrentWalk != null || isLedByRing;
         if (stop.Line is { } line && wasMoving && Run.Guided.IsAlive) Say(line, stop.Place);
         Halt(stop);

@@ -34,7 +34,7 @@ sealed partial class Play
     int leaderChosenAt = -1;
     /// <summary>The stage that the party has just completed, if it has a reward and its result was not shown yet; null otherwise.</summary>
     Stage? passedStage;
-    /// <summary>The present or last movement with the ring; null before the ring is used.</summary>
+    /// <summary>The movement with the direction ring that is in progress, or the last one; null before the ring is used.</summary>
     Dash? dash;
 
     public Play(Run run)
@@ -57,8 +57,8 @@ sealed partial class Play
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
     /// <summary>
-    /// Whether the open menu also shows items at home, such as rewards. Their real names are shown, even if the party has not identified such items in this
-    /// run.
+    /// Whether the open menu can show items from outside the run, such as rewards. Their real names are shown, even if the party has not identified such items
+    /// in this run.
     /// </summary>
     public bool ShowsThingsAtHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
@@ -88,7 +88,7 @@ sealed partial class Play
     {
         ReadOptions(options);
         CloseMenuThatClientLost();
-        // While a menu is open, a tap on the floor can only turn the skill that is selected in it.
+        // While a menu is open, the only thing that a tap on the floor can do is to aim the skill that is selected in the menu.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
@@ -107,9 +107,7 @@ sealed partial class Play
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
-    /// <summary>
-    /// While the skill menu is open, a tap on the floor turns the selected skill towards the tapped cell. Returns whether the skill was turned.
-    /// </summary>
+    /// <summary>While the skill menu is open, a tap on the floor aims the selected skill at the tapped cell. Returns whether the skill was turned.</summary>
     bool TurnSelectedSkill()
     {
         if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
@@ -132,7 +130,7 @@ sealed partial class Play
         Press.Bag or Press.Underfoot or Press.Skills when Run.Actor.Bans.HasFlag(Bans.Menu) => ExplainBan(Bans.Menu),
         Press.Skills when Run.Actor.Bans.HasFlag(Bans.Skill) => ExplainBan(Bans.Skill),
         Press.Bag => Show(Menus.Bag(Run)),
-        Press.Underfoot => Show(Menus.Bag(Run, isForUnderfoot: true)),
+        Press.Underfoot => Show(Menus.Bag(Run, fromUnderfootButton: true)),
         Press.Skills => Show(Menus.Skills(Run)),
         Press.Menu => Show(Menus.Main()),
         Press.Whistle => CallCompanions(),
@@ -157,7 +155,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // Members that the player commands do not follow the call, but a helper always does.
+        // When the player calls his companions, only those come that he does not command himself. He can never command a helper, so a helper always comes.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         if (Run.Party.AllTakeOrders && !hasHelper)
         {
@@ -260,21 +258,24 @@ sealed partial class Play
         return question.Ask != Ask.Stairs || takesStairsUnasked;
     }
 
-    /// <summary>Returns the next command: from the button that is in use, or else from the present walk. Returns null if there is nothing to do.</summary>
+    /// <summary>
+    /// Returns the next command: from the button that is in use or, if there is none, from the walk in progress. Returns null if there is nothing to do.
+    /// </summary>
     Command? ChooseCommand()
     {
         if (!Controls.IsButtonInUse) return ContinueWalk();
-        // Using a button cancels the present walk.
+        // Using a button cancels the walk in progress.
         CurrentWalk = null;
         Controls.Finger.Halt();
-        if (Controls.TakeAuto()) return PlayAlone();
+        // The Take methods return each press only once.
+        if (Controls.TakeAutomaticStep()) return PlayAlone();
         Controls.DiscardTap();
         bool wantsToWait = Controls.TakeWaitPress() && Controls.Lesson.AllowsWaiting;
-        return wantsToWait ? MarchOnSpot() : FollowRing();
+        return wantsToWait ? WaitOneTurn() : FollowDirectionRing();
     }
 
     /// <summary>Lets time pass, while the screen shows the actor marching.</summary>
-    Command MarchOnSpot()
+    Command WaitOneTurn()
     {
         AddNews(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
         return new(Act.Wait);
@@ -290,19 +291,22 @@ sealed partial class Play
         return command;
     }
 
-    /// <summary>Returns a command in the direction of the ring; null while the ring is released, or the party pauses.</summary>
-    Command? FollowRing()
+    /// <summary>
+    /// Returns a step in the direction in which the player pushes the direction ring. Returns null while he does not touch it, and while the party pauses.
+    /// </summary>
+    Command? FollowDirectionRing()
     {
-        bool isNewPress = Controls.IsRingNew;
-        if (Controls.TakeRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
+        bool isNewPress = Controls.IsDirectionRingNew;
+        if (Controls.TakeDirectionRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
         // A new press or another direction begins a new dash.
         if (isNewPress || dash == null || !dash.IsFor(direction)) dash = new(Run, scout, direction);
-        var next = dash.NextStep(isHeld: !isNewPress);
-        // Give the player time to let go of the ring here.
-        if (dash.Pauses) Controls.PauseRing();
+        bool isHeld = !isNewPress;
+        var next = dash.NextStep(isHeld);
+        // Give the player time to let go of the direction ring here.
+        if (dash.MustPause) Controls.PauseDirectionRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         if (next is not { } step) return null;
-        var command = Walk.CommandToward(Run, step, isPassing: false);
+        var command = Walk.CommandToward(Run, step, onlyPassesCell: false);
         return TurnIfBlocked(command);
     }
 
@@ -324,7 +328,7 @@ sealed partial class Play
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
-        // On the stairs, the player would be asked again at once.
+        // If the party stands on the stairs, the game would at once ask again whether to take them.
         if (isOnStairs) return false;
         options.HasDeclinedStairs = false;
         return true;
@@ -339,7 +343,7 @@ sealed partial class Play
         Say(reason);
     }
 
-    /// <summary>Passes the new events of the run to the log, the notices and the present walk.</summary>
+    /// <summary>Passes the new events of the run to the log and to the notices, and stops the party if there is a reason to.</summary>
     void TakeEvents()
     {
         var events = Run.TakeEvents();

@@ -128,6 +128,7 @@ sealed class RunKeeper
         // According to the player's data, the party of the present run is not in a dungeon.
         bool isRunMissing = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunMissing) DropMissingRun(player);
+        // This copy of the run's file was only kept for the case that the run is missing.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
         // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.

@@ -36,7 +36,7 @@ sealed class RunScreen(Core core)
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarnedOfUnsavedRun;
     /// <summary>
-    /// Whether the only finger on the screen was lifted. The client can still report a place on the ground for it, which must not count any more.
+    /// Whether the last finger on the screen was lifted. The client may still report a place on the ground for this finger, which is then ignored.
     /// </summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
@@ -52,6 +52,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
+        // The client waits to be told that the run is over, even if there was no run.
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
@@ -112,12 +113,12 @@ sealed class RunScreen(Core core)
         if (ground == null) play.Controls.Finger.Cancel();
         // When the camera is near, a finger can slide past the horizon, where there is no ground, without being lifted. Do not treat it as lifted. Otherwise it
         // would count as a new touch when it comes back to the ground.
-        bool isAboveGround = ground == null && Pinch.FingerCount > 0;
-        if (isAboveGround) return;
+        bool isPastHorizon = ground == null && Pinch.FingerCount > 0;
+        if (isPastHorizon) return;
         bool isLifted = ground == null || isFingerLifted;
         Spot? spot = isLifted ? null : SpotAt(play, TouchedModels, ground!.Value);
         play.Controls.Touch(spot, Pinch.HasMoved);
-        // The finger now points to a new place. Measure its next movement from there.
+        // This movement of the finger is handled now. Measure the next one from here.
         if (Pinch.HasMoved) Pinch.Anchor();
         TouchedModels = [];
     }
@@ -132,8 +133,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// A figure hides the ground behind it. A touch on the figure means the member's own cell if the ground under the finger is at most this far from his feet,
-    /// in cells. Otherwise it means the hidden ground.
+    /// If a touch on a member's figure hits the ground at most this far from his feet, in cells, it means the cell where he stands. Farther away, it means the
+    /// ground behind him.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -157,6 +158,7 @@ sealed class RunScreen(Core core)
     {
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
         var cell = CellAt(run.Floor.Ground, ground);
+        // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
         if (isOnBeing || isOnItem) return cell;
@@ -177,11 +179,9 @@ sealed class RunScreen(Core core)
         return Director.IsTouched(touchedModels, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
     }
 
-    /// <summary>
-    /// A long tap that the resting finger is about to make. If it describes an item, IsFetchedAfterReading tells whether the party goes to the item when the
-    /// finger stays down.
-    /// </summary>
+    /// <summary>A long tap that the resting finger is about to make.</summary>
     /// <param name="Effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
+    /// <param name="IsFetchedAfterReading">Whether the party fetches the item if the finger stays down after its description has opened.</param>
     readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
 
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
@@ -189,11 +189,11 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
-        // Until the finger has moved or made a long tap, the gauge always fills. After that it only fills while no turn is being shown, because the party may
-        // still be moving.
-        bool mayFill = finger.IsQuickTap || !Director.IsBusy;
-        // If the finger has to stay down for several times the long-tap time, the gauge fills more slowly.
-        float countedSeconds = mayFill ? seconds / finger.HoldNeeded : 0;
+        // The finger can make its first long tap at any time. For further ones, the gauge waits until the last turn was shown, because the party may still be
+        // moving.
+        bool mayFill = finger.HasNotActedYet || !Director.IsBusy;
+        // Some long taps take several times longer than usual. The gauge then fills more slowly.
+        float countedSeconds = mayFill ? seconds / finger.HoldFactor : 0;
         const int NoEffect = 0;
         int effect = longTap?.Effect ?? NoEffect;
         if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
@@ -218,8 +218,8 @@ sealed class RunScreen(Core core)
         switch (longTap.Effect)
         {
             case UnderFinger.LeadParty:
-                // From now on, the party follows the finger.
-                play.Controls.EndLongTap();
+                // The long tap is complete. From now on, the party follows the finger.
+                play.Controls.CompleteLongTap();
                 break;
             case UnderFinger.Explain:
                 // The screen describes the item first. If the finger is still down after some time for reading, the party goes to the item.
@@ -439,10 +439,10 @@ sealed class RunScreen(Core core)
         int place = Array.IndexOf(panel.XID, (uint)memberId);
         bool isMember = place >= 0;
         if (!isMember) return;
-        // This changes the panel's own array, so the record that is sent below has the new value too.
+        // The caller passes one of the panel's own arrays, such as panel.hp. So this also changes the panel.
         valuesOfMembers[place] = Fields.Short(points);
-        var changedValues = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedValues);
+        var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
+        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedMember);
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)

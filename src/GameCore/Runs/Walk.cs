@@ -11,7 +11,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
     /// <summary>
-    /// Whether the party stood in a passage, and the player tapped unexplored ground. After the end of the route, the party then continues along the passage.
+    /// Whether the party goes on along the passage after the end of its route. It does if it stood in a passage, and the player tapped ground that is still
+    /// unexplored. It never does after a tap on the map.
     /// </summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
@@ -59,7 +60,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     protected void ForgetLostLife() => lifeBefore = walker.Hp;
 
     /// <summary>Why the walk has ended before its goal; null if nothing has stopped it.</summary>
-    public Stop? Reason { get; protected set; }
+    public Stop? StopReason { get; protected set; }
 
     /// <summary>Whether the party follows a finger that is still down. Such a walk goes on even if it returns no command for a while.</summary>
     public virtual bool IsLedByFinger => false;
@@ -101,11 +102,11 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         // Stop before a foe in the way. The party only attacks foes that the player has tapped.
         if (!isGoal && Prey == null && run.FoeAt(next) != null)
         {
-            Reason = Stop.Blocked;
+            StopReason = Stop.Blocked;
             return null;
         }
         if (isGoal && HasTrapOrNewChestAtGoal()) return FaceGoal();
-        return CommandToward(run, walker.At.DirectionTo(next), isPassing: !isGoal);
+        return CommandToward(run, walker.At.DirectionTo(next), onlyPassesCell: !isGoal);
     }
 
     /// <summary>
@@ -117,7 +118,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         isRouteOver = true;
         bool hasMoved = visited.Count > 1;
         if (goesOnAlongPassage && hasMoved && scout.NextInPassage(visited) is { } direction) return new(Act.Step, Facing: direction);
-        if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) Reason = Stop.Barred;
+        if (walker.At != Goal && scout.IsCutOffByTrap(Goal)) StopReason = Stop.Barred;
         return null;
     }
 
@@ -179,8 +180,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     }
 
     /// <summary>Returns the command to go in a direction: usually a step, but a blow against a foe or a chest there, and a payment to a shopkeeper.</summary>
-    /// <param name="isPassing">Whether the party only passes the next cell. It then steps over stairs and shop goods without using or taking them.</param>
-    public static Command CommandToward(Run run, Direction direction, bool isPassing)
+    /// <param name="onlyPassesCell">Whether the party only passes the next cell. It then steps over stairs and shop goods without using or taking them.</param>
+    public static Command CommandToward(Run run, Direction direction, bool onlyPassesCell)
     {
         var next = run.Actor.At.Step(direction);
         var being = run.Floor.BeingAt(next);
@@ -188,8 +189,9 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         // Cells that touch diagonally at the corner of a wall are no neighbours. A blow does not reach around that corner.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
-        bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.SteppedOver);
-        bool stepsOverItem = isPassing && hasStairsOrGoods;
+        bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.StairsAndGoods);
+        // Act.Tread is a step that neither uses the stairs nor takes the item.
+        bool stepsOverItem = onlyPassesCell && hasStairsOrGoods;
         return new(stepsOverItem ? Act.Tread : Act.Step, Facing: direction);
     }
 }

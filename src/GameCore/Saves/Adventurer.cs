@@ -69,7 +69,10 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
         Species.Class != null && ClassLevels != 0 ? classSkills.GetOrAdd((Species.Class, ClassLevels), FindClassSkills) : [];
 
-    /// <summary>The skills of each class, by the nodes that it has learnt. Long lists of characters need the same few entries again and again.</summary>
+    /// <summary>
+    /// The results of <see cref="FindClassSkills"/> for each class and its learnt nodes. They are kept, because long lists of characters need the same few
+    /// again and again.
+    /// </summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
     static IReadOnlyList<Skill> FindClassSkills((CharacterClass Class, uint Levels) learner) =>
@@ -138,11 +141,13 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
-                // Give each item an id, too. It must differ from the ids of the player's own items.
-                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - GearIdDistance * (place + 1) })],
+                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = GearId(place) })],
             };
         }
         catch (JsonException) { return null; }
+
+        // The ids of helpers are very high numbers. Their items get ids a little below, which no item of the player has.
+        int GearId(int place) => id - GearIdDistance * (place + 1);
     }
 
     /// <summary>Whether a player could really own this character. Data from other players may be forged.</summary>

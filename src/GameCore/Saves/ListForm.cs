@@ -11,7 +11,10 @@ namespace Quorlane.GameCore;
 /// </summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser check the lists in each object of this type that it reads.</summary>
+    /// <summary>
+    /// Makes the JSON serialiser check all lists in the objects of this type that it reads: it refuses lists that wrongly contain null, and extends arrays that
+    /// are too short.
+    /// </summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
@@ -22,7 +25,7 @@ static class ListForm
         {
             foreach (var list in listsWithoutNull)
                 if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} contains null");
-            // Arrays in the data of older games can be too short. Extend them to their length in a new object.
+            // Arrays in the data of older games can be too short. A new object shows how long they must be.
             var newValue = type.CreateObject?.Invoke();
             if (newValue == null) return;
             foreach (var list in lists) LengthenArray(list, value, newValue);

@@ -218,11 +218,11 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     {
         // In the picture books, true marks a page that the player has not looked at yet.
         Books.Items.TryAdd(code, true);
-        if (SlotOf(code) is { } slot)
+        if (CurrencyOf(code) is { } currency)
         {
             // The player gets the price of a banknote as money. Coins, junk and support points are only counted.
             int amount = code == Banknote ? count * GameTables.Shared.Items[code].Price : count;
-            AddMoney(slot, amount);
+            AddMoney(currency, amount);
             return null;
         }
         if (IsMaterial(code))
@@ -254,7 +254,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     }
 
     /// <summary>Returns the currency into which an item is converted, such as money for a bag of coins; null for usual items.</summary>
-    static MoneySlot? SlotOf(string code) => code switch
+    static MoneySlot? CurrencyOf(string code) => code switch
     {
         Junk => MoneySlot.Junk,
         SupportPoint => MoneySlot.Restructure,
@@ -265,7 +265,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, even if its count is higher.</summary>
     public static int PlacesFor(string code, int count)
     {
-        if (SlotOf(code) != null || IsMaterial(code)) return 0;
+        if (CurrencyOf(code) != null || IsMaterial(code)) return 0;
         return IsCrystal(code) ? 1 : count;
     }
 
@@ -273,7 +273,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     static bool IsCrystal(string code) => GameTables.Shared.Items[code].Kind == ItemKind.Crystal;
 
     /// <summary>Returns whether an item is a material. Materials are only counted, and take up no room in the warehouse.</summary>
-    public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
+    public static bool IsMaterial(string code) => CurrencyOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 

@@ -3,8 +3,8 @@ using Option = Quorlane.Records.Const.GameOptionIndex;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The player's options, and marks for what the player has already done. The options for what the party does by itself exist on three pages with different
-/// values. The player chooses which page is used.
+/// The player's options, and marks for what the player has already done. There are three sets of options, which are called pages, and the player chooses which
+/// one is used. Only the options for what the party does by itself can differ between the pages.
 /// </summary>
 sealed class PlayerOptions
 {
@@ -37,16 +37,20 @@ sealed class PlayerOptions
         Option.GridViewMode,
     ];
 
+    /// <summary>A value of the option SkillCutsceneViewMode: whose skills are shown with a picture of the character.</summary>
+    const uint SkillsOfLeader = 1, AllSkills = 2;
+
     public PlayerOptions()
     {
         const int HalfZoom = 50 / ZoomStep;
+        // A page is a set of options. The player chooses which page is used, so give all of them the same values at first.
         for (int page = 0; page < PageCount; page++)
         {
             var values = PageAt(page);
             foreach (var option in usuallyOn) values[(int)option] = 1;
             // This option contains two values: the direction of the close camera and, in the lowest bits, the zoom.
             values[(int)Option.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | HalfZoom;
-            values[(int)Option.SkillCutsceneViewMode] = 1;
+            values[(int)Option.SkillCutsceneViewMode] = SkillsOfLeader;
         }
     }
 
@@ -94,9 +98,8 @@ sealed class PlayerOptions
     /// </summary>
     public bool ShowsSkillOf(bool isLeader)
     {
-        const uint OnlyLeader = 1, Always = 2;
         uint mode = ValueOf(Option.SkillCutsceneViewMode);
-        return mode == Always || (mode == OnlyLeader && isLeader);
+        return mode == AllSkills || (mode == SkillsOfLeader && isLeader);
     }
 
     /// <summary>The direction from which the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
@@ -116,7 +119,7 @@ sealed class PlayerOptions
 
     public void Write(Option option, uint value)
     {
-        // Options for what the party does by itself belong to one page. All other options have the same value on each page.
+        // The player has several sets of options, called pages. Only the options for what the party does by itself can differ between them.
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;

@@ -163,7 +163,7 @@ sealed class DungeonRecord
 sealed class PlayerProgress
 {
     public Dictionary<string, DungeonRecord> Dungeons { get; set; } = [];
-    /// <summary>A value that the client saves for each area, by the code of the area.</summary>
+    /// <summary>One number for each area, by the code of the area. Only the client knows what it means.</summary>
     public Dictionary<string, int> Areas { get; set; } = [];
     /// <summary>For each class, by its key, the learnt nodes of its skill tree as bit flags.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];

@@ -62,6 +62,7 @@ abstract class Section(string kind, int? number)
     {
         try
         {
+            // ReadValue returns a function that puts the new data into use. It is called after all sections could be read.
             bool isMissing = json == null;
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
@@ -73,8 +74,8 @@ abstract class Section(string kind, int? number)
     }
 
     /// <summary>
-    /// Returns whether data was written by the current version of the game. Older data must be sent to the server again, so that older games refuse it from
-    /// then on.
+    /// Returns whether data was written by the current version of the game. Older data is sent to the server again with the new version number, so that older
+    /// games refuse to load it.
     /// </summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 

@@ -14,7 +14,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     /// <summary>The numbers of successive sections differ by this value.</summary>
     const int Step = 100;
 
-    /// <summary>The part of the list that one section holds.</summary>
+    /// <summary>A part of a long list of items or characters. Each part is saved separately.</summary>
     public sealed class Board
     {
         public List<T> Things { get; set; } = [];

@@ -10,7 +10,10 @@ static class Story
 {
     const int ScenesInChapter = 100, Never = int.MaxValue;
 
-    /// <summary>The points of scenes that do not belong to the main story and can come at any time, by their labels.</summary>
+    /// <summary>
+    /// The numbers of scenes outside the main story, by their labels. They are higher than those of all points in the story, because such scenes can come at
+    /// any time.
+    /// </summary>
     static readonly Dictionary<string, int> always = new() { ["underground"] = 999998, ["event"] = 999999 };
 
     public static IReadOnlyList<dg.dungeon.DataInfo> Dungeons => field ??= [..
@@ -36,7 +39,7 @@ static class Story
     /// <summary>Returns the number of the point that the player has reached in the story.</summary>
     public static int PointReachedBy(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
-    /// <summary>Returns the label of the dungeon's chapter. Dungeons outside the main story have the label "event", which can come at any time.</summary>
+    /// <summary>Returns the label of the dungeon's chapter in the main story; "event" for dungeons outside the main story.</summary>
     public static string LabelOf(dg.dungeon.DataInfo dungeon)
     {
         if (!Dungeons.Contains(dungeon)) return "event";

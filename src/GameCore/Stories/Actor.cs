@@ -22,9 +22,10 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
     public uint Speaker => MasterTables.Shared.Key<dg.creature.Index>(Character == "" ? Look : Character);
 
     /// <summary>
-    /// Returns the name of a sound with which the actor speaks; null if there is none. A face has a sound of its own. Without a face, the sounds of the usual
-    /// voice take turns.
+    /// Returns the name of a sound with which the actor speaks; null if there is none. Each face has a sound of its own. The usual face has several sounds,
+    /// which take turns.
     /// </summary>
+    /// <param name="face">The name of the face; empty for the usual face.</param>
     /// <param name="line">The index of the line in the scene. If several sounds fit, it decides which one is used.</param>
     public string? FindVoice(string face, int line)
     {
@@ -33,7 +34,7 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
         string[] suitableSounds = Array.FindAll(sounds, IsForFace);
         return suitableSounds.Length == 0 ? null : suitableSounds[line % suitableSounds.Length];
 
-        // The names of the usual voice's sounds end in a digit, and all others in the name of a face.
+        // The names of sounds for the usual face end in a digit. All others end in the name of their face.
         bool IsForFace(string sound) => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase);
     }
 

@@ -12,7 +12,7 @@ static class HelpPages
         {
             var table = MasterTables.Shared.Of<xd.Help.DataInfo>();
             // Leave out the rows that only list other pages.
-            string[] pages = [.. table.Order.Select(key => table.CodeOf(key)!).Where(code => !code.StartsWith("LIST_", StringComparison.Ordinal))];
+            string[] pages = [.. table.KeysInOrder.Select(key => table.CodeOf(key)!).Where(code => !code.StartsWith("LIST_", StringComparison.Ordinal))];
             var functions = pages.Select(page => $"function {page}_start() ReadPage(\"{Text(DatabaseHelpName, page)}\", \"{Text(DramaScript, page)}\") end");
             return new("help", "require('inc_all')\n" + string.Join('\n', functions), [.. pages.Select(page => new Scene(page))]);
         }

@@ -61,8 +61,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         file.Write(Times);
         file.Write(FirstPoint);
         file.Write(LastPoint);
-        // The client expects whether to darken the screen behind the hint.
-        file.Write(!Clear);
+        bool darkensScreen = !Clear;
+        file.Write(darkensScreen);
         file.WriteText(Script);
     }
 }

@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>Writes the size of a text, its length in bytes, and then the text itself. Both numbers are the same here.</summary>
+    /// <summary>Writes a text after its length in bytes. The format has two fields for the length, so it is written twice.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

@@ -9,7 +9,7 @@ public sealed class CharacterValues
     public uint index, XID, classLevelBitmap;
     public int experience;
     public short level, maxLevel;
-    // The hit points. A record contains either HpP and HpS, or maxHpP and maxHpS.
+    // The full hit points. Some records call them HpP and HpS, and others maxHpP and maxHpS. The other two fields are then 0.
     public short HpP, HpS, maxHpP, maxHpS;
     public short pAttackP, pAttackS, sAttackP, sAttackS, defenseP, defenseS, xDefenseP, xDefenseS, speedP, speedS, luckP, luckS;
     public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;

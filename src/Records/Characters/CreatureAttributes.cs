@@ -55,7 +55,7 @@ public sealed partial class KorvoCreatureAttrParameterOnGround
     public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
 }
 
-/// <summary>A character at home without texts and skills. Faster for reading many characters.</summary>
+/// <summary>The values of a character that is not in a dungeon. The record has no texts and skills, so that many characters can be read quickly.</summary>
 [Record(0x0EF314C6), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGroundLite
 {

@@ -43,7 +43,7 @@ public sealed partial class KorvoPartyAwakeResult
         needLevel, nowHp, nowPAttack, nowDefense, nowSAttack;
 }
 
-/// <summary>The question which values a character would have at a certain level.</summary>
+/// <summary>The request for the values that a character would have at a certain level.</summary>
 [Record(0x4626F4ED)]
 public sealed partial class KorvoCreatureProductParameter
 {

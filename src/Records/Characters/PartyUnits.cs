@@ -16,7 +16,7 @@ public sealed partial class KorvoPartyUnitMarker
     public short floorIndex, deliveryRewardValue, deliveryBoostQuestDrop, deliveryBoostQuestItem;
     public readonly char[,] name = new char[PC, MC];
     public byte bossFlag, unitIndex;
-    /// <summary>One of <see cref="Const.PartyUnitPlayingStatus"/>.</summary>
+    /// <summary>What the party is doing, for example a run in a dungeon. A value of <see cref="Const.PartyUnitPlayingStatus"/>.</summary>
     public byte status;
 }
 
@@ -54,7 +54,7 @@ public enum CharacterTie : byte { None, Away, Hospital, Party, Lent }
 public sealed partial class KorvoPartyOnGroundResult
 {
     public uint xid;
-    /// <summary>One of <see cref="CharacterTie"/>.</summary>
+    /// <summary>Why the player cannot part with the character now, for example a stay in hospital. A value of <see cref="CharacterTie"/>.</summary>
     public byte onGroundMode;
 }
 
@@ -76,7 +76,7 @@ public sealed partial class KorvoPartyExplanationName
 [Record(0x27496178)]
 public sealed partial class KorvoUsefulSizeParameter
 {
-    /// <summary>The first element is the number of characters or items that the player has.</summary>
+    /// <summary>The number of characters or items that the player has is at index 0. Index 1 is not used.</summary>
     public readonly int[] incount = new int[2];
     /// <summary>The number of characters or items that there is room for at present.</summary>
     public int nowsize;

@@ -52,7 +52,7 @@ public static partial class Const
     public static class WorldAreaIndex { public const int GAKUEN = 265790, AKIHABARA = 994706, SUB_SCENARIO_01 = 11838198; }
     public static class WorldIndex { public const int TOKYO = 1248832, EVENT = 16435223, SUB_SCENARIO = 2747698; }
 
-    /// <summary>Hashes of names that are used in texts.</summary>
+    /// <summary>Hashes of some names, such as LIST_TOP for the first page of the help.</summary>
     public static class StringHash
     {
         public const uint HERO = 461436068, MEMBER1 = 1320460471, MEMBER2 = 1320460487, MEMBER3 = 1320460503, KAIDAN = 1769432742,

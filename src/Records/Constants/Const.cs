@@ -54,7 +54,7 @@ public static partial class Const
             ArcFileBroken3 = 1005, ArcFileBroken4 = 1006, ArcFileBroken5 = 1007, FileWriteCreateError = 1008, FileWriteError = 1009;
     }
 
-    /// <summary>The result of overwriting the header of a downloaded file.</summary>
+    /// <summary>The errors that can occur when the header of a downloaded file is replaced.</summary>
     public static class DrevoCode
     {
         public const int OverwriteHeader_FileOpen = 10, OverwriteHeader_HeaderValueImport = 11, OverwriteHeader_FileOpen2 = 12, OverwriteHeader_WriteError = 13;

@@ -3,7 +3,7 @@ namespace Quorlane.Records;
 // This part lists all messages between the client and the game core. Both identify a message by the hash of its name.
 public static partial class KorvoConst
 {
-    /// <summary>Messages with numbers and records.</summary>
+    /// <summary>The messages whose arguments and answers are numbers and records.</summary>
     public enum MsgV8
     {
         None = 0,
@@ -401,7 +401,7 @@ public static partial class KorvoConst
         WriteYesNoMenuResult = 2063192020,
     }
 
-    /// <summary>Messages with texts in JSON format.</summary>
+    /// <summary>The messages whose arguments and answers are texts in JSON format.</summary>
     public enum MsgJSON
     {
         None = 0,

@@ -79,7 +79,7 @@ public sealed partial class KorvoStatusMenuResult
     public int result;
 }
 
-/// <summary>Tells whether the party can ride something here.</summary>
+/// <summary>Tells whether there is an item ahead onto which the leader can step without picking it up.</summary>
 [Record(0x10D4F56A)]
 public sealed partial class KorvoRideItemMenuParameter
 {
@@ -89,7 +89,7 @@ public sealed partial class KorvoRideItemMenuParameter
 [Record(0x02E287C7)]
 public sealed partial class KorvoRideItemMenuResult
 {
-    /// <summary>2 if the player wants to ride, and 1 if not.</summary>
+    /// <summary>2 if the leader steps onto the item ahead without picking it up, and 1 if not.</summary>
     public byte result;
 }
 

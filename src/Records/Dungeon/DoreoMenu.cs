@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The request to choose one or more items from the bag, for example for another item.</summary>
+/// <summary>The request to choose one or more items from the bag, on which another item is then used.</summary>
 [Record(0x73870527)]
 public sealed partial class KorvoDoreoMenuParameter
 {
@@ -26,7 +26,7 @@ public sealed partial class KorvoDoreoMenuParameter
     public byte BagUsefulSize, useItemCurse;
 }
 
-/// <summary>The items that the player has chosen, from the first element on.</summary>
+/// <summary>The IDs of the items that the player has chosen. Unused elements of the array are 0.</summary>
 [Record(0x59B01244)]
 public sealed partial class KorvoDoreoMenuResult
 {

@@ -1,16 +1,19 @@
 namespace Quorlane.Records;
 
-/// <summary>What a lesson of the tutorial forbids at the moment. 1 forbids an action, or allows the party to walk only to what the lesson is about.</summary>
+/// <summary>
+/// What a lesson of the tutorial forbids at the moment. Each field is a flag. For an action such as pinchZoom, 1 forbids it. For a kind of goal, such as
+/// walkToStairMode, 1 means that the party may only walk to goals of this kind.
+/// </summary>
 [Record(0x6C54545E)]
 public sealed partial class KorvoDungeonInputChaiParameter
 {
     public byte pinchZoom, orderParty, longTapWalk, touchWalk;
-    /// <summary>The lesson waits until the player swipes if this is 2.</summary>
+    /// <summary>1 if the player must not move the party by swiping, 2 if the lesson waits until he does it, otherwise 0.</summary>
     public byte bDash;
     public byte asibumi, balloonCapsuleMode, walkToCapsuleMode, walkToStairMode, walkToNinjaMode;
 }
 
-/// <summary>Tells the client what the player did in a lesson. bDash is 2 after the swipe for which the lesson waits.</summary>
+/// <summary>Tells the client what the player has done in a lesson. bDash is 2 if he has moved the party by swiping.</summary>
 [Record(0x278FE4BB)]
 public sealed partial class KorvoDungeonInputChaiResult
 {

@@ -38,7 +38,9 @@ public sealed partial class KorvoItemMenuResult
 {
     public const int DEFC = 4;
 
-    /// <summary>One bit of <see cref="KorvoItemMenuParameterConstant"/>; 0 while the player only looks at an item.</summary>
+    /// <summary>
+    /// The action that the player has chosen for the item, as a flag of <see cref="KorvoItemMenuParameterConstant"/>; 0 if he only looks at the item.
+    /// </summary>
     public int method;
     public readonly uint[] defaultParam = new uint[DEFC];
     public uint dstItemXID, leaderChangeXID, itemXID;

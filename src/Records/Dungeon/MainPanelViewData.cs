@@ -55,7 +55,7 @@ public sealed partial class KorvoMainPanelViewData
     public byte scrambleMoveEnableMode;
 }
 
-/// <summary>The part of the display's data with the positions and directions of the members.</summary>
+/// <summary>The positions and directions of the party members, as a part of <see cref="KorvoMainPanelViewData"/> that is sent separately.</summary>
 [Record(0x6240E75F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartCoord
 {
@@ -67,7 +67,7 @@ public sealed partial class KorvoMainPanelViewDataPartCoord
     public readonly byte[] direction = new byte[MP];
 }
 
-/// <summary>The part of the display's data that tells who can be the leader.</summary>
+/// <summary>Tells which party members can be the leader. A part of <see cref="KorvoMainPanelViewData"/> that is sent separately.</summary>
 [Record(0x220ED1F0), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartLeader
 {
@@ -84,7 +84,7 @@ public sealed partial class KorvoMainPanelViewDataPartMode
     public byte bazookaMode, warehouseCapsuleCount, leaderChangeEnableMode, scrambleMoveEnableMode, currentFaceIndex, turnInputLeaderFlag;
 }
 
-/// <summary>The part of the display's data with all values of one member.</summary>
+/// <summary>All values of one party member. A part of <see cref="KorvoMainPanelViewData"/> that is sent separately.</summary>
 [Record(0x5971CA20), CopiesTo(typeof(KorvoMainPanelViewData), typeof(KorvoMainPanelViewDataPartKeySmall))]
 public sealed partial class KorvoMainPanelViewDataPartKeyAll
 {
@@ -105,7 +105,9 @@ public sealed partial class KorvoMainPanelViewDataPartKeyAll
     public byte sendkey;
 }
 
-/// <summary>The part of the display's data with the values of one member that change often.</summary>
+/// <summary>
+/// The values of one party member that change often, such as his hit points. A part of <see cref="KorvoMainPanelViewData"/> that is sent separately.
+/// </summary>
 [Record(0x66414882), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartKeySmall
 {
@@ -118,7 +120,7 @@ public sealed partial class KorvoMainPanelViewDataPartKeySmall
     [StaysBehind] public byte skillShotFlag;
 }
 
-/// <summary>The part of the display's data about the floor and the run.</summary>
+/// <summary>The values for the floor and for the whole run. A part of <see cref="KorvoMainPanelViewData"/> that is sent separately.</summary>
 [Record(0x3D29AD10), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartGlobal
 {
@@ -135,7 +137,7 @@ public sealed partial class KorvoMainPanelViewDataPartGlobal
     public byte bossFlag, dungeonTrigger;
 }
 
-/// <summary>The part of the display's data with money and points.</summary>
+/// <summary>The money and the points of the run. A part of <see cref="KorvoMainPanelViewData"/> that is sent separately.</summary>
 [Record(0x4C8E4A3F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartVellin
 {

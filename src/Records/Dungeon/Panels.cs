@@ -14,7 +14,7 @@ public sealed partial class KorvoMainPanelSwitch
     public byte footMenuEnableFlag, skillShotEnableFlag;
 }
 
-/// <summary>Tells whether the party stays where it is. It does so if param is above 0.</summary>
+/// <summary>Tells whether the player holds the button with which the party waits in its place. If so, param is above 0.</summary>
 [Record(0x0FD04809)]
 public sealed partial class KorvoNomovePanelParameter
 {
@@ -28,7 +28,7 @@ public sealed partial class KorvoDirectionPanelParameter
     public int mode, param;
 }
 
-/// <summary>Tells whether taps are ignored. They are if param is above 0.</summary>
+/// <summary>Tells whether taps are ignored. If so, param is above 0.</summary>
 [Record(0x693F523C)]
 public sealed partial class KorvoCancelledPanelParameter
 {

@@ -76,7 +76,7 @@ public sealed partial class KorvoItemGraphicsValue
     public readonly char[] stOnePictureName = new char[LL];
 }
 
-/// <summary>The question which values an item would have at a certain level.</summary>
+/// <summary>A request to the game core for the values that an item would have at a certain level.</summary>
 [Record(0x214CF2A9)]
 public sealed partial class KorvoItemProductParameter
 {

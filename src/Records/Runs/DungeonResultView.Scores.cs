@@ -5,7 +5,7 @@ public partial class KorvoDungeonResultViewParameter
 {
     const long ScoreMask = 0x3A7C15F0629E4BD8, ScoreBaseMask = 0x51E2B39604CD7A8F;
 
-    /// <summary>The new position of each bit of a total score.</summary>
+    /// <summary>To scramble a total score, each of its bits is moved to the position in this list.</summary>
     static readonly int[] newPositions = [.. Enumerable.Range(0, 62).Select(bit => bit * 37 % 64)];
 
     public long GetScore64bit() => Unscramble(score64bit ^ ScoreMask);

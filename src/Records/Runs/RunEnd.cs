@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The results of a stage that the party has passed. The total scores are not scrambled here.</summary>
+/// <summary>The results of a stage that the party has passed. Other records scramble the total scores, but here they are plain numbers.</summary>
 [Record(0x1D97EBE4)]
 public sealed partial class KorvoDungeonStageResultViewParameter
 {
@@ -34,7 +34,7 @@ public sealed partial class KorvoDungeonDeathPenaltyParameter
     public readonly char[,] equipName = new char[EL, NS];
     public readonly byte[] itemBagLostFlag = new byte[BAG];
     public readonly byte[] equipLostFlag = new byte[EL];
-    /// <summary>Not 0 if there is something to show.</summary>
+    /// <summary>1 if this record contains a bag and equipment to show, otherwise 0.</summary>
     public byte enableFlag;
     public byte itemBagRestoreFlag, equipRestoreFlag, creatureRestoreFlag;
 }

@@ -34,8 +34,8 @@ public sealed partial class KorvoShopGoodsParameter
 public sealed partial class KorvoBrennikGiftItem
 {
     /// <summary>
-    /// The number of guild points or, for premium currency, the key of a prize. The last three digits of the key are the amount. The server pays each prize
-    /// only once.
+    /// For guild points: how many the player gets. For premium currency: the key of the prize, whose last three digits are the amount that the player gets. The
+    /// server accepts each key only once.
     /// </summary>
     public uint value;
     /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>

@@ -12,7 +12,7 @@ public sealed partial class KorvoXStringTag
     public readonly char[] str = new char[SL];
     public byte genderFlag, kind, condition;
 
-    /// <summary>The kind of an empty text. Without it, the text would look like the number 0.</summary>
+    /// <summary>The value of <see cref="kind"/> for an empty text. With the kind 0, an empty text would look like the number 0.</summary>
     const byte Nothing = 1;
 
     /// <summary>Whether the value is a text and not a number.</summary>

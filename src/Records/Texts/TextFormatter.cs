@@ -4,17 +4,18 @@ using System.Text;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Replaces tags such as "{name}" in texts by values. A number can have a .NET format: "{price:#,0}". With "{num:color}" it has the colour for an advantage
-/// or a disadvantage. "{span}" is the time until the date in the values, such as "3日". If the values contain only hours and minutes, these are the time. If
-/// the date has passed, the time is 0.
+/// Replaces tags such as "{name}" in texts by values. A number can have a .NET format: "{price:#,0}". With "{num:color}" it has the colour for an advantage or
+/// a disadvantage. "{span}" is the time until a date, such as "3日". The values contain either this date, or the hours and minutes that are left. If the date
+/// has passed, the time is 0.
 /// </summary>
 public sealed class TextFormatter
 {
-    // The conditions of numbers, which determine their colours.
+    // Whether a number is an advantage or a disadvantage for the player. This determines its colour.
     const byte Better = 0, Worse = 1;
 
     static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss");
     static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
+    static readonly uint hourName = SymbolHash.Of("hour"), minuteName = SymbolHash.Of("minute");
 
     /// <summary>The time from which "{span}" counts.</summary>
     public DateTime BaseTime { get; set; }
@@ -45,35 +46,40 @@ public sealed class TextFormatter
         string[] parts = tag.Split(':', 2);
         string name = parts[0];
         string format = parts.Length > 1 ? parts[1] : "";
-        if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? FormatSpan(values) : null;
+        var value = Find(values, SymbolHash.Of(name));
+        // "{span}" is the time that is left. It is calculated from several other values.
+        if (value == null) return name == "span" ? FormatTimeLeft(values) : null;
         if (value.IsText) return KorvoV8.GetStringByKorvoCharArray(value.str);
-        if (format == "color") return FormatInColor(value.digitValue, value.condition);
+        if (format == "color") return FormatWithColor(value.digitValue, betterOrWorse: value.condition);
         return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
     }
 
-    static string FormatInColor(int value, byte condition)
+    static string FormatWithColor(int value, byte betterOrWorse)
     {
         string number = value.ToString("#,0", CultureInfo.InvariantCulture);
-        string? color = condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
+        string? color = betterOrWorse switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
         return color == null ? number : $"<color={color}>{number}</color>";
     }
 
-    /// <summary>Returns the time until the date in the values. If they only contain hours and minutes, returns these. Returns null if they contain neither.</summary>
-    string? FormatSpan(ReadOnlySpan<KorvoXStringTag> values)
+    /// <summary>
+    /// Returns the time that is left, as a text. The values contain either the date when it ends, or the hours and minutes that are left. Returns null if they
+    /// contain neither.
+    /// </summary>
+    string? FormatTimeLeft(ReadOnlySpan<KorvoXStringTag> values)
     {
-        if (FindDate(values, exactDateNames) is { } exactDate) return FormatSpan(exactDate - BaseTime, units: 2);
-        if (FindDate(values, dateNames) is { } date) return FormatSpan(date - BaseTime, units: 1);
-        var hours = Find(values, exactDateNames[3]);
-        var minutes = Find(values, exactDateNames[4]);
+        if (FindDate(values, exactDateNames) is { } exactDate) return FormatDuration(exactDate - BaseTime, maxUnits: 2);
+        if (FindDate(values, dateNames) is { } date) return FormatDuration(date - BaseTime, maxUnits: 1);
+        var hours = Find(values, hourName);
+        var minutes = Find(values, minuteName);
         if (hours == null || minutes == null) return null;
-        return FormatSpan(new(hours.digitValue, minutes.digitValue, 0), units: 2);
+        return FormatDuration(new(hours.digitValue, minutes.digitValue, 0), maxUnits: 2);
     }
 
-    /// <summary>Returns a time in its largest units.</summary>
-    static string FormatSpan(TimeSpan time, int units)
+    /// <summary>Returns a duration as a text with at most this many units, the largest first. With two units, this can be "2日3時間".</summary>
+    static string FormatDuration(TimeSpan time, int maxUnits)
     {
         (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
-        var largestParts = parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0);
+        var largestParts = parts.SkipWhile(part => part.Count == 0).Take(maxUnits).Where(part => part.Count > 0);
         return string.Concat(largestParts.DefaultIfEmpty((Count: 0, Unit: "秒")).Select(part => $"{part.Count}{part.Unit}"));
     }
 

@@ -18,7 +18,7 @@ public sealed partial class KorvoSoundName
     public readonly sbyte[] str = new sbyte[LEN];
 }
 
-/// <summary>The question whether the player can use a text as a name.</summary>
+/// <summary>A request to check whether the player can use a text as a name.</summary>
 [Record(0x7448E438)]
 public sealed partial class KorvoTestStringParameter
 {

@@ -10,7 +10,7 @@ public enum Act : byte
     Tread,
     Strike, Skill,
     Use, Throw, LayDown, PickUp,
-    /// <summary>Lays an item down, and picks up the one on the floor below.</summary>
+    /// <summary>Lays down an item from the bag, and picks up the item that lies under the member.</summary>
     Exchange,
     /// <summary>Takes the stairs or the portal below the member.</summary>
     Leave,
@@ -33,7 +33,7 @@ public enum Act : byte
     Keep,
     Sort,
 
-    /// <summary>Adds a bundle of stones to another one. Only answers to a question cause this act.</summary>
+    /// <summary>Adds a bundle of stones to another one. The player cannot command this. It only follows when a question lets him choose the bundle.</summary>
     Merge,
     Answer, GiveUp, Suspend,
     /// <summary>Continues a run after a break.</summary>
@@ -52,6 +52,11 @@ public enum Act : byte
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, Direction? Facing = null)
 {
+    /// <summary>
+    /// The player's answer to a question about this command. After the answer, the command is carried out again with the answer as its target.
+    /// </summary>
+    internal int Answer => Target;
+
     /// <summary>The command is impossible for a being to which one of these bans applies.</summary>
     public Bans ForbiddenBy => Conduct.Of(Act)!.ForbiddenBy;
 
@@ -64,8 +69,10 @@ public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, 
         return Facing is { } facing ? $"{text} {facing}" : text;
     }
 
+    /// <summary>Writes or reads a command.</summary>
     internal static Command Serialize(Snapshot snapshot, Command command)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         var act = snapshot.Choice(command.Act);
         int subject = snapshot.Number(command.Subject);
         int target = snapshot.Number(command.Target);

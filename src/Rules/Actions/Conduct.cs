@@ -3,6 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>The rules of one act: when it is possible, and what it does.</summary>
 abstract class Conduct
 {
+    /// <summary>The two results of <see cref="Perform"/>: whether the act has used up the being's turn.</summary>
+    protected const bool UsesTurn = true, UsesNoTurn = false;
+
     static readonly Dictionary<Act, Conduct> All = new()
     {
         [Act.Wait] = new WaitConduct(), [Act.Face] = new FaceConduct(),
@@ -34,7 +37,7 @@ abstract class Conduct
     /// <summary>Returns the reason why the act is not possible now; None if it is possible. Changes nothing.</summary>
     public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
 
-    /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>
+    /// <summary>Carries out the act. Returns whether it has used up the being's turn.</summary>
     public abstract bool Perform(Run run, Being actor, Command command);
 
     /// <summary>

@@ -17,10 +17,10 @@ sealed class AnswerConduct : Conduct
         var question = run.Question!;
         int answer = command.Subject;
         run.CloseQuestion();
-        // "About" is the command that has waited for the answer. The answer becomes its target.
+        // Carry out the command that has waited for the answer. The answer becomes its target.
         if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.Command with { Target = answer });
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -41,7 +41,7 @@ sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : 
     {
         run.Reopen();
         if (newEnding is { } outcome) run.End(outcome);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -53,14 +53,14 @@ sealed class CallRescueConduct : Conduct
     {
         run.Tally.Rescues++;
         run.End(Outcome.Request);
-        return false;
+        return UsesNoTurn;
     }
 }
 
 /// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep, except bosses.</summary>
 sealed class ReviveConduct : Conduct
 {
-    /// <summary>Monsters that are fewer steps than this away from the leader fall asleep.</summary>
+    /// <summary>After a rescue, monsters that are fewer steps than this away from the leader fall asleep, so that the party is safe at first.</summary>
     const int SafeDistance = 8;
 
     public override bool IsPossibleAfterEnd => true;
@@ -73,14 +73,14 @@ sealed class ReviveConduct : Conduct
         foreach (var member in run.Party.Members)
         {
             member.Revive(percent: 100, near: run.Party.Leader.At);
-            // Also feed helpers who did not fall, because Revive does nothing for them. They have waited as long as the others.
+            // Revive only feeds members who have fallen. Feed the others, too, because they are hungry after the long wait for rescue.
             member.Feed(Math.Max(0, Being.BellyAfterRevival - member.Belly));
         }
         // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.
         var first = run.Party.Members.FirstOrDefault(run.Party.CanLead);
         if (first != null && first != run.Party.Leader) run.Party.Lead(first);
         PutMonstersToSleep(run);
-        return false;
+        return UsesNoTurn;
     }
 
     static void PutMonstersToSleep(Run run)

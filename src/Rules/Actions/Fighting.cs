@@ -22,7 +22,7 @@ sealed class StrikeConduct : Conduct
         if (deed.Targets.Count == 0)
         {
             StrikeObstacle(run, actor);
-            return true;
+            return UsesTurn;
         }
         if (actor.IsMember) actor.ChangeSp(SpForBlow);
         foreach (var target in deed.Targets)
@@ -30,7 +30,7 @@ sealed class StrikeConduct : Conduct
             if (!actor.IsAlive || run.Ending != null) break;
             if (target.IsAlive) LetAllReact(run, actor, target);
         }
-        return true;
+        return UsesTurn;
     }
 
     /// <summary>Returns the strength of the next blow in percent, and ends the status that doubles it.</summary>
@@ -99,7 +99,7 @@ sealed class SkillConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var skill = actor.ChosenSkills.ElementAt(command.Subject);
-        if (FriendTargets.AskForTarget(run, actor, skill, command)) return false;
+        if (FriendTargets.AskForTarget(run, actor, skill, command)) return UsesNoTurn;
         Turn(run, actor, command.Facing);
         // The special skill is always the first in the list.
         bool isSpecialSkill = command.Subject == 0;
@@ -110,7 +110,7 @@ sealed class SkillConduct : Conduct
         var deed = new Deed(run, skill, actor, actor.Facing, friend);
         if (isAttack) deed.Strength = StrikeConduct.TakeStrength(run, actor);
         deed.Perform();
-        return true;
+        return UsesTurn;
     }
 
     static void PaySkillPoints(Run run, Being member, Skill skill, bool isSpecialSkill)

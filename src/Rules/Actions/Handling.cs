@@ -23,7 +23,7 @@ abstract class ItemConduct : Conduct
         var taken = item;
         if (isPacked) taken = run.Bag.Take(item, count: 1, run);
         else if (item.Count > 1) taken = item.Split(count: 1, run);
-        ChargeFirstUse(run, actor, taken, isPacked);
+        AddToBillIfUnpaid(run, actor, taken, isPacked);
         bool wasLastOnFloor = !isPacked && taken == item;
         if (wasLastOnFloor) run.RemoveItem(item);
         return taken;
@@ -31,7 +31,7 @@ abstract class ItemConduct : Conduct
 
     /// <summary>Adds the price of an item that belongs to the shop to the party's debt. Called at each use, but only the first one counts.</summary>
     /// <param name="isPacked">Whether the item was in the bag, so that the shopkeeper knows already who has taken it.</param>
-    protected static void ChargeFirstUse(Run run, Being actor, Item item, bool isPacked)
+    protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
         item.IsGoods = false;
@@ -49,9 +49,10 @@ sealed class UseConduct : ItemConduct
         var item = Find(run, actor, command.Subject)!;
         // Stones can only be thrown.
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
+        // Some items change another item, which is then the target of the command. For all other items, the target is a friend.
         if (EffectOnItems(item) is not { } change) return FriendTargets.Check(run, actor, item.Type, command.Target);
-        bool isChosen = command.Target != 0;
-        return isChosen && !CanChange(run, item, change, command.Target) ? Refusal.NoSuchThing : Refusal.None;
+        bool isItemChosen = command.Target != 0;
+        return isItemChosen && !CanChange(run, item, change, command.Target) ? Refusal.NoSuchThing : Refusal.None;
     }
 
     /// <summary>Returns whether the used item can change the chosen one, which must be in the bag.</summary>
@@ -64,7 +65,9 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        if (FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command)) return false;
+        // If the player must first choose a friend or another item, the command comes again with this target.
+        bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
+        if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
         // Some items can be used again and again, until they break by chance.
         bool isReusable = item.Type.Breaks > 0;
@@ -72,15 +75,16 @@ sealed class UseConduct : ItemConduct
         var friend = FriendTargets.Find(run, actor, item.Type, command.Target);
         CountUse(run, actor, item, friend);
         var chosenItem = run.Bag.Find(command.Target);
-        // The item stays where it is, or is used up. If it belongs to a shop, the party owes its price in both cases.
-        if (isReusable && !hasBroken) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
-        else item = TakeOne(run, actor, item);
+        bool isUsedUp = !isReusable || hasBroken;
+        if (isUsedUp) item = TakeOne(run, actor, item);
+        // The item stays where it is, but the party owes its price if it belongs to a shop.
+        else AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
         if (hasBroken) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
         // A blessing only counts for one use.
         item.IsBlessed = false;
-        return true;
+        return UsesTurn;
     }
 
     static void CountUse(Run run, Being actor, Item item, Being? friend)
@@ -96,8 +100,8 @@ sealed class UseConduct : ItemConduct
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
     /// <summary>
-    /// Asks the player for the other item that this one changes, if the command names none. Returns whether it has asked. If no item fits, it does not ask:
-    /// this item is then used up without an effect, and identified.
+    /// Some items change another item. If the command does not name that other item, asks the player for it. Returns whether it has asked. Does not ask if no
+    /// item in the bag fits.
     /// </summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
@@ -128,11 +132,11 @@ sealed class ThrowConduct : ItemConduct
         if (target != null && run.Dice.Chance(HitRate))
         {
             Hit(run, actor, item, target);
-            return true;
+            return UsesTurn;
         }
         if (target != null) run.AddEvent(new Missed(target.Id, actor.Id));
         run.Drop(item, end);
-        return true;
+        return UsesTurn;
     }
 
     static void Hit(Run run, Being actor, Item item, Being target)
@@ -140,7 +144,7 @@ sealed class ThrowConduct : ItemConduct
         bool hasEffectOnTarget = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
         if (!hasEffectOnTarget)
         {
-            // An item without such an effect only hits like a weak blow.
+            // The item has no effect on the being that it hits, except for the damage of a weak blow.
             int damage = Math.Max(1, actor[Stat.Attack] / 4);
             target.Hurt(damage, actor);
             run.Drop(item, target.At);
@@ -168,18 +172,18 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // The command only has a target if the player was already asked and has said yes.
-        bool isConfirmed = command.Target != Question.No;
+        // The player is asked before he sells an item. If he says yes, this command comes again with his answer.
+        bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
             run.AskPlayer(new(Ask.Sell, actor.Id, command, [Question.Yes], PriceOf(item)));
-            return false;
+            return UsesNoTurn;
         }
         run.Bag.Take(item, item.Count, run);
         if (isSale) Sell(run, item);
         run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
         run.Place(item, actor.At);
-        return true;
+        return UsesTurn;
     }
 
     static bool CanSell(Run run, Being actor, Item item)
@@ -212,7 +216,7 @@ sealed class PickUpConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
-        return true;
+        return UsesTurn;
     }
 }
 
@@ -236,7 +240,7 @@ sealed class ExchangeConduct : ItemConduct
         run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
         run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
         run.Drop(item, actor.At);
-        return true;
+        return UsesTurn;
     }
 }
 
@@ -254,7 +258,7 @@ sealed class MergeConduct : Conduct
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
         // Ask whether the player wants to add another bundle.
         Merge.AskForMaterial(run, bundle);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -276,10 +280,14 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        bool isConfirmed = command.Target == Question.Yes;
-        if (isConfirmed) run.Shop!.SettleDebt(run);
-        else run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
-        // The question takes no time, but paying does.
-        return isConfirmed;
+        // The player is asked before he pays. If he says yes, this command comes again with his answer.
+        bool isConfirmed = command.Answer == Question.Yes;
+        if (!isConfirmed)
+        {
+            run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
+            return UsesNoTurn;
+        }
+        run.Shop!.SettleDebt(run);
+        return UsesTurn;
     }
 }

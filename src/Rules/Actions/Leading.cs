@@ -15,7 +15,7 @@ sealed class LeadConduct : Conduct
         var next = run.Party.Find(command.Subject)!;
         run.Party.HandOverTurn(actor, next);
         run.Party.Lead(next);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -27,11 +27,11 @@ sealed class CommandAllConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
-        if (run.Party.IsPlayerControlled(actor)) return false;
+        if (run.Party.IsPlayerControlled(actor)) return UsesNoTurn;
         // The player no longer commands this member. So the leader gets the turn or, if he cannot lead, this member becomes the leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -50,7 +50,7 @@ sealed class WhistleConduct : Conduct
     }
 }
 
-/// <summary>Sets the <see cref="Permission"/> of an <see cref="Order"/>, which companions and automatic play follow.</summary>
+/// <summary>Allows or forbids one kind of action, such as using attack skills, to companions and automatic play.</summary>
 sealed class AllowConduct : Conduct
 {
     public override Refusal Check(Run run, Being actor, Command command)
@@ -62,7 +62,7 @@ sealed class AllowConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Orders[(Order)command.Subject] = (Permission)command.Target;
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -74,7 +74,7 @@ sealed class PreferConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Orders.Favour = (Favour)command.Subject;
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -88,7 +88,7 @@ sealed class KeepConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         FindItem(run, actor, command.Subject)!.IsKept = command.Target != 0;
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -97,6 +97,6 @@ sealed class SortConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.Bag.Sort();
-        return false;
+        return UsesNoTurn;
     }
 }

@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 sealed class WaitConduct : Conduct
 {
-    public override bool Perform(Run run, Being actor, Command command) => true;
+    public override bool Perform(Run run, Being actor, Command command) => UsesTurn;
 }
 
 sealed class FaceConduct : Conduct
@@ -12,7 +12,7 @@ sealed class FaceConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         Turn(run, actor, command.Facing);
-        return false;
+        return UsesNoTurn;
     }
 }
 
@@ -41,7 +41,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         Turn(run, actor, direction);
         // A dazed being may run into an obstacle. It then loses its turn.
         bool isBlocked = Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None;
-        if (isBlocked) return true;
+        if (isBlocked) return UsesTurn;
         var next = actor.At.Step(direction);
         // A being on the next cell gives way.
         var other = run.Floor.BeingAt(next);
@@ -49,7 +49,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         MoveTo(run, actor, next);
         if (placeForOther is { } place) MoveTo(run, other!, place);
         run.HandleArrival(actor, ignoresItems);
-        return true;
+        return UsesTurn;
     }
 
     static void MoveTo(Run run, Being being, Cell to)
@@ -82,9 +82,10 @@ sealed class StepConduct(bool ignoresItems) : Conduct
     }
 
     /// <summary>
-    /// Returns the cell to which a being gives way: the one that becomes free or, if the being cannot stand there, a free cell next to its own. Returns null if
-    /// there is none.
+    /// Returns the cell to which a being moves when another one takes its place; null if there is none. Usually this is the cell that the other being leaves.
+    /// If the being cannot stand there, it is a free cell next to its own.
     /// </summary>
+    /// <param name="freeCell">The cell that the other being leaves.</param>
     static Cell? PlaceFor(Run run, Being being, Cell freeCell)
     {
         if (run.Floor.CanStand(being, freeCell)) return freeCell;
@@ -110,17 +111,18 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        bool isConfirmed = command.Target == Question.Yes;
+        // The player is asked before the party leaves. If he says yes, this command comes again with his answer.
+        bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {
             run.AskToLeave(actor, wayOut);
-            return false;
+            return UsesNoTurn;
         }
         run.Tally.FloorsPassed++;
         if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
         else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
         else run.EnterFloor(run.FloorNumber + 1);
-        return false;
+        return UsesNoTurn;
     }
 
     static Outcome OutcomeAfterLastFloor(Run run)
@@ -140,6 +142,6 @@ sealed class SpringConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         run.SpringTrap(run.Floor.ItemAt(actor.At)!, actor, willingly: true);
-        return true;
+        return UsesTurn;
     }
 }

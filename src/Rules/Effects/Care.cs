@@ -1,15 +1,15 @@
 namespace Quorlane.Rules;
 
-/// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
+/// <summary>Gives life, as a number of points or as a share of the full life. A zombie loses life instead.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>If healing would kill a zombie, its worth is minus this number, so that no companion chooses it.</summary>
+    /// <summary>If healing would kill a zombie, the healing is worth minus this number, so that no companion chooses it.</summary>
     const int LossByDeath = 1000;
     /// <summary>
-    /// The worth of healing a being, in addition to the points of life that it regains. For zombies, which healing wounds, the worth is negative.
+    /// Added to the healed points of life, to calculate how much healing is worth. Healing harms zombies, so for them both numbers are subtracted.
     /// </summary>
     const int WorthOfHelp = 120;
-    /// <summary>The worth of healing a being that is close to falling, in addition to the points of life that it regains.</summary>
+    /// <summary>Added to the healed points of life instead, if the being is close to falling.</summary>
     const int WorthOfRescue = 300;
     /// <summary>The percentage of life that a being must lack before healing is worth anything.</summary>
     const int WorthwhilePercent = 45;
@@ -18,15 +18,15 @@ public sealed record Heal(Amount Amount) : Effect
 
     public override void ApplyTo(Deed deed, Being target)
     {
-        // A skill that works by itself must not wound zombies.
-        if (target.Traits.HasFlag(Traits.Undead) && deed.ComesByItself) return;
+        // Healing harms zombies. So a skill that is used automatically does not heal them.
+        if (target.Traits.HasFlag(Traits.Undead) && deed.IsAutomatic) return;
         target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, bitByBit: deed.IsOfFate);
     }
 
     public override int Worth(Being by, Being target)
     {
         int healing = Amount.Of(target.MaxHp);
-        // Healing wounds zombies. The worth is negative, and much lower if the zombie would die.
+        // Healing harms zombies. So it is worth less than nothing to them, and least of all if it would kill them.
         if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
         int missingLife = target.MaxHp - target.Hp;
         int regainedLife = Math.Min(missingLife, healing);
@@ -73,11 +73,13 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // An unidentified potion can only be given to a living member. If this potion can revive, let it revive a fallen member instead.
+            // The player can only give an unidentified potion to a living member. If the potion turns out to revive, it revives a fallen member instead.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
-            var place = deed.By.IsAlive ? deed.From : target.At;
-            (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), place);
+            // A being rises beside the one who revives it. If the reviver has fallen too, for example because he revives himself, it rises where it fell.
+            bool isReviverAlive = deed.By.IsAlive;
+            var placeToRise = isReviverAlive ? deed.From : target.At;
+            (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), placeToRise);
         }
     }
 

@@ -1,16 +1,16 @@
 namespace Quorlane.Rules;
 
-/// <summary>Uses skills that work automatically on an <see cref="Occasion"/>, such as after a wound.</summary>
+/// <summary>Uses the skills that beings use automatically on an <see cref="Occasion"/>, for example when they are wounded.</summary>
 static class Chain
 {
-    /// <summary>Uses all skills of a being that belong to an occasion.</summary>
+    /// <summary>Uses the skills that a being has for an occasion, for example for being wounded.</summary>
     /// <param name="other">
-    /// The being that caused the occasion or was its target; null if there is none. Skills against foes then only affect this being, and only if it is near
-    /// enough.
+    /// The other being that is involved, such as the attacker when the being is wounded; null if there is none. Skills against foes then only affect this
+    /// other being, and only if it is near enough.
     /// </param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
-        // A being that has defeated a foe may have fallen at the same time.
+        // A fallen being uses no skills, except those for its own fall. It can fall in the same moment in which it defeats a foe.
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
@@ -26,7 +26,7 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // A skill for friends finds its targets by its reach. All other skills affect only the being that caused the occasion.
+        // A skill for friends affects all friends in its reach. Any other skill only affects the other being that is involved, such as the attacker.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }
@@ -55,14 +55,14 @@ static class Chain
     }
 
     /// <summary>
-    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. A skill without a reach of its
-    /// own only reaches beings beside its user.
+    /// Returns whether a being can react to another one with this skill. It must be able to act, and a skill against foes must reach the other being.
     /// </summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
+        // A skill against foes can lack a reach of its own. It then only reaches beings beside its user.
         int maxDistance = skill.Reach.IsForFriends ? 1 : skill.Reach.Distance;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }

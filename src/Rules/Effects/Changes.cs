@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>The worth of a harmful status that lets the target act, in percent of the chance to inflict the status.</summary>
+    /// <summary>When a being chooses its action, a status that lets the target act is worth this percentage of its chance of success.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -20,7 +20,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
-        // Keeping a target from acting is worth more the more life the target has left.
+        // The status keeps the target from acting. This is most useful against a target with full life.
         if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
         return Chance * WorthPercent / 100;
     }
@@ -34,7 +34,7 @@ public sealed record Cure(StatusSort Sort) : Effect
 {
     /// <summary>The worth of ending a status that forbids something or has an effect every round.</summary>
     const int WorthOfGrave = 110;
-    /// <summary>The worth of ending any other status.</summary>
+    /// <summary>The worth of ending a mild status, which forbids nothing and has no effect every round.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
@@ -46,7 +46,8 @@ public sealed record Cure(StatusSort Sort) : Effect
         foreach (var (status, _) in target.Statuses)
         {
             if (status.Sort != Sort) continue;
-            bool isGrave = status.Bans != Bans.None || status.Each.Length > 0;
+            var effectsEachRound = status.Each;
+            bool isGrave = status.Bans != Bans.None || effectsEachRound.Length > 0;
             worth += isGrave ? WorthOfGrave : WorthOfMild;
         }
         return worth;

@@ -35,7 +35,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     public bool IsOfFate => Power == Run.Tables.Fate;
     /// <summary>Whether the deed happens without the choice of a being. True for effects of statuses and for skills that work automatically.</summary>
-    public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
+    public bool IsAutomatic => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
     /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
     void FindTargets()
@@ -89,7 +89,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         }
     }
 
-    /// <summary>Removes the foes that the deed misses from the list.</summary>
+    /// <summary>Decides by chance which foes the deed misses, and removes these foes from the list.</summary>
     void RemoveMissed(List<Being> reached)
     {
         foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !RollHit(target)))
@@ -106,7 +106,9 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         _ => true,
     };
 
-    /// <summary>Returns whether a friend is hit, because the user is dazed or raging.</summary>
+    /// <summary>
+    /// Returns whether the attack of a dazed or raging user also hits this being. Such a user hits friends and foes, but neither himself nor bystanders.
+    /// </summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
     /// <summary>Decides by chance whether the deed hits a foe.</summary>

@@ -8,7 +8,7 @@ public enum Shape : byte
     Friend,
     /// <summary>All friends on the floor.</summary>
     Party,
-    /// <summary>Friends who have the same resonance skill, and the user.</summary>
+    /// <summary>The being that uses the skill, and all its friends who have the same resonance skill.</summary>
     Kin,
     /// <summary>The cell ahead. With a range of 3 or 5, also one or two cells on each side of it.</summary>
     Front,

@@ -44,13 +44,13 @@ public sealed record Bless : ItemEffect
     }
 }
 
-/// <summary>Adds other bundles of stones to the chosen one. The player chooses the bundles one after the other.</summary>
+/// <summary>Merges other bundles of stones into the chosen bundle. The player chooses them one after the other.</summary>
 public sealed record Merge : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
     protected override void Change(Run run, Item item) => AskForMaterial(run, item);
 
-    /// <summary>Asks which bundle to add to the chosen one. Asks nothing if no other bundle fits.</summary>
+    /// <summary>Asks the player which other bundle of stones to merge into the chosen bundle. Asks nothing if no other bundle fits.</summary>
     public static void AskForMaterial(Run run, Item item)
     {
         int[] choices = [.. MaterialsFor(run, item).Select(material => material.Id)];
@@ -58,7 +58,7 @@ public sealed record Merge : ItemEffect
         if (choices.Length > 0) run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), choices, freePlaces));
     }
 
-    /// <summary>Returns the bundles in the bag that can be added to an item.</summary>
+    /// <summary>Returns the bundles of stones in the bag that can be merged into this one. Together, the stones must fit into one bundle.</summary>
     static IEnumerable<Item> MaterialsFor(Run run, Item item)
     {
         var stones = run.Bag.Items.Where(other => other.Type.Kind == ItemKind.Stone && !other.IsGoods);

@@ -59,8 +59,8 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     }
 
     /// <summary>
-    /// Returns how much a wound is worth. For members, defeating the target is worth more, and a target that cannot be wounded is worth almost nothing. For
-    /// monsters, only the size of the wound counts.
+    /// Rates a wound, so that a being can choose its best attack. Members prefer to defeat the target, and avoid targets that cannot be wounded. For monsters,
+    /// only the size of the wound counts.
     /// </summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
@@ -77,7 +77,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
     public override void ApplyTo(Deed deed, Being target)
     {
         int lifeTaken = Strike(deed, target);
-        // Do not heal zombies, because healing wounds them.
+        // Do not heal zombies, because healing harms them.
         if (!deed.By.Traits.HasFlag(Traits.Undead)) deed.By.Heal(lifeTaken / 2);
     }
 }
@@ -85,7 +85,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
 /// <summary>A wound that no defence value reduces, as a number of points or a percentage of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
-    /// <summary>The highest full life from which a percentage is calculated.</summary>
+    /// <summary>The limit for the full life of the target, if the wound is a percentage of it. So bosses do not lose too much life at once.</summary>
     const int MaxLifeForPercentage = 400;
 
     public override Purpose Purpose => Purpose.Harm;
@@ -100,6 +100,6 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
 
     public override int Worth(Being by, Being target) => Damage.WorthOf(AmountFor(target), by, target);
 
-    /// <summary>Returns the size of the wound. The full life counts only up to a limit, because bosses would otherwise lose too much at once.</summary>
+    /// <summary>Returns the size of the wound. For a percentage, the full life of the target counts only up to a limit.</summary>
     int AmountFor(Being target) => Amount.Of(Math.Min(target.MaxHp, MaxLifeForPercentage));
 }

@@ -89,22 +89,29 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceMonsters(Room start, Room end)
     {
         int monstersLeft = stage.Count.Roll(dice);
-        if (run.FloorNumber == 1) monstersLeft -= FurnishStart(start);
+        if (run.FloorNumber == 1)
+        {
+            int monstersNearStart = PlaceItemAndMonsterNear(start);
+            monstersLeft -= monstersNearStart;
+        }
         while (monstersLeft > 0)
         {
             // If no room is left without a special use, put the monsters into the room with the way out.
             var room = dice.Pick(freeRooms.Count > 0 ? freeRooms : [end]);
             int count = Math.Min(monstersLeft, dice.Between(1, MaxPack));
-            monstersLeft -= AddPack(room, count);
+            AddPack(room, count);
+            monstersLeft -= count;
         }
     }
 
     /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
-    int FurnishStart(Room start)
+    int PlaceItemAndMonsterNear(Room start)
     {
         run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));
         var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));
-        return nearestRoom == null ? 0 : AddPack(nearestRoom, count: 1);
+        if (nearestRoom == null) return 0;
+        AddPack(nearestRoom, count: 1);
+        return 1;
     }
 
     /// <summary>Takes the last room off the list of free rooms. If the list is sorted by distance, this is the farthest room.</summary>
@@ -144,12 +151,11 @@ sealed class Furnisher(Run run, Dice dice)
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 
-    /// <summary>Adds a group of monsters to a room. Either all of them sleep, or none. Returns their number.</summary>
-    int AddPack(Room room, int count)
+    /// <summary>Adds a group of monsters to a room. Either all of them sleep, or none.</summary>
+    void AddPack(Room room, int count)
     {
         bool areAsleep = dice.Chance(SleepRate);
         for (int i = 0; i < count; i++) AddMonster(room, areAsleep);
-        return count;
     }
 
     void AddMonster(Room room, bool isAsleep)

@@ -209,8 +209,8 @@ sealed class GroundMaker
     }
 
     /// <summary>
-    /// Digs from the edge of a room until the passage reaches its floor. This is needed where the edge is rough, or where there is water. The passage goes
-    /// straight ahead, and from the middle line on towards the middle.
+    /// Digs from the edge of a room to its floor, because the edge can be rough or have water. Digs straight ahead. If there is still no floor halfway through
+    /// the room, turns towards the centre of the room.
     /// </summary>
     void DigIntoRoom(Site site, Cell from, Direction direction)
     {
@@ -252,7 +252,7 @@ sealed class GroundMaker
         if (ground[cell] == Tile.Wall) ground[cell] = tile;
     }
 
-    /// <summary>Turns all cells into wall that cannot be reached, such as floor that a drawing cuts off.</summary>
+    /// <summary>Turns all unreachable cells into wall, except for water. The plan of a room can contain floor that is closed off by walls.</summary>
     void FillPockets()
     {
         var isReached = new bool[Ground.MaxWidth * Ground.MaxHeight];

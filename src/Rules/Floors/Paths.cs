@@ -54,7 +54,7 @@ public sealed class Paths
         return null;
     }
 
-    /// <summary>Returns all cells of the way that was found last. The goal is the last of them.</summary>
+    /// <summary>Returns all cells of a way, from the first step to the goal. Only works until the next search, which overwrites the steps.</summary>
     public Cell[] Trace(Way way)
     {
         var cells = new Cell[way.Length];

@@ -102,7 +102,7 @@ public sealed class Shop
     {
         if (!IsOpen) return;
         var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
-        // Items that the party has used without paying belong to the shop again.
+        // IsUnpaid marks goods that the party has used without paying. Those that still exist, such as wands, become goods of the shop again.
         foreach (var item in run.Bag.Items.Concat(itemsInShop))
             if (item.IsUnpaid) item.IsGoods = true;
         ClearBill(run);

@@ -96,7 +96,8 @@ static class Companion
     }
 
     /// <summary>
-    /// If foes block every way to the leader, returns a step towards them, or a blow against the one ahead, even if he sleeps. Never attacks a boss.
+    /// If foes block every way to the leader, returns a step towards these foes. If one of them is on the next cell, returns an attack on this foe, even if the
+    /// foe sleeps. Never attacks a boss.
     /// </summary>
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {

@@ -9,7 +9,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     /// <summary>The smallest distance in steps at which a cell is not beside the foe any more. Shooters prefer such cells.</summary>
     const int NotBeside = 2;
 
-    readonly Hazard avoided = Caution.Of(run, being).Usual | Hazard.Plant;
+    readonly Hazard avoided = Caution.Of(run, being).IfPossible | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 

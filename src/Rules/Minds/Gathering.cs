@@ -20,7 +20,7 @@ sealed class Gathering(Run run)
         get
         {
             bool mayTakeItems = run.Orders.Allow(run, Order.TakeItems);
-            return mayTakeItems ? Caution.SteppedOver : Caution.SteppedOver | Hazard.LooseItem;
+            return mayTakeItems ? Caution.StairsAndGoods : Caution.StairsAndGoods | Hazard.LooseItem;
         }
     }
 
@@ -49,8 +49,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the party shall only take materials, it exchanges an item
-    /// only for food that it needs.
+    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player wants the party to collect materials, it only
+    /// leaves an item behind for food that it needs.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

@@ -22,7 +22,7 @@ public enum Hazard
     Bystander = 1 << 6,
     /// <summary>A being that does not give way: a monster that the party sees, or a member who cannot change places.</summary>
     Occupied = 1 << 7,
-    /// <summary>A friend with a foe beside him, who does not let the walker pass.</summary>
+    /// <summary>A friend who fights a foe beside him, and therefore does not let the walker pass.</summary>
     FightingFriend = 1 << 8,
     /// <summary>The inside of a shop. Only a walker who is outside avoids it.</summary>
     ShopRoom = 1 << 9,
@@ -34,24 +34,24 @@ public enum Hazard
 }
 
 /// <summary>Which hazards a walker avoids.</summary>
-/// <param name="Usual">The hazards that he avoids if possible.</param>
-/// <param name="IfNoOtherWay">The smaller set that he avoids when every way has one of the usual hazards.</param>
-public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
+/// <param name="IfPossible">The hazards that the walker avoids if possible.</param>
+/// <param name="EvenIfNoOtherWay">The few hazards that the walker still avoids if every way has one of the others.</param>
+public sealed record Caution(Hazard IfPossible, Hazard EvenIfNoOtherWay)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
     public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
     /// <summary>
-    /// What a party avoids while it follows a held finger or the ring: the same as after a tap, and also stairs. Such a party can stop on any cell, and on
-    /// stairs the player would be asked whether to leave the floor.
+    /// What a party avoids while the player steers it, with a held finger or with the direction ring. Unlike after a tap, it also avoids stairs. It could stop
+    /// on them by accident, and the player would be asked whether to leave the floor.
     /// </summary>
-    public static readonly Caution ForHeldControl = new(ForTap.Usual | WayOut, ForTap.IfNoOtherWay | WayOut);
+    public static readonly Caution ForSteering = new(ForTap.IfPossible | WayOut, ForTap.EvenIfNoOtherWay | WayOut);
     /// <summary>
     /// What automatic play avoids when it explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe
     /// way, it takes any way.
     /// </summary>
     public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What members under the player's command avoid while automatic play moves them to a friend or a foe. Unlike other companions, these members set off
+    /// What members whom the player can command himself avoid while automatic play moves them to a friend or a foe. Unlike other companions, they set off
     /// traps, so they avoid traps too. If there is no other way, they only avoid foes.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
@@ -59,7 +59,9 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
     /// What companions avoid when they act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.
     /// </summary>
     static readonly Caution forCompanions = new(Stranger, Foe);
-    /// <summary>What monsters and shopkeepers avoid.</summary>
+    /// <summary>
+    /// What monsters and shopkeepers avoid on their way: beings who are not their friends. If there is no other way, they only avoid their foes.
+    /// </summary>
     static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
@@ -69,8 +71,8 @@ public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
         return being.Side == Side.Party ? forCompanions : forOthers;
     }
 
-    /// <summary>Things that a walker can step over without taking or using them, so that he need not go around them.</summary>
-    public const Hazard SteppedOver = Goods | WayOut;
+    /// <summary>Stairs and shop goods. A walker can step over them without using or taking them, so he need not go around them.</summary>
+    public const Hazard StairsAndGoods = Goods | WayOut;
 }
 
 /// <summary>Finds the hazards on a cell, as far as the party knows them.</summary>
@@ -104,7 +106,7 @@ public sealed class Hazards(Run run)
         _ => false,
     };
 
-    /// <summary>Returns whether a friend has a foe beside him, and does not let the walker pass.</summary>
+    /// <summary>Returns whether a friend fights a foe beside him, and therefore does not let the walker pass.</summary>
     bool BlocksByFighting(Being friend, Being walker)
     {
         if (friend.Side != Side.Party || friend == walker || Companion.LetsPass(run, friend, walker)) return false;

@@ -68,7 +68,7 @@ static class Mind
         {
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
-            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).Usual)) return false;
+            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).IfPossible)) return false;
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
@@ -81,7 +81,7 @@ static class Mind
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
-        var found = FindWay(cell => !IsBarred(cell, caution.Usual)) ?? FindWay(cell => !IsBarred(cell, caution.IfNoOtherWay));
+        var found = FindWay(cell => !IsBarred(cell, caution.IfPossible)) ?? FindWay(cell => !IsBarred(cell, caution.EvenIfNoOtherWay));
         if (found is not { } shortest) return null;
         bool isFight = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         int maxDetour = isFight && being.Side == Side.Party ? MaxDetourToFight : MaxDetour;
@@ -108,7 +108,7 @@ static class Mind
         // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
         Way? FindDetour(Func<Cell, bool> passes)
         {
-            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.Usual & ~Hazard.Stranger));
+            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.IfPossible & ~Hazard.Stranger));
             return detour?.Length <= shortest.Length + maxDetour ? detour : null;
         }
 
@@ -133,11 +133,11 @@ static class Mind
             if (run.Floor.BeingAt(being.At.Step(shortest.FirstStep)) is not { } other) return false;
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
-            var avoided = Caution.Of(run, other).Usual;
+            var avoided = Caution.Of(run, other).IfPossible;
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
-            // Assume that the other one has the same goal. If his way there begins with a step onto this being's cell, each stands in the other's way.
-            var stepBackHere = shortest.FirstStep.Turn(HalfTurn);
-            return wayOfOther?.FirstStep == stepBackHere;
+            // Assume that the other being has the same goal. If its first step leads onto this being's cell, the two block each other.
+            var stepOntoThisCell = shortest.FirstStep.Turn(HalfTurn);
+            return wayOfOther?.FirstStep == stepOntoThisCell;
         }
 
         Way? FindWay(Func<Cell, bool> passes)
@@ -153,7 +153,7 @@ static class Mind
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         // Foes on the way do not count, because they move.
-        var avoided = Caution.Of(run, being).Usual & ~Hazard.Foe;
+        var avoided = Caution.Of(run, being).IfPossible & ~Hazard.Foe;
         var at = from;
         while (at.StepsTo(goal) > 1)
         {
@@ -222,7 +222,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // The directions are tried from straight ahead outwards. From a quarter turn on, a passage would lead back, so enter the room instead.
+            // From a turn of 90 degrees on, a passage would lead back. So stop looking for a passage, and enter the room.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;
@@ -243,7 +243,7 @@ static class Mind
         int DistanceTo(Being other)
         {
             int steps = other.At.StepsTo(being.At);
-            // For a charmed being, every foe counts as farther away than any friend.
+            // A charmed being attacks foes last. So foes count as farther away than every friend.
             bool isLastChoice = isCharmed && other.IsFoeOf(being);
             return isLastChoice ? steps + Ground.MaxWidth : steps;
         }

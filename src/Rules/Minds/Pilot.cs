@@ -50,9 +50,9 @@ public sealed class Pilot(Run run)
     /// The foe that the party hunts. It is remembered for a while after the hunt has ended, so that the party does not hunt it again at once. Null when a new
     /// hunt may begin.
     /// </summary>
-    Being? quarry;
-    /// <summary>The cell where the quarry was last seen; null if the leader has reached that cell and not found him.</summary>
-    Cell? quarrySeenAt;
+    Being? huntedFoe;
+    /// <summary>The cell where the hunted foe was last seen; null if the leader has reached that cell and not found him.</summary>
+    Cell? huntedFoeSeenAt;
     /// <summary>The round in which the present hunt began. While the party hunts no foe, this is set to the present round again in each turn.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
@@ -90,18 +90,19 @@ public sealed class Pilot(Run run)
     /// Returns an attack on a foe, or a step towards him. If there is no foe, returns a remedy that a member needs. Returns null if there is nothing to do. A
     /// party with unpaid goods settles its debt before it follows a foe, because he could lead it out of the shop.
     /// </summary>
-    Command? Fight(Being? foe, bool isThreatened)
+    Command? Fight(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && StepIntoRoomToward(foe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without the order to fight, the party still defends itself. When there is no foe, the best deed is a remedy, which is always allowed.
-        bool mayAct = mayAttack || isThreatened || foe == null;
-        var errand = foe == null ? Errand.Rest : Errand.Fight;
-        if (mayAct && FindDeed() is { } deed) return SetErrand(errand, deed);
-        // Pay before the hunt, which could lead out of the shop with unpaid goods.
+        if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
+        // Without a visible foe, the best deed can only be a remedy, such as a healing skill. It needs no order, and the screen shows it as resting.
+        bool isRemedy = visibleFoe == null;
+        // Even without the order to fight, the party defends itself.
+        bool mayAct = mayAttack || isThreatened || isRemedy;
+        if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
+        // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
         bool owesMoney = run.Shop?.Debt(run) > 0;
         if (owesMoney) return SettleDebt();
-        if (!mayAttack || Hunt(foe) is not { } step) return null;
+        if (!mayAttack || Hunt(visibleFoe) is not { } step) return null;
         return SetErrand(Errand.Fight, step);
     }
 
@@ -135,44 +136,45 @@ public sealed class Pilot(Run run)
     };
 
     /// <summary>
-    /// Returns a step towards the quarry, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null if
-    /// the quarry is a plant, which is not worth a hunt, or if the hunt has lasted too long.
+    /// Returns a step towards the hunted foe, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null
+    /// if the foe is a plant, which is not worth a hunt, or if the hunt has lasted too long.
     /// </summary>
-    Command? Hunt(Being? foe)
+    Command? Hunt(Being? visibleFoe)
     {
-        UpdateQuarry(foe);
+        UpdateHuntedFoe(visibleFoe);
         bool isHuntOver = run.Clock.Rounds > roundHuntBegan + RoundsToHunt;
-        bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
+        bool canFollow = huntedFoe != null && huntedFoe.IsAlive && !huntedFoe.IsPlant && huntedFoeSeenAt != null;
         if (isHuntOver || !canFollow) return null;
-        if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
+        if (visibleFoe != null && ShouldWaitFor(visibleFoe)) return new(Act.Wait);
+        var usualHazards = Caution.Of(run, Actor).IfPossible;
         // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
-        var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
+        var way = FindWayToHuntedFoe(avoided: usualHazards) ?? FindWayToHuntedFoe(avoided: Hazard.Stranger);
         return way is { } found ? FollowWay(found) : null;
     }
 
     /// <summary>
-    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the quarry has fallen. Then the next hunt can begin
-    /// at once.
+    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the hunted foe has fallen. Then the next hunt can
+    /// begin at once.
     /// </summary>
-    void UpdateQuarry(Being? foe)
+    void UpdateHuntedFoe(Being? visibleFoe)
     {
         int round = run.Clock.Rounds;
-        bool isHunting = quarry != null && quarry.IsAlive;
-        if (!isHunting) roundHuntBegan = round;
-        // RoundsUntilNextHunt counts from the beginning of the hunt, so it covers the hunt and the pause after it.
+        // The hunted foe is remembered during the hunt and during the pause after it. The method Hunt decides when the hunt itself ends.
+        bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
+        if (!isHuntOrPause) roundHuntBegan = round;
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
         if (isPauseOver)
         {
-            // Forget the old quarry. The next hunt then begins in the next turn.
-            quarry = null;
+            // Forget the old foe. The next hunt can then begin in the next turn.
+            huntedFoe = null;
             return;
         }
-        if (foe != null)
+        if (visibleFoe != null)
         {
-            quarry = foe;
-            quarrySeenAt = foe.At;
+            huntedFoe = visibleFoe;
+            huntedFoeSeenAt = visibleFoe.At;
         }
-        else if (quarrySeenAt is { } last && HasReached(last)) quarrySeenAt = null;
+        else if (huntedFoeSeenAt is { } last && HasReached(last)) huntedFoeSeenAt = null;
     }
 
     /// <summary>
@@ -192,7 +194,7 @@ public sealed class Pilot(Run run)
         return cell.StepsTo(Actor.At) == 1 && !run.Floor.CanStand(Actor, cell);
     }
 
-    Way? FindWayToQuarry(Hazard avoided) => FindWay(cell => cell == quarrySeenAt, avoided);
+    Way? FindWayToHuntedFoe(Hazard avoided) => FindWay(cell => cell == huntedFoeSeenAt, avoided);
 
     Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
         run.Paths.Find(run.Floor, Actor, isGoal, passes: cell => !run.Hazards.IsBarred(Actor, cell, avoided));
@@ -225,7 +227,7 @@ public sealed class Pilot(Run run)
     {
         var next = Actor.At.Step(direction);
         if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) return false;
-        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).Usual);
+        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).IfPossible);
     }
 
     /// <summary>Pays for the goods of the shop. If the party has too little money, puts the goods back.</summary>
@@ -314,7 +316,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
     Command? Explore()
     {
-        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.Usual) is not { } way) return null;
+        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.IfPossible) is not { } way) return null;
         bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
         if (isItemAtGoal) return SetErrand(Errand.Item, FollowWay(way));
         return SetErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
@@ -324,7 +326,7 @@ public sealed class Pilot(Run run)
     {
         if (!MayLeaveFloor) return null;
         if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.Usual) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.IfPossible) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -332,11 +334,12 @@ public sealed class Pilot(Run run)
     /// </summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way)
+        if (FindWay(IsWorthRisk, avoided: Caution.ForAutomaticPlay.EvenIfNoOtherWay) is not { } way)
         {
-            // If only the player's orders keep the party on this floor, its work here is done.
-            var reasonToWait = MayLeaveFloor ? Errand.Lost : Errand.Done;
-            return SetErrand(reasonToWait, new(Act.Wait));
+            // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
+            // out.
+            bool isKeptByOrders = !MayLeaveFloor;
+            return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
         }
         // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
@@ -404,22 +407,23 @@ public sealed class Pilot(Run run)
     Command GoWhereFriendCanPass(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // A friend who can stand on the actor's cell will change places by himself, so just wait for him.
-        if (friend is not { IsMember: true } || run.Floor.CanStand(friend, Actor.At)) return new(Act.Wait);
+        // Only help a friend who cannot step onto the actor's cell. In all other cases, wait until the way is free.
+        bool needsHelp = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
+        if (!needsHelp) return new(Act.Wait);
         var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
         bool CanSwapFrom(Cell cell)
         {
             bool isBesideFriend = cell != ahead && cell.StepsTo(ahead) == 1;
-            return isBesideFriend && run.Floor.CanStand(friend, cell) && CanGoTo(cell);
+            return isBesideFriend && run.Floor.CanStand(friend!, cell) && CanGoTo(cell);
         }
     }
 
     /// <summary>Returns whether a cell is safe. A cell beside the actor must also be one to which he can step now.</summary>
     bool CanGoTo(Cell cell)
     {
-        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.Usual)) return false;
+        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.IfPossible)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;
         return !isNextToActor || run.Check(new(Act.Step, Facing: Actor.At.DirectionTo(cell))) == Refusal.None;
     }

@@ -32,8 +32,8 @@ public sealed class Scout(Run run)
         if (IsGoalKnown(goal))
         {
             if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
-            // The only known way leads over a trap. Go up to the trap.
-            if (FindShortestRoute(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
+            // No safe way leads to the cell. So find a known way that may lead over a trap, and go up to the trap.
+            if (FindShortestRoute(goal, excluded, avoided: Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
         return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
     }
@@ -50,10 +50,12 @@ public sealed class Scout(Run run)
     /// </summary>
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
-        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForHeldControl) : null;
+        // The party never stops on an unexplored cell, a trap or stairs, even if there is no other way.
+        var worstHazards = Caution.ForSteering.EvenIfNoOtherWay;
+        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, worstHazards);
+        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForSteering) : null;
         if (toGoal != null && IsDirect(toGoal)) return toGoal;
-        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForHeldControl);
+        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForSteering);
         return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
@@ -87,7 +89,7 @@ public sealed class Scout(Run run)
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
 
-        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual);
+        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.IfPossible);
     }
 
     /// <summary>
@@ -96,11 +98,11 @@ public sealed class Scout(Run run)
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = FindShortestRoute(goal, excluded, caution.Usual) ?? FindShortestRoute(goal, excluded, caution.IfNoOtherWay);
+        var shortest = FindShortestRoute(goal, excluded, caution.IfPossible) ?? FindShortestRoute(goal, excluded, caution.EvenIfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindRouteAroundFriends(caution.Usual) is { } safeRoute) return safeRoute;
+        if (FindRouteAroundFriends(caution.IfPossible) is { } safeRoute) return safeRoute;
         // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
-        return FindRouteAroundFriends(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+        return FindRouteAroundFriends(caution.EvenIfNoOtherWay | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
         Route? FindRouteAroundFriends(Hazard avoided)
@@ -185,14 +187,14 @@ public sealed class Scout(Run run)
         // Sort straight steps before diagonal ones. Among equals, the step that needs the smallest turn comes first.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
-        // In a passage that is two cells wide, one lane can end at a bend. Leave it out if the passage goes on from the other lane.
+        // In a passage that is two cells wide, one of the two cells ahead can be a dead end at a bend. Leave it out if the passage goes on from the other one.
         Cell[] leadingOn = [.. ahead.Where(cell => LeadsOn(cell, visited))];
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
     /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is next to this cell, and at least as
-    /// near to it as the actor is. A diagonal neighbour counts as farther than a straight one.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if one of its neighbours was visited, and this neighbour is
+    /// no farther from it than the actor is. A diagonal neighbour counts as farther than a straight one.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -204,8 +206,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the passage goes on from this cell. That is so if the cell is a door, or if a new part of the passage begins beside it: a cell that
-    /// touches no visited one.
+    /// Returns whether the passage goes on from this cell. That is so if the cell is a door, or if it has a neighbour in the passage that is not next to any
+    /// visited cell.
     /// </summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -285,7 +287,7 @@ public sealed class Scout(Run run)
     bool IsSafeStep(Direction direction)
     {
         var next = run.Actor.At.Step(direction);
-        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForHeldControl.Usual);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForSteering.IfPossible);
     }
 
     /// <summary>
@@ -296,7 +298,7 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        // The party only looks for a door when it has reached the wall, so that it cannot go on in this direction.
+        // Only look for a door on the sides where a wall stops the party.
         Direction[] blockedSides = [.. SidesToward(fingerCell).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
         var doorsInWalls = room.Thresholds.Where(door => run.Floor.IsKnown(door) && blockedSides.Any(side => IsDoorOnSide(side, door)));
         // Leave out doors whose direction is more than a quarter turn away from the direction of the finger.
@@ -319,7 +321,7 @@ public sealed class Scout(Run run)
         int DistanceAfterStep(Direction side) => run.Actor.At.Step(side).SquaredDistanceTo(fingerCell);
     }
 
-    /// <summary>Returns the doors beside the actor that are not in the wall at which the finger points.</summary>
+    /// <summary>Returns the doors beside the actor, except those in the wall at which the finger points.</summary>
     public IEnumerable<Cell> FindDoorsInOtherWalls(Cell fingerCell)
     {
         if (IsPassage(run.Actor.At)) return [];
@@ -338,8 +340,8 @@ public sealed class Scout(Run run)
     /// <summary>Returns a safe step from a door into the room behind it, ahead or to the side; null if there is none.</summary>
     public Direction? StepIntoRoom()
     {
-        // A door belongs to its room, but also counts as a part of the passage.
         var at = run.Actor.At;
+        // The cell of a door belongs to the room behind it. If there is no room here, the actor does not stand in a door.
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
         {
@@ -350,7 +352,7 @@ public sealed class Scout(Run run)
         }
         return null;
 
-        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForHeldControl.Usual);
+        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForSteering.IfPossible);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>

@@ -106,7 +106,7 @@ static class Tactics
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
-        /// <summary>The beings that the deed under comparison would reach.</summary>
+        /// <summary>The beings that would be hit by the deed that is being rated now.</summary>
         readonly List<Being> targets = [];
         /// <summary>The foes that the being sees and is willing to attack.</summary>
         readonly List<Being> foes = [];

@@ -12,7 +12,7 @@ public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
 /// <summary>A reward of the dungeon, and whether the party has won it in this run.</summary>
 public sealed record Prize(Merit Merit, Award Reward, bool IsWon);
 
-/// <summary>The level, experience and life of a member before and after a run.</summary>
+/// <summary>The level and experience of a member before and after a run, and his life after it.</summary>
 public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
 
 /// <summary>The result of a run: its score, its rewards and its losses. Creating it does not change the run.</summary>

@@ -23,7 +23,7 @@ public sealed class Tally
     public IReadOnlyDictionary<Species, int> FoughtSpecies => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>The deeds that only missions ask for, each with its count.</summary>
+    /// <summary>How often the party has done each of the deeds that only missions need.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
@@ -31,7 +31,7 @@ public sealed class Tally
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // The same code saves and loads. To save, the methods of the snapshot return their argument. To load, they return the saved value.
         var savedFoes = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
         foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);
@@ -51,11 +51,11 @@ public sealed class Tally
         FloorsPassed = snapshot.Number(FloorsPassed);
         // Runs that were saved before format 4 do not contain the deeds.
         SerializeDeeds(snapshot.Since(4));
-        // Runs of older games have only the number of meals.
+        // These older runs only contain the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
     }
 
-    /// <summary>Writes or reads the deeds that only missions ask for, by their names.</summary>
+    /// <summary>Saves or loads the counts of the deeds that only missions need. Each count is stored with the name of its deed.</summary>
     void SerializeDeeds(Snapshot snapshot)
     {
         var savedDeeds = snapshot.List([.. deeds], deed => KeyValuePair.Create(Enum.Parse<MissionDeed>(snapshot.Text($"{deed.Key}")), snapshot.Number(deed.Value)));

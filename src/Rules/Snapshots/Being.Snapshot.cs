@@ -24,9 +24,9 @@ public partial class Being
         Facing = snapshot.Choice(Facing);
         NextTurn = snapshot.Number(NextTurn);
         Goal = snapshot.Maybe(Goal);
-        // The objects that the last arguments create for reading get their real values from the snapshot.
-        Loot = snapshot.Maybe(Loot, item => Item.Serialize(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
-        BossRage = snapshot.Maybe(BossRage, rage => rage.Serialize(snapshot), () => new());
+        // While reading, "create" makes an object with any values, and "serialize" then reads the saved values.
+        Loot = snapshot.Maybe(Loot, serialize: item => Item.Serialize(snapshot, run.Tables, item), create: () => new(0, run.Tables.Money));
+        BossRage = snapshot.Maybe(BossRage, serialize: rage => rage.Serialize(snapshot), create: () => new());
         var savedStatuses = snapshot.List(statuses, active => new ActiveStatus(snapshot.Row(run.Tables.Statuses, active.Status), snapshot.Number(active.Turns)));
         if (snapshot.IsReading)
         {

@@ -32,6 +32,7 @@ public partial class Floor
         {
             int end = start;
             while (end < known.Length && known[end] == isKnown) end++;
+            // While writing, Number saves the given length. While reading, it ignores this length and returns the saved one.
             int length = snapshot.Number(end - start);
             if (snapshot.IsReading) known.AsSpan(start, length).Fill(isKnown);
             start += length;
@@ -42,7 +43,7 @@ public partial class Floor
 
 public partial class Ground
 {
-    /// <summary>Writes the ground, or reads another one. Returns the ground that was written or read.</summary>
+    /// <summary>While writing, saves this ground and returns it. While reading, returns a new ground with the saved values.</summary>
     internal Ground Serialize(Snapshot snapshot)
     {
         // While writing, each call returns the value that it gets. While reading, it returns the saved one.
@@ -73,6 +74,7 @@ public partial class Ground
         {
             int end = start;
             while (end < tiles.Length && tiles[end] == tiles[start] && rooms[end] == rooms[start]) end++;
+            // While writing, each call saves the given value. While reading, it ignores this value and returns the saved one.
             var tile = snapshot.Choice(tiles[start]);
             byte room = (byte)snapshot.Number(rooms[start]);
             int length = snapshot.Number(end - start);

@@ -39,11 +39,11 @@ public partial class Run
         SensesMonsters = snapshot.Flag(SensesMonsters);
         Party.Serialize(snapshot);
         Floor = Floor.Serialize(snapshot, this, Floor);
-        // The objects that are created here for reading get their real values from the snapshot.
-        Shop = snapshot.Maybe(Shop, shop => shop.Serialize(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
+        // While reading, "create" makes an object with any values, and "serialize" then reads the saved values.
+        Shop = snapshot.Maybe(Shop, serialize: shop => shop.Serialize(snapshot, this), create: () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
         Actor = Being(snapshot, Actor);
-        Question = snapshot.Maybe(Question, question => question.Serialize(snapshot), () => new(default, 0, default, []));
-        Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
+        Question = snapshot.Maybe(Question, serialize: question => question.Serialize(snapshot), create: () => new(default, Who: 0, default, Choices: []));
+        Ending = snapshot.MaybeChoice(Ending);
     }
 
     /// <summary>Writes or reads a reference to a being by its ID. The being itself must have been read before.</summary>

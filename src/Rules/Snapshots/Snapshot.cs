@@ -16,7 +16,7 @@ public sealed class Snapshot
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
     readonly BinaryReader? reader;
-    /// <summary>All different texts so far. A text that comes again is saved as its position in this list.</summary>
+    /// <summary>All different texts that were written or read so far. If a text follows again, only its number in this list is saved.</summary>
     readonly List<string> texts = [];
     /// <summary>The format of the data that is read or written.</summary>
     int version = Format;
@@ -36,13 +36,14 @@ public sealed class Snapshot
     public bool IsReading => reader != null;
 
     /// <summary>
-    /// Returns the snapshot for values that are saved since a certain format. If the run that is read is older, returns an empty snapshot for writing instead,
-    /// which leaves the values as they are.
+    /// Must be used for values that older formats do not contain. If an older run is read, these values stay as they are. Otherwise returns this snapshot.
     /// </summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
-        return version >= format ? this : new();
+        if (version >= format) return this;
+        // The saved run does not contain the value. A new snapshot only writes, so it returns each value as it is.
+        return new();
     }
 
     /// <summary>Returns everything that a function writes, with a checksum at the end.</summary>
@@ -112,6 +113,7 @@ public sealed class Snapshot
     /// <summary>Writes or reads an object that may be null.</summary>
     /// <param name="create">Creates an object for reading.</param>
     public T? Maybe<T>(T? value, Func<T, T> serialize, Func<T> create) where T : class => Flag(value != null) ? serialize(value ?? create()) : null;
+    public T? MaybeChoice<T>(T? value) where T : struct, Enum => Flag(value != null) ? Choice(value ?? default) : null;
     public Cell? Maybe(Cell? value) => Flag(value != null) ? Cell(value ?? default) : null;
 
     /// <summary>Writes or reads a list. The function gets each element while writing, and null while reading.</summary>
@@ -123,12 +125,13 @@ public sealed class Snapshot
         return list;
     }
 
-    /// <summary>Writes or reads a text. Saves a text that comes again as its position among the earlier ones, counted from 1.</summary>
+    /// <summary>Writes or reads a text. Each text is only saved once. If the same text follows again, only its number is saved.</summary>
     public string Text(string text)
     {
-        // The position is 0 for a text that comes for the first time.
-        int position = Number(texts.IndexOf(text) + 1);
-        if (position > 0) return texts[position - 1];
+        // Texts are numbered from 1, and 0 stands for a new text. While reading, Number ignores the given number and returns the saved one.
+        int number = Number(texts.IndexOf(text) + 1);
+        bool isRepeated = number > 0;
+        if (isRepeated) return texts[number - 1];
         if (reader != null) text = reader.ReadString();
         else writer!.Write(text);
         texts.Add(text);

@@ -17,8 +17,8 @@ public static class Displays
             displays!.Destroy();
             return;
         }
-        // The null stands for no parent. A parent would also be kept when the scene changes.
-        displays = Layouts.Create("workbench/Displays", null);
+        // Create the displays without a parent. Otherwise KeepAcrossScenes would keep the parent alive, too.
+        displays = Layouts.Create("workbench/Displays", parent: null);
         displays.KeepAcrossScenes();
     }
 }

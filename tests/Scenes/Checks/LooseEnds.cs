@@ -51,7 +51,7 @@ sealed partial class LooseEnds
                select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, but no row fills it.";
     }
 
-    static bool IsEmpty(MasterTable table, FieldInfo column) => table.Order.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
+    static bool IsEmpty(MasterTable table, FieldInfo column) => table.KeysInOrder.TrueForAll(key => IsEmpty(column.GetValue(table.Find(key)!)!));
 
     /// <summary>
     /// Returns whether the column is a later word of a cell whose earlier words are filled. Cells may leave out their last words, so the column may

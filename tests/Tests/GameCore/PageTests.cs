@@ -74,6 +74,6 @@ public sealed class PageTests
     public void The_sample_uses_every_direction()
     {
         string source = Scripts.Shared.All.Single(script => script.Name == "sample").Source;
-        Assert.DoesNotContain(Direction.All, direction => !Regex.IsMatch(source, Regex.Replace(Regex.Escape(direction.Does), @"\\\$\w+", ".+")));
+        Assert.DoesNotContain(StageDirection.All, direction => !Regex.IsMatch(source, Regex.Replace(Regex.Escape(direction.Does), @"\\\$\w+", ".+")));
     }
 }

@@ -64,9 +64,9 @@ public sealed class Deliveries(UiaData server)
     /// <summary>Deletes all downloaded files. The game then uses only the installed files.</summary>
     public static async Routine Delete()
     {
-        // First delete the list of content files, because the downloaded files on it are deleted below.
+        // Delete the list of content files first. Without this list, the game uses only its installed files.
         SkAssetInfo.Instance.ResetForOsAssetDelete();
-        UseExistingFiles();
+        UseFilesOnSavedList();
         await Task.Run(() =>
         {
             SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
@@ -94,7 +94,7 @@ public sealed class Deliveries(UiaData server)
             return [.. savedList, .. SkAssetInfo.GetOwnAssetList(), .. downloaded];
         }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
-        // The name of a downloaded file is its checksum. If no file has this checksum, the content of the file is damaged.
+        // Each downloaded file is named after the checksum that it had on the server. A file whose content has another checksum is damaged.
         string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
         foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
@@ -106,7 +106,7 @@ public sealed class Deliveries(UiaData server)
     {
         if (baseUrl == null)
         {
-            // Without an address for downloads, all files are installed ones, so an installed file is missing. Tell the player to install the game again.
+            // Tell the player to install the game again. There are no downloads, so the missing file should have come with the game.
             await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", missing.ChangedFiles[0].Name));
             return false;
         }
@@ -141,13 +141,13 @@ public sealed class Deliveries(UiaData server)
             throw new InvalidDataException(problem);
         }
         SkAssetInfo.Instance.Store(list);
-        UseExistingFiles();
+        UseFilesOnSavedList();
         var store = SkAssetInfo.Delivered;
         string[] unlistedFiles = [.. store.Names.Except(list.Files.Select(file => file.HashValue))];
         foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
-    static void UseExistingFiles()
+    static void UseFilesOnSavedList()
     {
         bool hadDownloads = Bundles.Delivered.Count > 0;
         SkAssetInfo.UseDelivered();

@@ -27,7 +27,8 @@ public sealed class SkAccessBase
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// If not null, the errors in <see cref="ToSuccess"/> only count as normal replies if the server gives this reason for not sending a message.
+    /// The reason for which the server has not sent a message. Errors in <see cref="ToSuccess"/> with any other reason do not count as normal replies. Null to
+    /// accept all reasons.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
@@ -66,8 +67,8 @@ public sealed class SkAccessBase
             facade.ToAppDlPage(error).Finally(() =>
             {
                 deferred.Reject(error);
-                // Return to the title. False means that a run may still have to end first.
-                GameSceneManager.Instance.RestartApplication(false);
+                // Return to the title. If a run is in progress, it ends first.
+                GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
             });
             return;
         }
@@ -88,7 +89,7 @@ public sealed class SkAccessBase
             facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
             return;
         }
-        // ToBootstrap returns to the title. A request can forbid that with FaitalErrorToBootstrap.
+        // After any other error, return to the title, unless the request has set FaitalErrorToBootstrap to false.
         bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
         var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
         notice.Finally(() => deferred.Reject(error));

@@ -125,11 +125,11 @@ public sealed partial class SkMasterData
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
-    /// <summary>How the shop displays a product of the server.</summary>
+    /// <summary>How the shop displays a product that the player buys through the server.</summary>
     public sealed class CMstShopPayCtrl : MasterRow
     {
         public int Id { get; private set; }
-        /// <summary>The key that connects this row with a product of the server. The description of the product is the same text.</summary>
+        /// <summary>The key that connects this row with a product on the server. The product has this key in its description field.</summary>
         public string UniqueKey { get; private set; } = "";
         public int SortId { get; private set; }
         public string Thumbnail { get; private set; } = "";

@@ -46,7 +46,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         /// <summary>The entries of the list, each with an explanation.</summary>
         public IReadOnlyList<(string Value, string About)> StringList { get; set; } = [];
 
-        /// <summary>Converts the settings for a dialog of the playing game into settings for this dialog.</summary>
+        /// <summary>Converts the settings of a <see cref="CommonDialog"/> into settings for this dialog.</summary>
         public static Option Like(CommonDialog.Option option) =>
             new() { Mode = option.Mode == CommonDialog.Mode.CONFIRM ? Mode.CONFIRM : Mode.NOTICE, ButtonOk = option.ButtonOk, ButtonCancel = option.ButtonCancel };
 
@@ -92,7 +92,9 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
 
     void AddChoice(string value, string about)
     {
-        var row = m_objectScrollBar.Copy(m_objectScrollBar.Parent);
+        // Despite its name, m_objectScrollBar is the template for the rows of the list.
+        var rowTemplate = m_objectScrollBar;
+        var row = rowTemplate.Copy(rowTemplate.Parent);
         row.Name = value;
         SetCaption(row, $"{value}:{about}");
         row.Get<Button>()!.Click.Add(() =>

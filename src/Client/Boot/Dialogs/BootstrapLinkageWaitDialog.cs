@@ -4,7 +4,7 @@ namespace Quorlane.Client.Boot;
 
 /// <summary>
 /// The dialog that waits a few seconds before the account is linked with another service. Until then the player can cancel. <see
-/// cref="CommonDialogLinkageWait"/> is the same dialog in the playing game.
+/// cref="CommonDialogLinkageWait"/> is the same dialog for all other scenes.
 /// </summary>
 public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
 {

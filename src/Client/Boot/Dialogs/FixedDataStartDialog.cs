@@ -3,7 +3,7 @@ namespace Quorlane.Client.Boot;
 /// <summary>The dialog that lets testers choose one of the prepared players to begin with.</summary>
 public sealed class FixedDataStartDialog : BootstrapDialog
 {
-    /// <summary>The answer for a normal new player.</summary>
+    /// <summary>The answer if the tester begins as a normal new player, and not as a prepared one.</summary>
     public const int None = 0;
 
     sealed record Prepared(string Name);
@@ -13,7 +13,7 @@ public sealed class FixedDataStartDialog : BootstrapDialog
 
     protected override int BackAnswer => None;
 
-    /// <summary>Opens the dialog. Resolves with the id of the prepared player, or with <see cref="None"/>.</summary>
+    /// <summary>Opens the dialog. Resolves with the id of the prepared player that the tester chooses, or with <see cref="None"/>.</summary>
     public static Promise<int> Open() => Open<FixedDataStartDialog>("FixedDataDialog", dialog =>
     {
         foreach (var (code, prepared) in TableReader.ReadByCode<Prepared>("prepared")) dialog.AddChoice(int.Parse(code), prepared.Name);

@@ -11,7 +11,7 @@ public static class BootstrapScreenLocker
         LockCount++;
     }
 
-    /// <summary>Removes one lock. Touches stay blocked if the playing game has locked the screen as well.</summary>
+    /// <summary>Removes one lock. Touches stay blocked while the <see cref="ScreenLocker"/> of the other scenes is locked as well.</summary>
     public static void Unlock()
     {
         LockCount--;

@@ -20,7 +20,7 @@ public sealed class BootstrapTips : Component, IUpdate
     SceneObject currentPanel_ = null!, oldPanel_ = null!;
     float waitTime_ = TipsChangeTime;
 
-    /// <summary>The object that displays a tip, with children "TipsImage", "Title" and "Text". A copy of it displays every second tip.</summary>
+    /// <summary>The panel that displays a tip, with children "TipsImage", "Title" and "Text". It takes turns with a copy of itself.</summary>
     public SceneObject Panel { get; set; } = null!;
     public SceneObject LeftButton { get; set; } = null!;
     public SceneObject RightButton { get; set; } = null!;

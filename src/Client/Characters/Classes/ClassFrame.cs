@@ -3,11 +3,12 @@ using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The base class of screens that show one class with the steps that it learns.</summary>
+/// <summary>The base class of screens that show one class and the steps of its skill tree.</summary>
 public abstract class ClassFrame : FrameBase
 {
     /// <summary>
-    /// Stands for the player's own progress in a class. Questions about another character's class pass the steps that it has learnt instead, as bit flags.
+    /// Pass this value to a method that takes learnt steps, to use the player's own progress in the class. For the progress of another character, pass
+    /// the steps that it has learnt, as bit flags.
     /// </summary>
     internal const uint OwnProgress = 0;
 
@@ -20,7 +21,7 @@ public abstract class ClassFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    /// <summary>The next step that the class can learn; null if it has learnt all steps.</summary>
+    /// <summary>The next step of the skill tree that the player can learn; null if he has learnt all steps.</summary>
     protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, OwnProgress));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
@@ -53,6 +54,9 @@ public abstract class ClassFrame : FrameBase
     protected void ReadSteps()
     {
         steps = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
-        RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}";
+        ShowRank();
     }
+
+    /// <summary>Shows the rank of the class, which is the number of its learnt steps.</summary>
+    protected void ShowRank() => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}";
 }

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen that shows the steps of a class on a dial, ten at a time. The player learns the steps one after the other.</summary>
+/// <summary>The screen that shows the steps of a class's skill tree on a dial, ten at a time. The player learns the steps one after the other.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
     const int StepsOnDial = 10;
@@ -19,7 +19,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     /// <summary>The object for the first step on the dial. It is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
-    /// <summary>Plays the motions with which the steps leave the dial, and with which the next ones arrive.</summary>
+    /// <summary>Plays the animations of the dial: one for removing the ten old steps, and one for showing the next ten.</summary>
     public Animator Dial { get; set; } = null!;
     /// <summary>The mark around the next step.</summary>
     public SceneObject CursorAnime { get; set; } = null!;
@@ -27,10 +27,11 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     public SceneObject TargetPanel { get; set; } = null!;
     public ClassStepUI Step { get; set; } = null!;
     public Button DecideButton { get; set; } = null!;
-    /// <summary>The buttons below the next step. They are hidden after a step was learnt, until the player has seen the result.</summary>
+    /// <summary>The buttons to learn the next step, and to open the skill tree and the materials. Hidden while a learnt step is shown.</summary>
     public SceneObject Ways { get; set; } = null!;
     /// <summary>A text that says that all steps are learnt.</summary>
     public SceneObject Complete { get; set; } = null!;
+    /// <summary>A text that says that a step was learnt just now.</summary>
     public SceneObject Success { get; set; } = null!;
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__CAPTION;
@@ -56,13 +57,16 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     protected override void Redraw()
     {
-        ShowDial(NextStep ?? steps.LastOrDefault());
-        Complete.Active = NextStep == null;
-        Step.Object.Active = NextStep != null;
-        Ways.Active = true;
+        var next = NextStep;
+        ShowDial(next ?? steps.LastOrDefault());
+        // "Complete" says that all steps are learnt. "Success" says that one was learnt just now. "Ways" are the buttons below them.
+        Complete.Active = next == null;
         Success.Active = false;
-        DecideButton.Interactable = NextStep != null && CanLearn(NextStep);
-        if (NextStep != null) Step.Show(NextStep);
+        Ways.Active = true;
+        DecideButton.Interactable = next != null && CanLearn(next);
+        var nextStepPanel = Step;
+        nextStepPanel.Object.Active = next != null;
+        if (next != null) nextStepPanel.Show(next);
     }
 
     public void OnMaterialWindow() => GroundMain.Instance?.OnOpenSozaiWindow();
@@ -83,8 +87,9 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     async Routine Learn(Node step)
     {
-        // Button 0 means yes.
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Step.Question) != 0) return;
+        var nextStepPanel = Step;
+        const int yes = 0;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, nextStepPanel.Question) != yes) return;
         var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
         if (result != Const.ResultCode.NoError)
         {
@@ -96,7 +101,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.SaveFinishedChanges();
-        await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => PlayScenes(show, step), () => ShowSuccess(step));
+        await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", scenes: production => PlayScenes(production, step), showResult: () => ShowSuccess(step));
         bool isOnNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
         if (isOnNextDial) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();
@@ -113,12 +118,13 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         await Production.Slide(TargetPanel, isOut: false);
     }
 
-    async Routine PlayScenes(Production show, Node step)
+    /// <summary>Plays the animations that celebrate a new step.</summary>
+    async Routine PlayScenes(Production production, Node step)
     {
         var orb = orbsOnDial[steps.IndexOf(step) % StepsOnDial];
-        await show.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
+        await production.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
         orb.Info = step;
-        await show.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, _ => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}");
+        await production.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, fill: _ => ShowRank());
     }
 
     void ShowSuccess(Node step)

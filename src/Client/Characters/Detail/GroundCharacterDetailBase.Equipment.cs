@@ -15,7 +15,7 @@ public sealed partial class GroundCharacterDetailBase
     bool IsOwn(PartyStatus character)
     {
         bool isBorrowed = character.Guest || view.IsGuest;
-        return character.GetUniqueId() > 0 && !isBorrowed && !view.IsStranger;
+        return character.GetUniqueId() > 0 && !isBorrowed && !view.IsUnowned;
     }
 
     /// <summary>Whether the character only serves as a material. Then it neither fights nor wears anything.</summary>
@@ -36,15 +36,15 @@ public sealed partial class GroundCharacterDetailBase
     {
         Equipment.Object.Active = Card.Active && !IsMaterial;
         Equipment.SetEquipmentItemList(character);
-        // StopsWorld is set if the details were opened in a dungeon. IsSearch means that the character is away with a party.
-        bool isAtHome = !view.StopsWorld && !character.IsSearch();
+        bool isAwayWithParty = character.IsSearch();
+        bool isAtHome = !view.IsInDungeon && !isAwayWithParty;
         if (IsOwn(character) && isAtHome)
         {
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // No player expects to change the equipment of a character that is only a prize. So taps do nothing there.
-        bool isPrize = view.IsStranger && !character.Guest;
+        // A character that is neither owned nor borrowed (Guest) is only shown as a prize. No player expects to change its equipment, so taps do nothing.
+        bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }
 

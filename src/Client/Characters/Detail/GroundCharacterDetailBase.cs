@@ -19,13 +19,13 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         public bool ShowsLock { get; init; } = true;
         /// <summary>Whether the terrain of the character glows if the chosen dungeon has the same terrain.</summary>
         public bool ShowsTerrain { get; init; }
-        /// <summary>Whether the detail window says that it shows the character at its highest level.</summary>
+        /// <summary>Whether the detail window contains a note that it shows the character at its highest level.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
         /// <summary>Whether the player does not own the character, for example because it is a prize of a lottery.</summary>
-        public bool IsStranger { get; init; }
-        /// <summary>Whether the detail window is opened in a dungeon. The dungeon then stands still behind it.</summary>
-        public bool StopsWorld { get; init; }
+        public bool IsUnowned { get; init; }
+        /// <summary>Whether the detail window is opened in a dungeon. The dungeon is then paused behind it.</summary>
+        public bool IsInDungeon { get; init; }
     }
 
     enum Tab { Values, Skills, Conditions, Profile }
@@ -60,7 +60,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     public SceneObject BackButton { get; set; } = null!;
 
     /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
-    dg.dungeon.Index ChosenDungeon => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
+    dg.dungeon.Index ChosenDungeon => view.IsInDungeon ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon
+        : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
     public static bool IsOpen => openWindow.IsAlive();
 
@@ -71,7 +72,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
         {
             detail.ShowFirst(character, view ?? new());
-            if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
+            if (detail.view.IsInDungeon) detail.Object.Add<Object3dStopScreen>();
             openWindow = detail;
         });
         closed.Done(_ => GroundMain.TellNews());
@@ -81,7 +82,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Opens the detail window of a party member during a run, with the present values.</summary>
     /// <param name="uniqueIds">The ids of all members. The player can switch between them in the window.</param>
     public static Promise<ScreenLocker.ModalInfo> OpenInDungeon(int uniqueId, List<int> uniqueIds) =>
-        Open(ReadInDungeon(uniqueId), new() { StopsWorld = true, UniqueIds = uniqueIds });
+        Open(ReadInDungeon(uniqueId), new() { IsInDungeon = true, UniqueIds = uniqueIds });
 
     static PartyStatus ReadInDungeon(int uniqueId)
     {
@@ -126,7 +127,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
-        // The previous screen can pass the character, and the ids of the list in which the player has found it.
+        // The previous screen can pass an array with the character, and the ids of the list in which the player has found it.
         var passed = opt.Param as object?[];
         var passedCharacter = passed?[0] as PartyStatus;
         var passedIds = passed?[1] as List<int>;
@@ -142,12 +143,14 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         }
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
         string state = opt.GetStringParam("viewState", "");
+        // The parameter "effect" tells whether the terrain of the character glows if the dungeon has the same terrain.
+        bool showsTerrainGlow = opt.GetStringParam("effect", "") == "True";
         ShowFirst(requested, new()
         {
             UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = opt.GetStringParam("effect", "") == "True",
+            ShowsTerrain = showsTerrainGlow,
             IsLevelMax = state.EndsWith("max"),
-            IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
+            IsUnowned = state.StartsWith("gacha") || state.StartsWith("other"),
         });
     }
 
@@ -207,8 +210,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (view.UniqueIds is not { Count: > 1 } ids) return;
         positionInList = (positionInList + dir + ids.Count) % ids.Count;
         int id = ids[positionInList];
-        // StopsWorld is set if the details were opened in a dungeon.
-        var next = view.StopsWorld ? ReadInDungeon(id) : ReadOwned(id);
+        var next = view.IsInDungeon ? ReadInDungeon(id) : ReadOwned(id);
         if (next != null) ShowCharacter(next);
     }
 
@@ -226,12 +228,12 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         view = options;
         positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
         ShowFirstTab();
-        // StopsWorld is set if the details were opened in a dungeon.
-        bool isOwnAtHome = IsOwn(first) && !view.StopsWorld;
+        bool isOwnAtHome = IsOwn(first) && !view.IsInDungeon;
         var withAllData = isOwnAtHome ? ReadOwned(first.GetUniqueId()) : null;
         ShowCharacter(withAllData ?? first);
         bool hasNeighbours = positionInList >= 0 && view.UniqueIds!.Count > 1;
-        foreach (var way in Ways) way.Active = hasNeighbours;
+        var neighbourButtons = Ways;
+        foreach (var button in neighbourButtons) button.Active = hasNeighbours;
     }
 
     void ShowCharacter(PartyStatus next)
@@ -246,13 +248,12 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Skills.SetParameters(character, skillWindow);
         Conditions.SetParameters(character.GetBadStatus(), skillWindow);
         Profile.SetExplanation(character);
-        // StopsWorld is set if the details were opened in a dungeon.
-        bool isOwnAtHome = IsOwn(character) && !view.StopsWorld;
+        bool isOwnAtHome = IsOwn(character) && !view.IsInDungeon;
         EpisodeButton.Active = isOwnAtHome && !IsMaterial;
         ShowEquipment();
         UpdateTabs();
-        // IsSearch means that the character is away with a party.
-        Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
+        bool isAwayWithParty = character.IsSearch();
+        Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !isAwayWithParty);
     }
 
     /// <summary>
@@ -278,8 +279,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
-        // Only show conditions if the details were opened in a dungeon (StopsWorld).
-        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && character.GetUniqueId() > 0);
+        Tabs.SetTabVisible((int)Tab.Conditions, view.IsInDungeon && character.GetUniqueId() > 0);
         GameData.Instance.UpdateBookState();
         var bookState = GameData.Instance.ReadPartyBookState([character.GetCreatureIndex()])[0];
         bool isProfileUnlocked = (bookState & GameData.UNLOCK_MASK) != 0;

@@ -43,12 +43,15 @@ public sealed class CharaStateUI : Component
     {
         var data = GameData.Instance;
         SkillThumbnail.statusIndex = index;
+        // The table row of a condition contains the id of its name. The text that explains the condition has the same id as the condition itself.
         var nameId = (MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId;
+        var explanationId = (MESSAGE_MD_DATABASE_STATUS_EXPLANATION)index;
         StateName.Text = data.GetStatusName(nameId);
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () =>
         {
+            // Put the cursor on the icon while its explanation is open.
             SkillThumbnail.Active = true;
-            window.Open(data.GetStatusExplanationName((MESSAGE_MD_DATABASE_STATUS_EXPLANATION)index), StateName.Text, "");
+            window.Open(data.GetStatusExplanationName(explanationId), StateName.Text, "");
         });
     }
 }

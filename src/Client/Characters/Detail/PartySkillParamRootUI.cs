@@ -71,7 +71,7 @@ public sealed class PartySkillParamRootUI : Component
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         var steps = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);
-        // A value of 0 would stand for the player's own progress in the class. So always set the lowest bit, which belongs to no step.
+        // If the skill tree gets 0 here, it uses the player's own progress. So always set the lowest bit, which belongs to no step.
         uint learntSteps = character.classLevelBitmap | 1;
         var categories = GameData.Instance.GetClassDataInfo(character.classIndex).ClassAbilityCategory.Where(category => category != 0);
         var abilities = categories.Select(category => new ClassSkillIconUI.ClassSkillUISet(character.classIndex, learntSteps, (Category)category, steps));

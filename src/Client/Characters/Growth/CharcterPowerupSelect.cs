@@ -5,7 +5,9 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The list where the player chooses the teachers of a character. Above the list, it shows what the character would learn from them.</summary>
+/// <summary>
+/// The list where the player chooses the characters (teachers) that are used up to strengthen another one (the learner). The result is shown above the list.
+/// </summary>
 public sealed class CharcterPowerupSelect : CharcterSelect
 {
     public CharacterThumbnail Learner { get; set; } = null!;
@@ -27,7 +29,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
-        // At its highest level, a character only learns from copies of itself. Tell the player, because the list hides all others.
+        // A character with the highest level can only learn from copies of itself. Tell the player, because the list hides all others.
         if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = targetCharacter;
         NameParam.ValueSet(targetCharacter);
@@ -38,7 +40,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
 
     private protected override bool FitsPurpose(PartyStatus character)
     {
-        // At its highest level, a character only learns from copies of itself.
+        // A character with the highest level can only learn from copies of itself.
         return !targetCharacter.IsMaxLevel() || character.DegenerateCreatureIndex == targetCharacter.DegenerateCreatureIndex;
     }
 

@@ -60,13 +60,13 @@ public sealed class GroundCharacterAwake : GrowthFrame
     private protected override void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore) =>
         UiaData.Instance.SendLogCreateCharacterAwake(outcome, moneyBefore);
 
-    private protected override async Routine PlayScenes(Production show, PartyStatus characterBefore)
+    private protected override async Routine PlayScenes(Production production, PartyStatus characterBefore)
     {
         var oldFigure = await LoadFigure(characterBefore);
         var newFigure = await LoadFigure(character);
         var eyePicture = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(characterBefore.GetCreatureIndex()), Object);
         // The first part of the scene shows how the old figure turns into the new one.
-        var change = show.Scene("production/Kakusei_A", Object, scene =>
+        var change = production.Scene("production/Kakusei_A", Object, scene =>
         {
             // The layout contains placeholders ("Dummy"). Put the pictures of this character there.
             scene.Part<Image>("CharaIllust_Dummy").Sprite = oldFigure;
@@ -76,7 +76,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         });
         ShowCharacter();
         await change;
-        await PlayEffects(show, "B");
+        await PlayEffects(production, "B");
     }
 
     private protected override async Routine ShowOutcome(PartyStatus characterBefore)

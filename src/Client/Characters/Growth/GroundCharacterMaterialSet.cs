@@ -6,7 +6,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Shows what a character needs to grow: other characters or materials, and money. Its button starts the growth.</summary>
 public sealed class GroundCharacterMaterialSet : Component
 {
-    /// <summary>The slots for the characters that help. The layout for materials has none.</summary>
+    /// <summary>The slots for the characters that are used up to strengthen another one. Empty if the growth needs materials instead.</summary>
     public CharacterThumbnail[] Helpers { get; set; } = [];
 
     public MaterialSlot[] Materials { get; set; } = [];
@@ -29,7 +29,7 @@ public sealed class GroundCharacterMaterialSet : Component
         {
             helperIcon.Object.Parent!.Active = slot < slotCount;
             var helper = slot < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[slot]) : null;
-            // The mark tells whether the helper can raise the rank. If the player has locked the learner, there is none.
+            // Mark the helpers that can raise the rank of the learner. If the learner is locked, show no marks.
             bool showsRankMark = helper != null && !learner.Lock;
             helperIcon.OverlayState = showsRankMark ? CharacterThumbnail.RankSignOf(helper!, learner) : CharacterThumbnail.OverlayStateType.None;
             helperIcon.PartyStatus = helper;

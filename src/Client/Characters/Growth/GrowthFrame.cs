@@ -6,7 +6,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The base class of the screens where a character grows. This takes materials, or other characters, who then leave the player for good.</summary>
+/// <summary>The base class of the screens where a character grows. This uses up materials, or other characters of the player.</summary>
 public abstract class GrowthFrame : FrameBase
 {
     /// <summary>The texts and voices for one way to grow.</summary>
@@ -92,7 +92,7 @@ public abstract class GrowthFrame : FrameBase
         else Run(AskAndGrow());
     }
 
-    /// <summary>Asks the player whether the character shall grow. Asks again if valuable helpers would leave.</summary>
+    /// <summary>Asks the player whether the character shall grow. Asks a second time if this would use up valuable characters.</summary>
     private protected virtual async Routine<bool> AskPlayer()
     {
         string question = string.Join('\n', Texts.Question.Select(line => Words.Of(line)));
@@ -117,18 +117,18 @@ public abstract class GrowthFrame : FrameBase
 
     /// <summary>Plays the scenes that celebrate the growth.</summary>
     /// <param name="characterBefore">The character as it was before it has grown.</param>
-    private protected virtual async Routine PlayScenes(Production show, PartyStatus characterBefore)
+    private protected virtual async Routine PlayScenes(Production production, PartyStatus characterBefore)
     {
-        await PlayEffects(show, "A");
-        await PlayEffects(show, "B");
+        await PlayEffects(production, "A");
+        await PlayEffects(production, "B");
     }
 
     /// <summary>Shows the whole picture of the character, and plays effects behind and in front of it.</summary>
-    private protected async Routine PlayEffects(Production show, string part)
+    private protected async Routine PlayEffects(Production production, string part)
     {
         Portrait.ShowPictureAlone(true);
-        Run(show.Scene($"production/{SceneName}_{part}_rear", AnimeRear));
-        await show.Scene($"production/{SceneName}_{part}_front", AnimeFront);
+        Run(production.Scene($"production/{SceneName}_{part}_rear", AnimeRear));
+        await production.Scene($"production/{SceneName}_{part}_front", AnimeFront);
     }
 
     async Routine AskAndGrow()
@@ -136,7 +136,7 @@ public abstract class GrowthFrame : FrameBase
         if (!await AskPlayer()) return;
         var characterBefore = character;
         int moneyBefore = Data.GetMoneyForLog();
-        // Read the helpers for the log now, because they leave the player when the character grows.
+        // Read the helpers for the log now. The growth uses them up, and then the player's data no longer contains them.
         PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
         var result = Execute();
         if (result != ResultCode.NoError)
@@ -152,8 +152,9 @@ public abstract class GrowthFrame : FrameBase
         SendLog(characterBefore, helpers, moneyBefore);
         Say(Texts.StartVoice);
         await UiaData.Instance.SaveFinishedChanges();
-        await Production.Play(TargetPane, Sound, show => PlayScenes(show, characterBefore), ShowSuccess);
-        // Note that a character has changed.
+        // Celebrate the growth with animations, and then show the result.
+        await Production.Play(TargetPane, Sound, scenes: production => PlayScenes(production, characterBefore), showResult: ShowSuccess);
+        // Mark the information about characters as changed.
         Data.BeUpdateLeftPanelInformationDetail();
         MaterialSet.Object.Active = true;
         SuccessEffect.Active = false;

@@ -10,9 +10,9 @@ public sealed class DialogPartyBulkEdit : Modal<int>
 {
     /// <summary>The answer if the player changes nothing.</summary>
     public const int Cancel = 0;
-    // The other answers of the dialog about members.
+    // The answers of the dialog that changes all members, besides Cancel.
     public const int RemoveMembers = 1, StrongestMembers = 2;
-    // The other answers of the dialog about equipment.
+    // The answers of the dialog that changes the equipment of all members, besides Cancel.
     public const int RemoveEquipment = 1, RemoveAllEquipment = 2, StrongestEquipment = 3;
 
     public Label Caption { get; set; } = null!;

@@ -2,19 +2,22 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The part of a dialog that shows how many items an early discharge from hospital costs, and how many the player has before and after it.</summary>
+/// <summary>
+/// The part of a dialog that shows how many discharge items the player has now, and how many are left if he uses them. A discharge item lets a character leave
+/// hospital early.
+/// </summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        /// <summary>How many items the player has now.</summary>
+        /// <summary>How many discharge items the player has now.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>How many items the player has after the discharge.</summary>
+        /// <summary>How many discharge items the player has left if he uses them.</summary>
         public int afterNum_ { get; init; }
-        /// <summary>How many items the discharge costs.</summary>
+        /// <summary>How many discharge items it costs to let the character leave hospital.</summary>
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>Whether the player has no such item.</summary>
+        /// <summary>Whether the player has no discharge item.</summary>
         public bool noItemMode_ { get; init; }
     }
 
@@ -22,7 +25,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
     public ItemThumbnail mainThumbnail_ { get; set; } = null!;
-    /// <summary>The parts that are hidden if the player has no such item.</summary>
+    /// <summary>The part of the dialog with the numbers of discharge items. It is hidden if the player has no such item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
     protected override void Fill(Param? param)

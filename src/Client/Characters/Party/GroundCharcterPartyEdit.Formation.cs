@@ -42,14 +42,14 @@ public sealed partial class GroundCharcterPartyEdit
         }
         bool hasFailedToEquip = withEquipment && Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0;
         // After a failure, the player has already been told the reason. So save the new members without a further notice.
-        ShowAndSave(partyBefore, hasFailedToEquip ? null : notice, "SE_MO_EQUIP", whenSame: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        ShowAndSave(partyBefore, hasFailedToEquip ? null : notice, "SE_MO_EQUIP", noticeIfUnchanged: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetOmakaseEqipeItem()
     {
         var partyBefore = partyList_.Copy();
         if (Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0) return;
-        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", whenSame: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", noticeIfUnchanged: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetRemovePartyCharacterAll()
@@ -61,15 +61,16 @@ public sealed partial class GroundCharcterPartyEdit
 
     /// <summary>Shows the changed party, saves it, and then shows a notice.</summary>
     /// <param name="notice">The text that tells the player what was done; null for no notice.</param>
-    /// <param name="whenSame">The text that replaces the notice if the party is the same as before; null to keep the notice.</param>
-    void ShowAndSave(PartyList partyBefore, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? whenSame = null)
+    /// <param name="noticeIfUnchanged">The text that replaces the notice if the party is the same as before; null to keep the notice.</param>
+    void ShowAndSave(PartyList partyBefore, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? noticeIfUnchanged = null)
     {
         mustReloadFigures = true;
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
-        bool isSame = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
-        if (isSame && notice != null) notice = whenSame ?? notice;
-        Run(SaveAndNotify(partyBefore, notice));
+        bool isUnchanged = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
+        // Without a notice, the player is told nothing, even if the party is unchanged.
+        bool replacesNotice = isUnchanged && notice != null && noticeIfUnchanged != null;
+        Run(SaveAndNotify(partyBefore, replacesNotice ? noticeIfUnchanged : notice));
     }
 
     /// <summary>Returns the ids of the members and of their equipment. If two parties return the same ids, they are equal.</summary>

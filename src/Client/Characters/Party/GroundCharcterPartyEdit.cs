@@ -223,6 +223,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         var unit = Unit;
         unit.UpdateFromNative();
         partyList_ = unit.GetMemberPartyList(updateStatus: false);
+        // Read the values of all members, and mark those with the same terrain as the dungeon.
         partyList_.AllReadStatus(dungeonIndex_);
         foreach (var (slot, panel) in Members.Index())
         {
@@ -233,11 +234,10 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         bool hasFinishedErrand = GroundDispatchUtil.IsBack(unit.PlayingStatus);
         SortieWindow.Active = isOut;
         SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
-        // Disable the buttons that change the whole party while it is away.
-        OmakaseButton.Interactable = !isOut;
-        TogeterOrganizationButton.Interactable = !isOut;
-        // Light the button of the party that the player has chosen.
-        for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
+        AppButton[] buttonsForWholeParty = [OmakaseButton, TogeterOrganizationButton];
+        foreach (var button in buttonsForWholeParty) button.Interactable = !isOut;
+        int chosenParty = Data.currentPrisetNo;
+        foreach (var (party, light) in PrisetSelectLights.Index()) light.Active = party == chosenParty;
         ShowTeamName();
         ShowLentCharacter();
     }

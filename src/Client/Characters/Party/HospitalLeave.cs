@@ -37,7 +37,7 @@ public static class HospitalLeave
             afterNum_ = itemCount - 1,
             useNum_ = 1,
             item_ = item,
-            // If the player has no such item, the dialog only says so.
+            // If the player has no item that lets the patient leave, the dialog only says so.
             noItemMode_ = itemCount < 1,
         };
         return Data.ExcuteLeavingHospital(param, patient);
@@ -66,11 +66,13 @@ public static class HospitalLeave
         }
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
-        // The result is null if the patients stay in hospital, for example after an error of the server.
         bool? hasUsedItem = await Discharge(patients, item.Id, totalItemCount: 1);
-        if (hasUsedItem == true) ShowDone();
+        // The result is null if the patients stay in hospital, for example after an error of the server.
         bool haveLeft = hasUsedItem != null;
-        return haveLeft;
+        if (!haveLeft) return false;
+        // If the patients could leave without the item, Discharge has already told the player.
+        if (hasUsedItem == true) ShowDone();
+        return true;
     }
 
     /// <summary>
@@ -89,7 +91,7 @@ public static class HospitalLeave
         if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return hasPaid;
 
-        // Takes the items from the player. Only called if the stay of some patients is not over.
+        // Takes from the player the items that let patients leave early. Only called if the stay of at least one patient is not over.
         void Pay(int earlyPatients)
         {
             Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);

@@ -74,12 +74,20 @@ public sealed class CharacterOnePicture : Component
         // Drop the picture if another character was requested while it was loading.
         bool isOutdated = !IsAlive || requestedFile != fileName;
         if (isOutdated || picture == null) return null;
-        // The near view is the full picture, only larger. Move it so that head and shoulders are in the middle of the view.
-        var offset = headAndShoulders == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(headAndShoulders)) * Nearness;
-        nearView = new(nearPosition + offset, picture.Size * Nearness);
-        fullView = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
+        nearView = NearViewOf(picture, headAndShoulders);
+        var placeOfFullView = Whole;
+        fullView = new(new(placeOfFullView.Position.X, placeOfFullView.Position.Y), placeOfFullView.Rect!.Size);
         ApplyZoom(zoom);
         return picture;
+    }
+
+    /// <summary>Returns the enlarged view of the full picture that has head and shoulders in its middle.</summary>
+    /// <param name="headAndShoulders">The part of the picture to show in the middle; null for the middle of the picture.</param>
+    View NearViewOf(Sprite picture, Sprite? headAndShoulders)
+    {
+        float scale = Nearness;
+        var distanceFromMiddle = headAndShoulders == null ? Vector2.Zero : MiddleOf(headAndShoulders) - MiddleOf(picture);
+        return new(nearPosition - distanceFromMiddle * scale, picture.Size * scale);
     }
 
     /// <summary>

@@ -38,7 +38,8 @@ public partial class CharcterSelect
         // Skip characters that the player does not own. They are only listed because of their episodes.
         var ownedCharacters = listedCharacters.Where(character => character.GetUniqueId() > 0);
         foreach (var character in ownedCharacters) character.readStatusByUniqueId(character.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
-        if (ChoosesHelpers || purpose == SelectTypeCharcterSale) chosenIds.RemoveAll(id => !Data.CanLeave(id));
+        // The player may have locked a chosen character in the meantime. Then he can no longer sell it, or use it up to strengthen another one.
+        if (ChoosesHelpers || purpose == SelectTypeCharcterSale) chosenIds.RemoveAll(id => !Data.CanBeGivenAway(id));
         if (purpose == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
     }
@@ -95,7 +96,7 @@ public partial class CharcterSelect
 
     static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
 
-    /// <summary>Returns whether the growing character can learn from this one. At its highest level, it only learns from copies of itself.</summary>
+    /// <summary>Returns whether this character can strengthen the target. A target with the highest level can only learn from copies of itself.</summary>
     bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
 
     static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;

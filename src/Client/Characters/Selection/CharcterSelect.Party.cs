@@ -23,7 +23,7 @@ public partial class CharcterSelect
     }
 
     /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the slot.</summary>
-    void ShowEarlierChoice(int id)
+    void RestoreChosenMember(int id)
     {
         var character = Data.GetPartyWarehouse().Find(owned => owned.GetUniqueId() == id);
         if (character == null) return;
@@ -43,7 +43,7 @@ public partial class CharcterSelect
         bool isMember = presentSlot >= 0;
         bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
         // "Organization" means that the character is already in the party.
-        if (isMember && isSlotEmpty) return CharacterThumbnail.DisableStateType.Organization;
+        if (isMember && isSlotEmpty) return TapRule.Disable(CharacterThumbnail.DisableStateType.Organization);
         var otherMembers = members.Where(member => member.IsCharacterEnable() && member.GetUniqueId() != character.GetUniqueId());
         bool hasTwin = otherMembers.Any(member => IsSamePerson(member, character));
         bool replacesTwin = IsSamePerson(targetCharacter, character);

@@ -15,7 +15,7 @@ public partial class CharcterSelect
     bool ChoosesSeveral => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
-    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the growing character has stars.</summary>
+    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the target character has stars.</summary>
     private protected int MaxChoice => purpose switch
     {
         SelectTypeCharcterStrengtheningSet => MaxTeachers,
@@ -57,8 +57,8 @@ public partial class CharcterSelect
     }
 
     /// <summary>Returns the characters that were chosen before the player left the screen, without those that he cannot give away any more.</summary>
-    static List<int> ReadEarlierChoice(FrameOption opt) =>
-        [.. opt.GetStringParam(PicksParameter, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanLeave)];
+    static List<int> ReadSavedChoice(FrameOption opt) =>
+        [.. opt.GetStringParam(ChosenIdsParameter, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanBeGivenAway)];
 
     bool IsChosen(PartyStatus character) => purpose == SelectTypePartyEdit ? StatusHeader.Shows(character) : chosenIds.Contains(character.GetUniqueId());
 

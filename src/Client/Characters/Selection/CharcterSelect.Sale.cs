@@ -64,7 +64,7 @@ public partial class CharcterSelect
     }
 
     /// <summary>Asks the player to confirm if he is about to give away a valuable character.</summary>
-    /// <param name="learner">The character that grows with the help of the others. Materials then need no warning. Null if the characters are sold.</param>
+    /// <param name="learner">The character that the others strengthen. Materials then need no warning. Null if the characters are sold.</param>
     /// <returns>Whether the player wants to go on. True without a question if no character is valuable.</returns>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {

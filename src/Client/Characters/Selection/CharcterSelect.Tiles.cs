@@ -16,11 +16,11 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>What a tap on a card does, and the reason if the character cannot be chosen. Without an action, the tap does nothing.</summary>
     private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
-        /// <summary>Creates a rule without an action, for a reason that the card itself shows.</summary>
-        public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
+        /// <summary>Creates the rule for a card that does nothing when it is tapped. The card itself shows the reason.</summary>
+        public static TapRule Disable(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
         public static TapRule Nothing => default;
-        /// <summary>Creates a rule for a reason that the card cannot show. A tap opens a message with the reason.</summary>
+        /// <summary>Creates the rule for a character that cannot be chosen, for a reason that the card does not show. A tap opens a message with it.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
 
@@ -82,7 +82,6 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>Returns what a tap on the card of this character does.</summary>
     private protected virtual TapRule RuleFor(PartyStatus character)
     {
-        // If this returns only a reason (DisableStateType), a tap does nothing, and the card shows the reason.
         int id = character.GetUniqueId();
         var type = character.GetCompositType();
         var toggle = TapRule.To(() => Toggle(id));
@@ -92,7 +91,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
                 return RuleForParty(character);
             case SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget or SelectTypeCharcterAwakeTarget:
                 // "Search" means that the character is away with a party.
-                return character.IsSearch() ? DisableStateType.Search : RuleForGrowth(character);
+                return character.IsSearch() ? TapRule.Disable(DisableStateType.Search) : RuleForGrowth(character);
             case SelectTypeCharcterStrengtheningSet:
                 bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;
                 bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
@@ -119,43 +118,47 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         }
     }
 
-    /// <summary>Returns the rule for a character at home, when the player chooses who is to grow.</summary>
+    /// <summary>Returns what a tap does when the player is choosing a character to strengthen, and this character is at home.</summary>
     TapRule RuleForGrowth(PartyStatus character)
     {
-        // If this returns only a reason (DisableStateType), a tap does nothing, and the card shows the reason.
         int id = character.GetUniqueId();
         switch (purpose)
         {
             case SelectTypeCharcterStrengtheningTarget:
                 return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
             case SelectTypeCharcterOverLimitTarget:
-                if (!character.IsMaxLevel()) return DisableStateType.LevelShortage;
+                if (!character.IsMaxLevel()) return TapRule.Disable(DisableStateType.LevelShortage);
                 return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id));
             default:
                 // "Impossible" stands for characters in hospital.
-                if (character.IsInHospital()) return DisableStateType.Impossible;
+                if (character.IsInHospital()) return TapRule.Disable(DisableStateType.Impossible);
                 return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
         }
     }
 
-    /// <summary>Returns why the player cannot give this character away; null if he can.</summary>
-    private protected static TapRule? ReasonNotToGiveAway(PartyStatus character) => Data.GetTie(character.GetUniqueId()) switch
+    /// <summary>Returns a rule that disables the card if the player cannot give this character away; null if he can.</summary>
+    private protected static TapRule? ReasonNotToGiveAway(PartyStatus character)
     {
-        CharacterTie.Away => DisableStateType.Search,
-        CharacterTie.Hospital => DisableStateType.Impossible,
-        CharacterTie.Party => DisableStateType.Organization,
-        CharacterTie.Lent => DisableStateType.Public,
-        _ => null,
-    };
+        // The card shows a text for each of these reasons.
+        DisableStateType? reason = Data.GetTie(character.GetUniqueId()) switch
+        {
+            CharacterTie.Away => DisableStateType.Search,
+            CharacterTie.Hospital => DisableStateType.Impossible,
+            CharacterTie.Party => DisableStateType.Organization,
+            CharacterTie.Lent => DisableStateType.Public,
+            _ => null,
+        };
+        return reason == null ? null : TapRule.Disable(reason.Value);
+    }
 
-    /// <summary>Returns why a character cannot help the chosen one to grow; null if it can.</summary>
+    /// <summary>Returns a rule that tells why a character cannot be used up to strengthen the target character; null if it can.</summary>
     private protected TapRule? ReasonNotToHelp(PartyStatus character)
     {
         if (character.GetUniqueId() == targetCharacter.GetUniqueId()) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF);
         return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
     }
 
-    /// <summary>Returns the mark that tells whether this character would also raise the rank of the one that grows.</summary>
+    /// <summary>Returns the mark that tells whether this character, if it is used up, raises the rank of the target character.</summary>
     private protected virtual OverlayStateType RankSignFor(PartyStatus character, TapRule rule)
     {
         bool canHelpToGrow = purpose == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None;

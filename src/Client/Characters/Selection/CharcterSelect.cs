@@ -10,7 +10,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>A list of the player's characters. It has many purposes: the player looks at characters, chooses one or several, or sells them.</summary>
 public partial class CharcterSelect : FrameBase
 {
-    const string PicksParameter = "picks";
+    const string ChosenIdsParameter = "picks";
 
     CharacterSelectMode purpose;
     BoardLook settings = BoardLook.Of(SelectTypeNormal);
@@ -20,7 +20,7 @@ public partial class CharcterSelect : FrameBase
     /// </summary>
     dg.dungeon.Index dungeonIndex_;
 
-    /// <summary>The character that is to grow, or the present member in the slot of the party that the player fills.</summary>
+    /// <summary>The character to strengthen. If the player is choosing a party member instead, the character that is in the slot now.</summary>
     private protected PartyStatus targetCharacter = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
@@ -73,22 +73,24 @@ public partial class CharcterSelect : FrameBase
     {
         targetCharacter = new();
         int targetId = opt.GetIntParam("UniqueId", -1);
+        // This reads the values of the character with this id.
         if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
         ReadSlotToFill(opt);
         episodeCharacters = null;
         if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
-        chosenIds = ReadFirstChoice(opt);
+        chosenIds = ReadInitialChoice(opt);
         sortOption_ = ReadSortOption();
         if (!opt.IsBack && settings.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
-        if (opt.IsBack && purpose == SelectTypePartyEdit) ShowEarlierChoice(opt.GetIntParam(PicksParameter, 0));
+        // If the player comes back while he is choosing a party member, show the character that he had chosen before.
+        if (opt.IsBack && purpose == SelectTypePartyEdit) RestoreChosenMember(opt.GetIntParam(ChosenIdsParameter, 0));
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     }
 
     /// <summary>Returns the ids of the characters that are already chosen when the screen opens.</summary>
-    List<int> ReadFirstChoice(FrameOption opt)
+    List<int> ReadInitialChoice(FrameOption opt)
     {
-        if (opt.IsBack) return ReadEarlierChoice(opt);
+        if (opt.IsBack) return ReadSavedChoice(opt);
         return ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
     }
 
@@ -124,7 +126,7 @@ public partial class CharcterSelect : FrameBase
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
-        opt.UriParam[PicksParameter] = purpose == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', chosenIds);
+        opt.UriParam[ChosenIdsParameter] = purpose == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', chosenIds);
         if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{purpose}";
     }
 
@@ -144,7 +146,7 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>Whether the player chooses characters that help another character to grow. The previous screen then gets the choice.</summary>
+    /// <summary>Whether the player chooses characters to use up, so that another one becomes stronger. The previous screen then gets the choice.</summary>
     bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
@@ -161,16 +163,16 @@ public partial class CharcterSelect : FrameBase
     }
 
     /// <summary>
-    /// Returns how to sort the list. For the tutorial, the newest characters come first, or the oldest ones if the player chooses who is to learn.
+    /// Returns how to sort the list. In the tutorial, the newest characters come first. Only when the player chooses a character to strengthen, the oldest
+    /// ones do.
     /// </summary>
     SortOption ReadSortOption()
     {
         var option = SortHeader.ReadOption(settings.Sort);
         if (!Data.IsTutorialFlag) return option;
-        // Clear the flag of the tutorial, because the tutorial changes the order of only one list.
+        // The flag gives the next list a special order for the tutorial. Clear it, so that later lists have their normal order.
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
-        // If the player chooses who is to learn, put the oldest characters first. Otherwise put the newest ones first.
         option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
         return option;
     }

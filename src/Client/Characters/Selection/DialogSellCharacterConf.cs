@@ -7,8 +7,8 @@ namespace Quorlane.Client.Characters;
 /// <summary>The part of a dialog that shows which valuable characters the player is about to give away.</summary>
 public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterConf.Param>
 {
-    /// <param name="Target">The character that the listed ones help to grow; null if the listed characters are sold.</param>
-    public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Target = null);
+    /// <param name="Learner">The character that is strengthened by using up the listed ones; null if the listed characters are sold.</param>
+    public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Learner = null);
 
     readonly List<CharacterThumbnail> thumbnailList_ = [];
 
@@ -19,9 +19,10 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     {
         foreach (int id in param.UniqueIds.Where(id => id > 0))
         {
-            var who = new PartyStatus();
-            who.readStatusByUniqueId(id, PartyStatus.EXTRACT_TYPE.DETAIL);
-            if (CharcterSelect.IsCharCheckInspection(who)) Add(who, param.Target);
+            var character = new PartyStatus();
+            character.readStatusByUniqueId(id, PartyStatus.EXTRACT_TYPE.DETAIL);
+            bool isValuable = CharcterSelect.IsCharCheckInspection(character);
+            if (isValuable) Add(character, param.Learner);
         }
     }
 
@@ -35,13 +36,15 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
         }
     }
 
-    void Add(PartyStatus who, PartyStatus? target)
+    /// <param name="learner">The character that is strengthened by using up the listed ones; null if the listed characters are sold.</param>
+    void Add(PartyStatus character, PartyStatus? learner)
     {
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
         // Do not let the player lock the character while this question is open. A locked character would stay, although the game would say that it has left.
         icon.ShowDetaiModelLockMark = false;
-        icon.OverlayState = target == null ? OverlayStateType.None : RankSignOf(who, target);
-        icon.PartyStatus = who;
+        bool isSale = learner == null;
+        icon.OverlayState = isSale ? OverlayStateType.None : RankSignOf(character, learner!);
+        icon.PartyStatus = character;
         thumbnailList_.Add(icon);
     }
 }

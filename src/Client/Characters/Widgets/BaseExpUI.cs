@@ -42,8 +42,10 @@ public sealed class BaseExpUI : Component
 
     void Show(Image gauge, float fill, int percent, bool isMaxLevel)
     {
-        gradationImg_.Object.Active = gauge == gradationImg_;
-        gradationNextImg_.Object.Active = gauge == gradationNextImg_;
+        var presentGauge = gradationImg_;
+        var gaugeAfterChange = gradationNextImg_;
+        presentGauge.Object.Active = gauge == presentGauge;
+        gaugeAfterChange.Object.Active = gauge == gaugeAfterChange;
         gauge.Fill = fill;
         nextLevelPercent_.Text = $"{percent}%";
         normalCaption_.Active = !isMaxLevel;

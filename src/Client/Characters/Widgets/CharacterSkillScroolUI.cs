@@ -7,24 +7,28 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class CharacterSkillScroolUI : Component
 {
     /// <summary>
-    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which only works together with certain other characters.
+    /// The slots of the character's skills that this list shows. It leaves out slot 1, whose skill only works together with certain other characters.
     /// </summary>
-    static readonly int[] shownSkillIndices = [0, 2, 3];
+    static readonly int[] shownSkillSlots = [0, 2, 3];
 
-    /// <summary>One row for each skill in this list, and a last row for the rank skill.</summary>
+    /// <summary>The rows of the list: one for each skill that is shown, and the last one for the rank skill.</summary>
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
     /// <param name="window">The window that explains a skill when the player taps it.</param>
     public void SetSpecialSkill(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         bool isOwned = character.GetUniqueId() > 0;
-        // Despite its name, GetLimitBreakParam tells what an awakening would change.
-        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillIndices.Length];
-        foreach (var (row, skillIndex) in shownSkillIndices.Index())
-            Skills[row].SetSkill(character.GetSkillIndex(skillIndex), (dg.skill.Index)skillsAfterAwakening[row]);
+        // Despite its name, GetLimitBreakParam tells what an awakening would change. "newSkill" has one entry for each row of this list.
+        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillSlots.Length];
+        foreach (var (row, slot) in shownSkillSlots.Index())
+        {
+            var presentSkill = character.GetSkillIndex(slot);
+            var skillAfterAwakening = (dg.skill.Index)skillsAfterAwakening[row];
+            Skills[row].SetSkill(presentSkill, skillAfterAwakening);
+        }
         var rankSkillRow = Skills[^1];
         var rankSkill = character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex;
-        // An awakening brings no new rank skill.
+        // Pass 0 as the skill after an awakening, because an awakening does not change the rank skill.
         rankSkillRow.SetSkill(rankSkill, limitBreakSkillIndex: 0);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var skill in Skills) skill.SetSkillBtnAddListener(window.Open);

@@ -26,9 +26,11 @@ public sealed class ClassSkillIconUI : Component
         {
             var data = GameData.Instance;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntSteps, allSteps, categoryIndex);
+            // "rememberOnly" leaves out the steps that are not learnt.
             var learntEffects = data.GetClassViewEffectDict(classIndex, learntSteps, rememberOnly: true);
             var (viewEffect, values) = learntEffects.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
             string name = data.GetSKillTreeViewEffectCategoryName(viewEffect);
+            // The rank of an ability is the number of learnt steps with its effect.
             int rank = data.GetClassRankVieeEffect(classIndex, learntSteps, viewEffect);
             bool isLearnt = rank > 0 && name != "";
             if (!isLearnt) return;
@@ -96,14 +98,20 @@ public sealed class ClassSkillIconUI : Component
 
     void Explain(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
+        // Put the cursor on the icon.
         SkillThumbnail.Active = true;
-        if (ability.AcquireLatestSkillIndex != 0)
-        {
-            window.Open(DetailSkillIconAllUI.GetGroupParam(ability.AcquireLatestSkillIndex));
-            return;
-        }
+        var newestSkill = ability.AcquireLatestSkillIndex;
+        // An ability without a skill unlocks recipes.
+        bool isForRecipes = newestSkill == 0;
+        if (isForRecipes) ExplainRecipes(window);
+        else window.Open(DetailSkillIconAllUI.GetGroupParam(newestSkill));
+    }
+
+    static void ExplainRecipes(SkillExplanationSkillWindowUI window)
+    {
         // The first line of this text is the name. The rest is the explanation.
         string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
-        window.Open(lines.ElementAtOrDefault(1) ?? "", lines[0], "");
+        string explanation = lines.ElementAtOrDefault(1) ?? "";
+        window.Open(explanation, lines[0], "");
     }
 }

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class DetailSkillIconAllUI : Component
 {
     /// <summary>The texts that explain a skill.</summary>
-    /// <param name="SkillSpOrEfficacy">What the skill costs, or that it always works.</param>
+    /// <param name="SkillSpOrEfficacy">How many SP the skill costs. For a passive skill, a text that says that it always works.</param>
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
     Action<DetailSkillParam>? explain;
@@ -41,26 +41,33 @@ public sealed class DetailSkillIconAllUI : Component
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
     }
 
-    /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this slot; 0 if there is none.</param>
+    /// <param name="limitBreakSkillIndex">The skill that the slot would contain after an awakening (not after a limit break); 0 if there is none.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
         shownSkill = nowSkillIndex;
         skillAfterAwakening = limitBreakSkillIndex;
         bool hasSkill = shownSkill != 0;
         bool willGetSkill = !hasSkill && skillAfterAwakening != 0;
-        if (willGetSkill) skillThumbnail_.LockSkillIndex = skillAfterAwakening;
-        else skillThumbnail_.SkillIndex = shownSkill;
+        var skillTypeLabel = cap_;
         if (hasSkill)
         {
+            skillThumbnail_.SkillIndex = shownSkill;
             skillName_.Text = GameData.Instance.GetSkillName(shownSkill);
-            cap_.Text = GetGroupParam(shownSkill).SkillGroupName;
+            skillTypeLabel.Text = GetGroupParam(shownSkill).SkillGroupName;
+        }
+        else if (willGetSkill)
+        {
+            skillThumbnail_.LockSkillIndex = skillAfterAwakening;
+            skillName_.Text = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
+            skillTypeLabel.Text = GetGroupParam(skillAfterAwakening).SkillGroupName;
         }
         else
         {
-            string lockedText = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
-            skillName_.Text = willGetSkill ? lockedText : "";
-            cap_.Text = willGetSkill ? GetGroupParam(skillAfterAwakening).SkillGroupName : lockedText;
+            skillThumbnail_.SkillIndex = 0;
+            skillName_.Text = "";
+            skillTypeLabel.Text = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
         }
+        // "Rise" is the mark for a slot that an awakening would improve.
         if (Rise != null) Rise.Active = WillImprove || willGetSkill;
     }
 
@@ -84,6 +91,7 @@ public sealed class DetailSkillIconAllUI : Component
         if (shownSkill == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
+            // This calls "explain" with the texts of the skill.
             PlayOnClick();
             SetCursorActive(true);
         });

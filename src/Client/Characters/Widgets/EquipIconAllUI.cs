@@ -58,13 +58,16 @@ public sealed class EquipIconAllUI : Component
         ItemName.Object.Active = true;
         Frame.Object.Active = shownItem == null;
         BlankItemIcon.Active = false;
-        ItemName.Text = Words.Of(equipType_ switch
-        {
-            EquipType.WEAPON => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1,
-            EquipType.ARMOR => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2,
-            _ => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3,
-        });
+        // The label below the slot always says "weapon", "armour" or "ring", and not the name of the item.
+        ItemName.Text = NameOfSlot(equipType_);
     }
+
+    static string NameOfSlot(EquipType type) => Words.Of(type switch
+    {
+        EquipType.WEAPON => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1,
+        EquipType.ARMOR => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2,
+        _ => MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3,
+    });
 
     void Show(Item? item, bool isEmpty, bool isLocked)
     {

@@ -14,7 +14,8 @@ public sealed class EquipmentItemAllUI : Component
     public Color? NameColor { get; set; }
     [NotAuthored] public IReadOnlyList<EquipIconAllUI> EquipIconAllUIList { get; private set; } = [];
 
-    bool WearsNothing => partyStatus_?.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+    /// <summary>Whether the character only serves as a material.</summary>
+    bool CannotWearItems => partyStatus_?.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
 
     public void SetEquipmentItemList(PartyStatus partyStatus)
     {
@@ -22,7 +23,7 @@ public sealed class EquipmentItemAllUI : Component
         var wornItems = partyStatus.GetItemObjectArray();
         foreach (var (slot, icon) in EquipIconAllUIList.Index())
         {
-            if (WearsNothing)
+            if (CannotWearItems)
             {
                 icon.SetLockEquip();
                 continue;
@@ -60,7 +61,7 @@ public sealed class EquipmentItemAllUI : Component
 
     void ExplainLockedSlot()
     {
-        if (WearsNothing) return;
+        if (CannotWearItems) return;
         var whereabouts = partyStatus_?.GetPlayingStatus();
         bool isAway = whereabouts != null && whereabouts != Const.PartyUnitPlayingStatus.OnGround;
         if (isAway) GroundDispatchUtil.TellAbsence(whereabouts, MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY);

@@ -21,11 +21,13 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
+    /// <param name="partyStatusNext">The character after a planned change. Only its rank is shown. Null if no change is planned.</param>
     /// <param name="isMaterial">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool isMaterial)
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
+            // A material does not fight, so it has no values of its own. Show the same number in each line.
             var (all, bonus) = isMaterial ? (ValueOfMaterials, 0) : valueReaders[i](partyStatus);
             Values[i].Text = $"{all}";
             SubValues[i].Text = $"{bonus:+0;-0}";
@@ -34,20 +36,20 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Shows the present values and, if they are given, the values after the character has learnt from others.</summary>
+    /// <summary>Shows the present values and, if they are given, the values after the strengthening.</summary>
     public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         for (int i = 0; i < valueReaders.Length; i++)
         {
             if (partyStatusNext == null)
             {
-                Values[i].Text = $"{ValueWithoutBonus(partyStatus, i)}";
+                Values[i].Text = $"{BaseValueOf(partyStatus, i)}";
                 SubValues[i].Text = "";
                 continue;
             }
-            // Compare the values with equipment. In a forecast, the value without the bonus already includes the equipment.
+            // Compare the whole values, with equipment. The object with the next values contains them as its base values.
             int present = valueReaders[i](partyStatus).All;
-            int next = ValueWithoutBonus(partyStatusNext, i);
+            int next = BaseValueOf(partyStatusNext, i);
             Values[i].Text = $"{present}";
             SubValues[i].Text = $"→{next}";
             SubValues[i].Color = ColorOfChange(next - present);
@@ -55,8 +57,8 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Returns the base value, without the bonus. In a forecast of the game core, the base value already includes the equipment.</summary>
-    static int ValueWithoutBonus(PartyStatus character, int line)
+    /// <summary>Returns the value in this line without the bonus from equipment and effects.</summary>
+    static int BaseValueOf(PartyStatus character, int line)
     {
         var (all, bonus) = valueReaders[line](character);
         return all - bonus;
@@ -71,11 +73,11 @@ public sealed class StatusValueAllUI : Component
     /// <summary>Shows a rank. If the next rank is higher, it follows after an arrow. If it is lower, only the next rank is shown, in red.</summary>
     void ShowRank(int rank, int nextRank)
     {
+        bool isLower = nextRank < rank;
         string color = "ink";
         if (nextRank >= TopRank) color = "good";
-        else if (nextRank < rank) color = "bad";
-        // If the rank would fall, only show the lower one.
-        rankText_.Text = $"{Math.Min(rank, nextRank)}";
+        else if (isLower) color = "bad";
+        rankText_.Text = $"{(isLower ? nextRank : rank)}";
         rankText_.Color = Theme.Color(color);
         rankNextText_.Text = nextRank > rank ? $"→ {nextRank}" : "";
     }

@@ -1,13 +1,13 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Shows the main data of a character before and after it has learnt from other characters.</summary>
+/// <summary>Shows the main data of a character before and after it is strengthened by using up other characters.</summary>
 public sealed class StrengtheningStatusUI : StatusBaseUI
 {
     PartyStatus? partyStatus_;
 
     public LevelResultUI resultLevelUI { get; set; } = null!;
 
-    /// <param name="partyStatusNext">The character as it would be afterwards; null to show only its present data.</param>
+    /// <param name="partyStatusNext">The character as it would be after the strengthening; null to show only its present data.</param>
     public void SetStrengtheningParameters(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         partyStatus_ = partyStatus;
@@ -21,7 +21,7 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
         statusValueAllUI_.SetStrengtheningStatus(partyStatus, partyStatusNext);
     }
 
-    /// <summary>Shows how much experience the character would have afterwards.</summary>
+    /// <summary>Shows how much experience the character would have after the strengthening.</summary>
     public void SetExperienceData(KorvoSynthPartyResult? result)
     {
         if (result == null || partyStatus_ is not { } character) return;

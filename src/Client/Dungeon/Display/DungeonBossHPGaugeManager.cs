@@ -38,7 +38,7 @@ public sealed class DungeonBossHPGaugeManager : Component
         ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">How many rounds are left to break the boss down.</param>
+    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party can prevent this by breaking the boss down.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         HpGaugeObj.Object.FadeTo(Dimmed, 0);

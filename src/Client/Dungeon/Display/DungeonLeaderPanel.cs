@@ -41,10 +41,9 @@ public sealed class DungeonLeaderPanel : Component
     /// <summary>A light that flashes when the leader gets many skill points at once.</summary>
     public SceneObject imagePlusSpEffect_ { get; set; } = null!;
     public Label textPlusSP_ { get; set; } = null!;
-    /// <summary>
-    /// The sign that the player gives orders to all members. While only the leader gets orders, <see cref="manualModePlateOn_"/> is visible instead.
-    /// </summary>
+    /// <summary>Visible while the player gives orders to all members.</summary>
     public SceneObject manualModePlateOff_ { get; set; } = null!;
+    /// <summary>Visible while the player gives orders only to the leader.</summary>
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
     /// <param name="isNewLeader">

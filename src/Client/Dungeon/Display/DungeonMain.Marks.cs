@@ -10,7 +10,10 @@ public sealed partial class DungeonMain
 
     /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>The client replaces <see cref="FlashZoom"/> by this value when it shows the sign. Otherwise the sign would never disappear.</summary>
+    /// <summary>
+    /// Replaces <see cref="FlashZoom"/> after the zoom sign has appeared. Otherwise the client would handle the same request again in each frame, and the sign
+    /// would never disappear.
+    /// </summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>

@@ -7,7 +7,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
 {
     public const float FullSp = 100;
     const int HungryBelly = 20, PeckishBelly = 70;
-    /// <summary>Seconds for which a comment on a surprise stays.</summary>
+    /// <summary>For how many seconds the mascot's comment on a surprise, such as a trap, stays visible.</summary>
     const float SurpriseTime = 2;
     const int CommentBits = 0xFF, DyingFlag = 1;
 
@@ -77,7 +77,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         var view = GameData.Instance.viewData_;
         leaderNo = memberIndex;
-        // The order of turns is only visible while the player gives orders to all members, so update it when this mode changes.
+        // leaderChangeEnableMode also says whether the player gives orders to all members. Only then is the panel with the order of turns visible.
         if (lastLeaderChangeMode != view.leaderChangeEnableMode)
         {
             lastLeaderChangeMode = view.leaderChangeEnableMode;

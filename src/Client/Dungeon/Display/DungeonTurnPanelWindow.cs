@@ -11,7 +11,7 @@ public sealed class DungeonTurnPanelWindow : Component
 
     public SceneObject objWindow_ { get; set; } = null!;
     public SceneObject panelRoot_ { get; set; } = null!;
-    /// <summary>The template for the faces.</summary>
+    /// <summary>The template for the panels in the row. Each panel shows the face of a being.</summary>
     public DungeonTurnPanel basePanel_ { get; set; } = null!;
 
     /// <summary>Shows the present order of turns. Beings that were in the order before keep their panels, which move to the new places.</summary>
@@ -38,8 +38,9 @@ public sealed class DungeonTurnPanelWindow : Component
     {
         float x = (index + 0.5f) * PanelDistance;
         panel.Object.StopTweens();
-        bool wasVisible = panel.Object.Active && index < VisiblePanels;
-        if (wasVisible) panel.Object.MoveXTo(x, MoveTime);
+        // Only panels that were already in the row slide to their new place, and only if this place is visible.
+        bool slides = panel.Object.Active && index < VisiblePanels;
+        if (slides) panel.Object.MoveXTo(x, MoveTime);
         else if (panel.Object.Position.X != x) panel.Object.Position = panel.Object.Position with { X = x };
         panel.Object.Active = true;
         panel.IsNext = index == 0;

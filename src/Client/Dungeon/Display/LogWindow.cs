@@ -19,7 +19,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         if (CheckAlreadyExistInstance()) CreateInstance(false);
     }
 
-    /// <summary>Closes the window if it must not be displayed. Otherwise does nothing, because the next line opens the window.</summary>
+    /// <summary>Closes the window if bDisp is false. Otherwise does nothing, because the window opens when the next message arrives.</summary>
     public void RequestDisplay(bool bDisp)
     {
         if (!bDisp) Close();

@@ -18,7 +18,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Whether the element keeps away from the party: it is above a model behind the party, and below a model in front of the party.</summary>
+    /// <summary>Whether the element avoids covering the party: it is placed above models behind the party, and below models in front of it.</summary>
     public bool IsAside { get; set; }
 
     /// <summary>Whether the element stands below the feet of the model, where it covers no face.</summary>
@@ -47,22 +47,22 @@ public sealed class OverModel : Component, IUpdate
     Vector2 FindPlace()
     {
         if (IsBelow) return BelowFeet();
-        if (IsAside && target is CharacterModel character) return BesideOthers(character);
+        if (IsAside && target is CharacterModel character) return AwayFromParty(character);
         return OnScreen(target!.GetPopupPoint());
     }
 
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
     Vector2 Size => Object.Rect!.Size;
 
-    /// <summary>Returns the position below the feet, and below any part of the body that reaches further forward, such as a snout.</summary>
+    /// <summary>Returns the position just below the model on the screen. A snout that points to the camera appears lower on the screen than the feet.</summary>
     Vector2 BelowFeet()
     {
         var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
         return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
     }
 
-    /// <summary>Returns the position above or below a character where the element covers no other model.</summary>
-    Vector2 BesideOthers(CharacterModel character)
+    /// <summary>Returns the position above or below a character where the element does not cover the party.</summary>
+    Vector2 AwayFromParty(CharacterModel character)
     {
         // The camera looks at the party.
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
@@ -74,8 +74,8 @@ public sealed class OverModel : Component, IUpdate
         // If there is too little room, move the element to the side, so that it does not cover the face. Prefer the left side, because it has no buttons.
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
         float shift = (characterWidth + Size.X) / 2 * missingRoom;
-        bool isOnLeftSide = placeAboveHead.X < -Distance;
-        float x = isOnLeftSide ? placeAboveHead.X + shift : placeAboveHead.X - shift;
+        bool isCharacterOnLeft = placeAboveHead.X < -Distance;
+        float x = isCharacterOnLeft ? placeAboveHead.X + shift : placeAboveHead.X - shift;
         float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
         return new(Math.Clamp(x, -edge, edge), MathF.Min(placeAboveHead.Y, MaxY));
     }

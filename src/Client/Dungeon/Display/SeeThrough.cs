@@ -18,8 +18,8 @@ public sealed class SeeThrough : Component, IUpdate
     const float FingerRoom = 10;
 
     /// <summary>
-    /// A foe or item counts as large if it is this many times wider or higher than a button. A large foe can cover the whole button. So it does not get every
-    /// touch, because the player could not press the button any more.
+    /// A foe or item that is more than this many times as wide or as high as a button counts as large. If a large one lies behind a button, the button still
+    /// gets the touches near its middle. Otherwise the player could not press the button any more.
     /// </summary>
     const float LargeFactor = 1.5f;
 
@@ -71,36 +71,42 @@ public sealed class SeeThrough : Component, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch is meant for the foe, item or stairs behind the element, and not for a button of the element. An enabled button always keeps the
-    /// touches in its middle quarter.
+    /// Returns whether a touch is meant for the foe, item or stairs behind the element, and not for a button of the element. Disabled buttons do not count.
     /// </summary>
     bool IsMeantForTarget((Vector2 Min, Vector2 Max) target, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeantForTargetBehind(button.Object, target, at));
 
     static bool IsMeantForTargetBehind(SceneObject button, (Vector2 Min, Vector2 Max) target, Vector2 touch)
     {
+        // The button always gets the touches on its middle.
+        if (HitsMiddleOf(button, touch)) return false;
         var buttonSize = button.Rect!.Size;
-        var localMiddle = button.Rect.Min + buttonSize / 2;
-        bool hitsMiddleOfButton = !IsBesideMiddle(button.FromWorld(new(touch, 0)), localMiddle, buttonSize);
-        if (hitsMiddleOfButton) return false;
-        var worldMiddle = Vector3.Transform(new(localMiddle, 0), button.ToWorld);
-        var buttonMiddle = new Vector2(worldMiddle.X, worldMiddle.Y);
+        var buttonMiddle = MiddleOnCanvas(button);
         var targetSize = target.Max - target.Min;
         bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
         bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
+        // The target gets all other touches on it, unless it is so large that it covers the button.
         if (Covers(target, touch) && !isButtonInsideTarget) return true;
         // Otherwise the button or the target gets the touch, whichever has its middle nearer to the finger.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }
 
-    /// <summary>Returns whether a touch is outside the middle quarter of a button's width or height. All positions are relative to the button.</summary>
-    static bool IsBesideMiddle(Vector3 touch, Vector2 middle, Vector2 size)
+    /// <summary>Returns whether a touch hits the area in the middle of a button that is a quarter as wide and a quarter as high as the button.</summary>
+    static bool HitsMiddleOf(SceneObject button, Vector2 touch)
     {
-        var distance = Vector2.Abs(new Vector2(touch.X, touch.Y) - middle);
-        // The middle quarter reaches an eighth of the size to each side.
-        var reach = size / 8;
-        return distance.X > reach.X || distance.Y > reach.Y;
+        var touchOnButton = button.FromWorld(new(touch, 0));
+        var distance = Vector2.Abs(new Vector2(touchOnButton.X, touchOnButton.Y) - LocalMiddle(button));
+        var middleArea = button.Rect!.Size / 4;
+        return distance.X <= middleArea.X / 2 && distance.Y <= middleArea.Y / 2;
+    }
+
+    static Vector2 LocalMiddle(SceneObject button) => button.Rect!.Min + button.Rect.Size / 2;
+
+    static Vector2 MiddleOnCanvas(SceneObject button)
+    {
+        var middle = Vector3.Transform(new(LocalMiddle(button), 0), button.ToWorld);
+        return new(middle.X, middle.Y);
     }
 
     static bool Covers((Vector2 Min, Vector2 Max) target, Vector2 at) => Vector2.Clamp(at, target.Min, target.Max) == at;

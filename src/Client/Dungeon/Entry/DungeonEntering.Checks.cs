@@ -151,7 +151,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
-    /// <param name="counts">Whether to count this entry. If no free entry is left today, this also offers to buy new ones.</param>
+    /// <param name="counts">True to count this entry. If no free entry is left today, the player is then also offered new ones for sale.</param>
     static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
@@ -168,7 +168,9 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for rescue, the player is only asked once.</summary>
+    /// <summary>
+    /// Asks whether to enter although another party is still in a dungeon. If that party waits for rescue and the player has agreed before, does not ask again.
+    /// </summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;

@@ -11,7 +11,8 @@ static class BagItems
     /// <summary>Returns the items of the bag. All empty slots are at the end.</summary>
     public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
-        int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);
+        const int MaxSlots = KorvoDoreoMenuParameter.IC;
+        int size = Math.Min((int)bag.BagUsefulSize, MaxSlots);
         for (int slot = 0; slot < size && bag.itemXID[slot] != 0; slot++)
         {
             var item = CreateItem(bag.itemXID[slot], bag.itemIndex[slot], KorvoV8.GetStringByKorvoCharArray(bag.itemName, slot));
@@ -34,7 +35,7 @@ static class BagItems
         return item;
     }
 
-    /// <summary>Returns the item for which the player has to choose other items.</summary>
+    /// <summary>Returns the item into which the player merges others. He chooses these other items from the bag.</summary>
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
         var item = CreateItem(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));

@@ -78,13 +78,15 @@ public sealed class DungeonHintBalloon : Component
 
     void ShowMarks(KorvoHintBalloonViewParameter view, bool hasMarks)
     {
+        // Kusabi are the marks on the life gauge of a boss. When the life falls to a mark, the boss goes into overdrive.
         foreach (var (index, mark) in Kusabi.Index())
         {
-            // odEdge contains the life points at which the boss goes into overdrive, and maxPoint0 is its full life.
-            mark.Active = hasMarks && view.odEdge[index] > 0;
+            int lifeAtMark = view.odEdge[index];
+            int fullLife = view.maxPoint0;
+            mark.Active = hasMarks && lifeAtMark > 0;
             if (!mark.Active) continue;
             var gauge = HPMeterBg.Rect!;
-            float distanceFromLeftEnd = gauge.Size.X * view.odEdge[index] / view.maxPoint0;
+            float distanceFromLeftEnd = gauge.Size.X * lifeAtMark / fullLife;
             mark.Position = mark.Position with { X = gauge.Min.X + distanceFromLeftEnd };
         }
     }

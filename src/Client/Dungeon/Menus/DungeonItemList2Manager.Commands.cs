@@ -41,7 +41,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
-        // The record of the bag and the record of the last question, for which the player has to choose items, can both contain the item.
+        // The game core sends one record for the bag, and another one when the player has to choose items. Both can contain the item.
         var bag = GameData.Instance.itemData_;
         var question = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);
@@ -59,25 +59,26 @@ public sealed partial class DungeonItemList2Manager
     void SetItemCommandButton(Item? item)
     {
         Commands.Clear();
-        if (Mode == DoreDare.None) OfferActs(item);
+        if (IsBag) OfferActs(item);
         else if (CanDecide(item)) Commands.Offer(DungeonItemCommands.Use, ITEM_COMMAND_DECIDE, () => Decide(item?.XId ?? 0));
         else Commands.Refuse(DungeonItemCommands.Use, ITEM_COMMAND_DISABLE_DECIDE);
     }
 
-    bool CanDecide(Item? item) => Mode switch
+    /// <summary>Returns whether the player has chosen something that he can confirm now.</summary>
+    bool CanDecide(Item? item)
     {
-        DoreDare.Dareni => Screen.IsDareniSelectable,
-        DoreDare.Sozai => Synthesis.Xids.Length > 0,
-        _ => item != null,
-    };
+        if (IsChoosingMember) return Screen.IsDareniSelectable;
+        return IsChoosingMaterials ? Synthesis.Xids.Length > 0 : item != null;
+    }
 
     void Decide(uint item)
     {
-        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, before the player has read that question.
+        // Ignore a press while the panel moves, because the player may not have read its new content yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
-        else Screen.DoreoDecide(Mode == DoreDare.Sozai ? Synthesis.Xids : [item]);
+        // The game core calls the choice of a member "Dareni", and the choice of items "Doreo".
+        if (IsChoosingMember) Screen.DareniDecide(Screen.SelectCharaXID);
+        else Screen.DoreoDecide(IsChoosingMaterials ? Synthesis.Xids : [item]);
     }
 
     void OfferActs(Item? item)

@@ -21,7 +21,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     sealed record Slot(Item Item, int Number);
 
-    /// <summary>The player only looks at an item, and does nothing with it yet.</summary>
+    /// <summary>Tells the game core that the player only looks at an item, and does nothing with it yet.</summary>
     const uint OnlyLooking = 0;
     const int NoRow = -1;
 
@@ -33,7 +33,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selectedRow = NoRow;
-    /// <summary>The id of the item that was last selected in the bag. While the player has to choose an item, his selection does not change this id.</summary>
+    /// <summary>The id of the item that was last selected while the player looked into the bag. It does not change while he has to choose an item.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -64,6 +64,12 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// </summary>
     [NotAuthored] public string Topic { get; set; } = "";
 
+    /// <summary>Whether the player only looks into the bag, and does not have to choose anything.</summary>
+    bool IsBag => Mode == DoreDare.None;
+    /// <summary>Whether the player chooses the items that are merged into another one.</summary>
+    bool IsChoosingMaterials => Mode == DoreDare.Sozai;
+    /// <summary>Whether the player chooses a member who gets an item.</summary>
+    bool IsChoosingMember => Mode == DoreDare.Dareni;
     bool IsChoosingItem => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
@@ -84,12 +90,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         Mode = mode;
         InfoText.Text = Words.Of(TitleFor(mode));
-        SortButton.Active = mode == DoreDare.None;
-        // "Sozai" means that the player chooses items to merge, and "Dareni" that he chooses a member who gets an item.
-        bool choosesMaterials = mode == DoreDare.Sozai;
-        bool choosesMember = mode == DoreDare.Dareni;
-        FilterButton.Interactable = !choosesMaterials && !choosesMember;
-        if (choosesMaterials) Synthesis.Open(GameData.Instance.doreoData_);
+        SortButton.Active = IsBag;
+        FilterButton.Interactable = !IsChoosingMaterials && !IsChoosingMember;
+        if (IsChoosingMaterials) Synthesis.Open(GameData.Instance.doreoData_);
         else Synthesis.Close();
         ChooseFilter(keepsSelection);
         FillList();
@@ -109,13 +112,12 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Selects the row with which the list opens.</summary>
     void SelectFirst(bool keepsSelection)
     {
-        bool choosesSeveral = Mode == DoreDare.Sozai;
-        if (choosesSeveral)
+        if (IsChoosingMaterials)
         {
             Select(NoRow);
             return;
         }
-        if (SelectTopic()) return;
+        if (TrySelectItemOfLesson()) return;
         // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
         if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
         else SelectLastItem();
@@ -145,7 +147,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         // Tell a lesson that the player has pressed something.
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
-        if (Mode == DoreDare.Sozai) Synthesis.Toggle(slots[tapped].Item);
+        if (IsChoosingMaterials) Synthesis.Toggle(slots[tapped].Item);
         Select(tapped);
     }
 
@@ -174,23 +176,24 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
         // The last filter shows only the unpaid goods of a shop. Leave it out if the party has none.
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
-        if (Topic != "")
+        bool hasLessonMentionedItem = Topic != "";
+        if (hasLessonMentionedItem)
         {
-            // A lesson has mentioned an item. Make sure that the list shows it.
             filter = FilterMode.All;
             savedFilter = null;
         }
         else if (IsChoosingItem)
         {
-            // Remember the filter of the bag. It is set again after the choice.
+            // Remember the filter of the bag, so that it can be set again when the player has chosen an item.
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
         }
         else
         {
+            // Set the filter that the bag had before the player chose an item.
             filter = savedFilter ?? filter;
             savedFilter = null;
-            bool hasJustOpenedBag = Mode == DoreDare.None && !keepsSelection;
+            bool hasJustOpenedBag = IsBag && !keepsSelection;
             if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
             else if (hasGoods && hasJustOpenedBag) filter = FilterMode.Shop;
         }
@@ -231,7 +234,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Returns the empty slots of the bag, if the list shows them. It does so only without a filter, and not if the whole bag is empty.</summary>
     IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
     {
-        bool showsEmptySlots = Mode == DoreDare.None && filter == FilterMode.All && itemCount > 0;
+        bool showsEmptySlots = IsBag && filter == FilterMode.All && itemCount > 0;
         int emptyCount = showsEmptySlots ? bagSize - itemCount : 0;
         return Enumerable.Range(0, emptyCount).Select(index => new Slot(new(), bagSize - index));
     }
@@ -240,7 +243,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void AddUnderfoot(KorvoDoreoMenuParameter bag)
     {
         if (BagItems.UnderfootOf(bag) is not { } underfoot) return;
-        bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
+        bool isShown = !IsChoosingMember || Shows(underfoot);
         if (isShown) slots.Add(new(underfoot, Number: 0));
     }
 
@@ -259,7 +262,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>
     /// Returns whether the list shows an item. While the player chooses a member for an item, the list shows only this item and ignores the filter.
     /// </summary>
-    bool Shows(Item item) => Mode == DoreDare.Dareni ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
+    bool Shows(Item item) => IsChoosingMember ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
 
     bool TrySelectItem(uint xid)
     {
@@ -271,7 +274,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     }
 
     /// <summary>Selects the item that a lesson has mentioned. Returns false if there is no such item.</summary>
-    bool SelectTopic()
+    bool TrySelectItemOfLesson()
     {
         if (Topic == "") return false;
         // The topic is either a part of the item's name, or its kind.
@@ -298,11 +301,12 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (row >= 0) RedrawRow(row);
         if (Selected is { } item)
         {
+            // Tell the game core that the player looks at this item.
             GameData.AnswerItemMenu(OnlyLooking, item.XId);
             if (!IsChoosingItem) selectedXid = item.XId;
         }
-        // While the player chooses items to merge (Sozai), the panel for merging is visible instead of the description.
-        if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
+        // While the player chooses items to merge, the panel for merging is visible instead of the description.
+        if (Selected == null || IsChoosingMaterials) Explain.Hide();
         else Explain.Show(Selected);
         SetItemCommandButton(Selected);
     }
@@ -315,7 +319,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void DrawRow(int index, SceneObject row)
     {
         var (item, number) = slots[index];
-        bool isMarked = Mode == DoreDare.Sozai ? Synthesis.Has(item) : index == selectedRow;
+        bool isMarked = IsChoosingMaterials ? Synthesis.Has(item) : index == selectedRow;
         bool isChosen = item.XId != 0 && isMarked;
         row.Get<DungeonItemRow>()!.Show(item, number, isChosen, isShowOnName);
     }

@@ -19,7 +19,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
-        // The first limit is for the number of chosen items, and the second one for the count of the merged item.
+        // An item can be a bundle of several pieces. Limit how many items the player may choose, and how many pieces the merged bundle may have.
         maxChosen = question.MultiLimitItemCount;
         maxCount = question.MultiLimitParameterCount;
         var baseItem = BagItems.UsedOf(question);

@@ -169,11 +169,13 @@ public sealed partial class DungeonMain
 
     void ShowAuto()
     {
+        // While automatic play is locked, it goes on without a finger on the button, and the button has another caption.
         statAuto_.Active = !isAutoLocked;
         statLocking_.Active = isAutoLocked;
         objAutoLockBlocker_.Active = isAutoLocked;
+        // The lock is the place to which the player slides the finger to lock automatic play.
         buttonLock_.Active = isLockOffered && !isAutoLocked;
-        bool hidesOthers = isLockOffered || isAutoLocked || HasPanel;
-        manualButtons.ScaleTo(hidesOthers ? 0 : 1, ChangeTime);
+        bool areOtherButtonsHidden = isLockOffered || isAutoLocked || HasPanel;
+        manualButtons.ScaleTo(areOtherButtonsHidden ? 0 : 1, ChangeTime);
     }
 }

@@ -6,6 +6,9 @@ namespace Quorlane.Client.Dungeon;
 // The bag, and the choice of an item or a member for it. The game core waits for exactly one answer to each question.
 public sealed partial class DungeonMain
 {
+    /// <summary>The mode of the bag while the player only looks into it, and does not have to choose anything.</summary>
+    const DoreDare NothingToChoose = DoreDare.None;
+
     public DungeonItemList2Manager itemList_ { get; set; } = null!;
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
     /// <summary>Whether the player has to choose an item from the bag.</summary>
@@ -16,15 +19,17 @@ public sealed partial class DungeonMain
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void OpenBag(DoreDare mode)
     {
-        bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
+        // "Dareni" means that the player has to choose a member who gets an item.
+        bool choosesMember = mode == DoreDare.Dareni;
+        bool isRefresh = isOpenItemMenu_ && mode == NothingToChoose;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        IsDareni = mode == DoreDare.Dareni;
-        // If the player cancels a question, the bag opens again while the panel of the question is still closing. Then select the same item as before.
-        bool isBackFromQuestion = itemList_.Mode != DoreDare.None && itemList_.Panel.IsMoving;
-        itemList_.OpenMenu(mode, keepsSelection: isRefresh || isBackFromQuestion);
+        IsDareni = choosesMember;
+        // If the player cancels a choice, the bag opens again while the panel of the choice is still closing. Then select the same item as before.
+        bool hasCancelledChoice = itemList_.Mode != NothingToChoose && itemList_.Panel.IsMoving;
+        itemList_.OpenMenu(mode, keepsSelection: isRefresh || hasCancelledChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (!isRefresh) SetCurrentChara(IsDareni ? SuggestedMember : LeaderIndex);
+        if (!isRefresh) SetCurrentChara(choosesMember ? SuggestedMember : LeaderIndex);
     }
 
     /// <summary>Closes the bag, and tells the game core what to do with an item, such as to throw it.</summary>
@@ -59,10 +64,10 @@ public sealed partial class DungeonMain
         ContinueLesson();
         HidePanel(itemList_.Panel);
         bool wasChoosingMember = itemList_.Mode == DoreDare.Dareni;
-        bool wasOnlyLooking = itemList_.Mode == DoreDare.None;
+        bool wasOnlyLooking = itemList_.Mode == NothingToChoose;
         if (wasChoosingMember) AnswerTarget(member: 0);
         else if (wasOnlyLooking) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);
-        // Otherwise the player had to choose items ("Doreo"). Answer that he has chosen none.
+        // The player had to choose items, which the game core calls "Doreo". Answer that he has chosen none.
         else GameData.AnswerDoreoMenu([]);
     }
 
@@ -72,9 +77,11 @@ public sealed partial class DungeonMain
         if (data.IsNeedOpenItemMenu())
         {
             data.SetOpenItemMenu(false);
-            // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
-            if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TryLeaveFloor(data.itemData_)) OpenBag(DoreDare.None);
+            bool wantsItemUnderfoot = data.itemData_.footFlag != 0;
+            // Do not select the item that a lesson has mentioned (Topic) instead of the one underfoot.
+            if (wantsItemUnderfoot) itemList_.Topic = "";
+            // If the player has asked for the item underfoot and it is a staircase or a portal, the party takes it, and the bag stays closed.
+            if (!TryLeaveFloor(data.itemData_)) OpenBag(NothingToChoose);
         }
         // "Doreo" means that the player has to choose items from the bag.
         if (data.IsNeedOpenDoreoMenu())

@@ -144,7 +144,7 @@ public sealed partial class DungeonMain
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, position);
     }
 
-    /// <summary>Releases everything that the player holds, before something else uses the screen.</summary>
+    /// <summary>Ends touches on the floor and releases all held buttons, before something else uses the screen.</summary>
     public void ResetTouchedEvent(bool keepAutoLock)
     {
         if (!keepAutoLock && isAutoLocked) DisableAutoLock(silent: true);

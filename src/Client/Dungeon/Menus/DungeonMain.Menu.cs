@@ -10,7 +10,7 @@ namespace Quorlane.Client.Dungeon;
 // The menu over the run, and methods that show and hide the whole interface.
 public sealed partial class DungeonMain
 {
-    /// <summary>Whether the next menu opens the party's settings at once.</summary>
+    /// <summary>Whether the next menu directly opens the party's settings.</summary>
     bool menuOpensPartyOptions;
     bool isShownByCore = true;
 
@@ -23,10 +23,10 @@ public sealed partial class DungeonMain
     /// <summary>Whether the client wants to show the interface of the run. The interface is only visible if the game core does not hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
-    /// <param name="opensPartyOptions">Whether the menu opens the party's settings at once.</param>
+    /// <param name="opensPartyOptions">Whether the menu directly opens the party's settings.</param>
     void AskForMenu(bool opensPartyOptions)
     {
-        // Overwrite the previous request. If the menu did not open after that request, the player no longer expects the party's settings.
+        // Always overwrite the value. It can still be true from an earlier request after which the menu did not open.
         menuOpensPartyOptions = opensPartyOptions;
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }

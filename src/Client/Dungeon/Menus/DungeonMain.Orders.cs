@@ -32,7 +32,7 @@ public sealed partial class DungeonMain
         // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
-        // If another member than the leader waits for an order, this member would now act by itself. So ask the player first.
+        // If another member than the leader waits for an order, the switch lets this member act by itself. Ask the player whether he wants that.
         bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
         if (!isTurnInterrupted)
         {
@@ -46,13 +46,18 @@ public sealed partial class DungeonMain
         });
     }
 
-    static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view) => (int)view.scrambleMoveEnableMode switch
+    /// <summary>Returns the message that tells why the player cannot switch to orders to all members now.</summary>
+    static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view)
     {
-        ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
-        // "Dorobou" is a thief: a shopkeeper hunts the party.
-        ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
-        _ => ALONE_ALL_COMMAND_ERROR,
-    };
+        // ScrambleMove means that the player gives orders to all members, and not only to the leader.
+        return (int)view.scrambleMoveEnableMode switch
+        {
+            ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+            // "Dorobou" means thief. The party has stolen from a shop, and the shopkeeper hunts it.
+            ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
+            _ => ALONE_ALL_COMMAND_ERROR,
+        };
+    }
 
     void ShowOrders()
     {

@@ -24,7 +24,7 @@ public sealed partial class DungeonMain
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
     /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
-    public bool IsChoosingMember => HasPanel && IsDareni;
+    public bool IsChoosingMember => HasPanel && MustChooseMember;
 
     /// <summary>Whether nothing covers the floor and the buttons.</summary>
     bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
@@ -40,7 +40,8 @@ public sealed partial class DungeonMain
         ShowOrders();
         if (lastLeader == LeaderIndex) return;
         lastLeader = LeaderIndex;
-        if (HasPanel && !IsDareni) SetCurrentChara(lastLeader);
+        // Select the new leader, unless the player is just choosing a member for an item or a skill.
+        if (HasPanel && !IsChoosingMember) SetCurrentChara(lastLeader);
     }
 
     /// <summary>Closes all menus when the run is over. The game core does not wait for answers any more.</summary>
@@ -85,7 +86,7 @@ public sealed partial class DungeonMain
         buttonAuto.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
         menuButton_.Active = isVisible;
         sideSwitches_.Active = isVisible;
-        // Also hide the buttons of the map, because a player who looks at a skill can touch the floor behind them.
+        // Also hide the buttons of the map. Otherwise they would take touches that are meant for the floor while the player looks at a skill.
         AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
         leaderX ??= objLeader_.Position.X;
         float x = isVisible ? leaderX.Value : leaderX.Value - Engine.Screen.CanvasSize.X;

@@ -13,8 +13,10 @@ public sealed partial class DungeonMain
 
     /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
+    KorvoSelectPartyTargetMenuParameter MemberRequest => ParamDareni;
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
+    bool MustChooseMember => IsDareni;
     public bool IsDareniSelectable => SuggestedMember >= 0;
     /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
@@ -24,8 +26,8 @@ public sealed partial class DungeonMain
     {
         get
         {
-            var highestFlag = ParamDareni.selectFlag.Max();
-            return highestFlag > 0 ? Array.IndexOf(ParamDareni.selectFlag, highestFlag) : -1;
+            var highestFlag = MemberRequest.selectFlag.Max();
+            return highestFlag > 0 ? Array.IndexOf(MemberRequest.selectFlag, highestFlag) : -1;
         }
     }
 
@@ -58,11 +60,11 @@ public sealed partial class DungeonMain
         GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
-    /// <summary>Opens the details of a member. If the player holds a button of the run, only releases this button.</summary>
+    /// <summary>Opens the details of a member. If the player holds the button for automatic play or for waiting, only releases this button.</summary>
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
-        // If the player holds a button of the run, only release this button.
+        // If the player holds the button for automatic play or for waiting, only release this button.
         if (isAutoButtonHeld || isWaitButtonHeld)
         {
             ResetTouchedEvent(keepAutoLock: true);
@@ -92,17 +94,17 @@ public sealed partial class DungeonMain
 
     void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
-        bool choosesMember = IsDareni;
-        if (choosesMember)
+        if (MustChooseMember)
         {
-            bool canBeChosen = ParamDareni.selectFlag[memberIndex] != 0;
+            bool canBeChosen = MemberRequest.selectFlag[memberIndex] != 0;
             if (!canBeChosen) return;
             PlaySe("SE_SYS_DECIDE");
             SetCurrentChara(memberIndex);
             return;
         }
-        // The leader cannot change while the player chooses an item (IsDoreo), or several items to merge (IsSozai).
-        if (IsDoreo || IsSozai) return;
+        // IsDoreo means that the player chooses an item, and IsSozai that he chooses several items to merge.
+        bool isChoosingItems = IsDoreo || IsSozai;
+        if (isChoosingItems) return;
         bool canLead = view.XID[memberIndex] != 0 && view.leaderMode[memberIndex] == 1;
         if (!canLead || RefusesLeaderChange(view)) return;
         PlaySe("SE_SYS_DECIDE");
@@ -127,9 +129,10 @@ public sealed partial class DungeonMain
     int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        // Despite its name, partyIndex contains the species of each member.
         uint species = (uint)figure.CreatureIndex;
-        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => ParamDareni.partyIndex[memberIndex] == species);
+        // Despite its name, partyIndex contains the species of each member.
+        var speciesOfMembers = MemberRequest.partyIndex;
+        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => speciesOfMembers[memberIndex] == species);
         // Convert the indices to int?, because MinBy then returns null if there is no such member.
         return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
@@ -159,7 +162,7 @@ public sealed partial class DungeonMain
             // In this mode, the player gives orders to all members, and not only to the leader.
             LeaderChangeEnableMode.ScrambleMove => ALL_COMMAND_INTERRUPT_CHARA_CHANGE_ERROR,
             LeaderChangeEnableMode.DisableForPayment => PAYMENT_CHARA_CHANGE_ERROR,
-            // "Dorobou" is a thief: a shopkeeper hunts the party.
+            // "Dorobou" means thief. The party has stolen from a shop, and the shopkeeper hunts it.
             LeaderChangeEnableMode.DisableForDorobou => SHOP_THIEF_CHARA_CHANGE_ERROR,
             _ => null,
         };

@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 {
     /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
-    /// <summary>How much higher the ring is than the button in its place. The elements above the ring move up by this distance.</summary>
+    /// <summary>The ring replaces the button for automatic play, and needs more height. The elements above it move up by this distance.</summary>
     const float RingRise = 36;
     /// <summary>The radius of the arrow in the middle of the ring.</summary>
     const float ArrowRadius = 32;
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
         ResetTouchedEvent(keepAutoLock: false);
         if (active != isRingMode)
         {
-            // Make room for the ring, which is higher than the button in its place.
+            // The ring replaces the button for automatic play, and needs more height. Move the elements above it up.
             float rise = active ? RingRise : -RingRise;
             foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, rise);
         }

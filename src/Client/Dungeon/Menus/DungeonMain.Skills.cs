@@ -2,22 +2,22 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The skills of the leader. The game core is told which skill the player looks at, and waits for one answer.
+// The skills of the leader. The game core is told which skill the player looks at, and waits until the player uses a skill or closes the panel.
 public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
     /// <summary>Whether the player is looking at the skills, and can still touch the floor to aim the selected skill.</summary>
-    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
+    bool IsAiming => isOpenSkillMenu_ && !MustChooseMember && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void OpenSkills()
     {
-        bool asksForMember = IsDareni;
+        bool asksForMember = MustChooseMember;
         bool isRefresh = isOpenSkillMenu_ && !asksForMember;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
+        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChoose: IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
@@ -32,22 +32,21 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DUN_TAP");
         skillDialog_.Select(number - 1);
-        if (!IsDareni) ReportSkill();
+        if (!MustChooseMember) ReportSkill();
     }
 
     public void OnClickSkillShotButton()
     {
         // Read the chosen member now, because closing the panel clears the choice.
         uint chosenMember = SelectCharaXID;
-        // Ignore a press while the panel moves. A button of the next question appears in the same place, before the player has read that question.
+        // Ignore a press while the panel moves, because the player may not have read its new content yet.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
-        bool lacksTarget = IsDareni && chosenMember == 0;
+        bool lacksTarget = MustChooseMember && chosenMember == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
         ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
-        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
-        if (IsDareni) AnswerTarget(chosenMember);
+        if (MustChooseMember) AnswerTarget(chosenMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
 
@@ -57,8 +56,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CANCEL");
         ContinueLesson();
         HidePanel(skillDialog_.Panel);
-        // The panel was either open for choosing a member (IsDareni), or for choosing a skill.
-        if (IsDareni) AnswerTarget(member: 0);
+        if (MustChooseMember) AnswerTarget(member: 0);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, skill: 0);
     }
 

@@ -10,10 +10,8 @@ public sealed class DungeonPanel : Component
     static readonly Vector3 closedScale = new(1, 0, 1);
 
     double settledTime;
-    /// <summary>
-    /// Increases when new content arrives, and when the panel begins to wait for new content. If the number has changed since a wait began, this wait is over.
-    /// </summary>
-    int contentCount;
+    /// <summary>The number of the current wait for new content. A wait is over as soon as this number changes.</summary>
+    int waitNumber;
     Action? onBack;
 
     /// <summary>The part of the panel that contains all controls.</summary>
@@ -27,7 +25,8 @@ public sealed class DungeonPanel : Component
     public void Open(Action onBackKey)
     {
         Card.TakesHits = true;
-        contentCount++;
+        // The new content is there. End the wait for it, which only goes on while this number stays the same.
+        waitNumber++;
         if (IsOpen) return;
         // A hidden panel opens from its closed size. A panel that is still closing opens again from its present size.
         if (!Object.Active) Card.Object.Scale = closedScale;
@@ -55,14 +54,15 @@ public sealed class DungeonPanel : Component
     public void AwaitContent()
     {
         Card.TakesHits = false;
-        contentCount++;
-        int awaitedContent = contentCount;
+        waitNumber++;
+        int thisWait = waitNumber;
         Run(EnableAgain());
 
         async Routine EnableAgain()
         {
             await Wait.Seconds(MaxWaitForContent);
-            bool isStillWaiting = awaitedContent == contentCount;
+            // The number has changed if the content has arrived, or if another wait has begun.
+            bool isStillWaiting = thisWait == waitNumber;
             if (IsOpen && isStillWaiting) Card.TakesHits = true;
         }
     }

@@ -30,13 +30,13 @@ public sealed class DungeonSkillDialog : Component
     /// </summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
-        // If the player cancels the question which member a skill is for, the skills open again while the panel of the question is still closing.
-        bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
-        var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
+        // The player may just have cancelled the choice of a member for a skill. The panel of this choice is then still closing.
+        bool hasCancelledChoice = MessageBoard.Active && Panel.IsMoving;
+        var skillBefore = hasCancelledChoice ? Selected.Skill : 0;
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
         Fill(allSkills.Where(entry => entry.Skill != 0), asksForMember: false);
-        // Select the same skill as before the question. Without a question, select the first skill that can be used now.
+        // After a cancelled choice, select the same skill as before. Otherwise select the first skill that can be used now.
         int index = skillBefore != 0 ? skills.FindIndex(entry => entry.Skill == skillBefore) : skills.FindIndex(entry => entry.IsUsable);
         Select(Math.Max(0, index));
     }

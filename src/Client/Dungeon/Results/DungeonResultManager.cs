@@ -138,15 +138,18 @@ public sealed partial class DungeonResultManager : Component
         CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
-        // First count up to the score without the bonuses. The tower has no bonuses.
-        if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
+        if (!isTower)
+        {
+            // First count up to the score without the bonuses. The tower has no bonuses.
+            long scoreWithoutBonuses = run.GetScoreBase64bit();
+            await pace.Count(Score.Points, scoreWithoutBonuses);
+        }
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
         await pace.Count(Score.Points, run.GetScore64bit());
-        while (Score.IsLanding) await Wait.NextFrame;
-        // The second argument of Say is the mood of the mascot.
-        if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
-        else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
+        while (Score.AreDiamondsDropping) await Wait.NextFrame;
+        if (Score.HasGold) Say(RESULT_MASCOT__GOLD, animation: "WayOut");
+        else if (Score.HasMissedDiamond) Say(RESULT_MASCOT__NOT_CLEARED, animation: "Calm");
         // This dialog tells the player about a new high score in the tower.
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
         await ShowRewards(winnings);
@@ -267,10 +270,10 @@ public sealed partial class DungeonResultManager : Component
         buttons.Active = false;
     }
 
-    void Say(MESSAGE_MD_DUNGEON text, string mood)
+    void Say(MESSAGE_MD_DUNGEON text, string animation)
     {
         MascotText.Text = Words.GetRandomLine(new(text));
-        Mascot.Play(mood);
+        Mascot.Play(animation);
     }
 
     static Promise<int> Tell(MESSAGE_MD_DUNGEON text, params KorvoXStringTag[] values) => CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(text, values));

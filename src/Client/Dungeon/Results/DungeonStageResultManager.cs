@@ -51,7 +51,7 @@ public sealed class DungeonStageResultManager : Modal
         await Score.ShowRows(pace);
         await Score.ShowBonuses(stage.scoreBonusHit, pace);
         await pace.Count(Score.Points, stage.score64bit);
-        while (Score.IsLanding) await Wait.NextFrame;
+        while (Score.AreDiamondsDropping) await Wait.NextFrame;
         if (stage.firstClearFlag != 0) await ShowGift(GiftOf(stage));
 
         string ConditionOf(int bonusIndex) => KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, bonusIndex);

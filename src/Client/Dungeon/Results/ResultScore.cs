@@ -6,26 +6,27 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The score of a run, which counts up along a gauge. When the score reaches the goal of a diamond, the diamond drops into its place. Several diamonds always
-/// drop one after the other.
+/// The score of a run, which counts up along a gauge. When the score is high enough for a diamond, the diamond drops into its place. Several diamonds
+/// always drop one after the other.
 /// </summary>
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
-    /// <summary>The scale of the score if it cannot win diamonds. It is larger, to fill their space.</summary>
+    /// <summary>The scale of the score if there are no diamonds. It is larger, to fill their space.</summary>
     const float ScaleWithoutDiamonds = 1.6f;
-    /// <summary>How far the score moves down if it cannot win diamonds.</summary>
+    /// <summary>How far the score moves down if there are no diamonds.</summary>
     const float ShiftWithoutDiamonds = 84;
 
     static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
 
-    uint[] goals = [];
+    /// <summary>The score that is needed for each diamond; empty if there are no diamonds.</summary>
+    uint[] neededScores = [];
     int landedDiamonds, wonDiamonds;
     double nextLandingTime;
 
     public CountNumber Points { get; set; } = null!;
 
-    /// <summary>The parts that are only visible if the score can win diamonds.</summary>
+    /// <summary>The parts of the screen that belong to the diamonds. They are hidden if there are no diamonds.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
     public SceneObject[] Diamonds { get; set; } = [];
@@ -34,19 +35,19 @@ public sealed class ResultScore : Component, IUpdate
     public bool HasGold => landedDiamonds == diamondSounds.Length;
 
     /// <summary>Whether the score is high enough for another diamond, but the player does not get this diamond, because the dungeon was not cleared.</summary>
-    public bool LacksClear => HasDiamonds(goals) && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
+    public bool HasMissedDiamond => HasDiamonds(neededScores) && landedDiamonds < neededScores.Length && Points.Value >= neededScores[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
-    public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
-    /// <summary>Whether the counting score has reached the goal of the next won diamond, so that this diamond must drop.</summary>
-    bool IsDiamondDue => landedDiamonds < wonDiamonds && Points.Value >= goals[landedDiamonds];
+    public bool AreDiamondsDropping => IsDiamondDue || Clock.Now < nextLandingTime;
+    /// <summary>Whether the score has counted up far enough for the next won diamond, so that this diamond must drop.</summary>
+    bool IsDiamondDue => landedDiamonds < wonDiamonds && Points.Value >= neededScores[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
         bool isTower = run.babelScoreFlag != 0;
         if (isTower)
         {
-            Prepare(goals: [], wonDiamonds: 0, PartsOfTower(floors: run.scoreParameter[0], fights: run.scoreParameter[1], sum: run.GetScore64bit()));
+            Prepare(neededScores: [], wonDiamonds: 0, PartsOfTower(floors: run.scoreParameter[0], fights: run.scoreParameter[1], sum: run.GetScore64bit()));
             return;
         }
         var bonusRows = Rows.Select((_, index) => BonusRow(index));
@@ -59,13 +60,14 @@ public sealed class ResultScore : Component, IUpdate
         }
     }
 
-    /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
+    /// <param name="neededScores">The score that is needed for each diamond; empty if there are no diamonds.</param>
     /// <param name="wonDiamonds">The number of diamonds that the player has won.</param>
-    public void Prepare(uint[] goals, int wonDiamonds, (string Text, string Points)[] rows)
+    public void Prepare(uint[] neededScores, int wonDiamonds, (string Text, string Points)[] rows)
     {
-        this.goals = goals;
+        this.neededScores = neededScores;
         this.wonDiamonds = wonDiamonds;
-        bool canWinDiamonds = HasDiamonds(goals);
+        bool canWinDiamonds = HasDiamonds(neededScores);
+        // Goals are the parts of the screen that belong to the diamonds.
         foreach (var part in Goals) part.Active = canWinDiamonds;
         Points.InitValue(0);
         if (canWinDiamonds) PrepareDiamonds();
@@ -82,15 +84,15 @@ public sealed class ResultScore : Component, IUpdate
         }
     }
 
-    /// <summary>Returns whether a score with these goals can win diamonds. For other scores, the goals are missing or 0.</summary>
-    static bool HasDiamonds(uint[] goals) => goals is [.., > 0];
+    /// <summary>Returns whether the player can win diamonds. If not, the needed scores are missing or 0.</summary>
+    static bool HasDiamonds(uint[] neededScores) => neededScores is [.., > 0];
 
     void PrepareDiamonds()
     {
         for (int i = 0; i < Diamonds.Length; i++)
         {
             Diamonds[i].Part("Won").Active = false;
-            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
+            Diamonds[i].Part<Label>("Score").Text = $"{neededScores[i]:N0}";
         }
     }
 
@@ -118,7 +120,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public void Update()
     {
-        Meter.Fill = FilledPartFor(Points.Value, goals);
+        Meter.Fill = FilledPartFor(Points.Value, neededScores);
         if (Clock.Now < nextLandingTime || !IsDiamondDue) return;
         nextLandingTime = Clock.Now + LandingInterval;
         LandDiamond(landedDiamonds);
@@ -143,20 +145,21 @@ public sealed class ResultScore : Component, IUpdate
     }
 
     /// <summary>
-    /// Returns how much of the gauge is filled, from 0 to 1. The gauge reaches the arrow of each diamond together with the diamond's goal, even if the goals
-    /// are not evenly spaced. Without goals it is full.
+    /// Returns how much of the gauge is filled, from 0 to 1. The gauge has an arrow for each diamond. When the score is high enough for a diamond, the gauge is
+    /// filled up to its arrow. If there are no diamonds, the gauge is full.
     /// </summary>
-    internal static float FilledPartFor(long score, uint[] goals)
+    internal static float FilledPartFor(long score, uint[] neededScores)
     {
-        if (!HasDiamonds(goals)) return 1;
-        int reachedGoals = goals.Count(goal => score >= goal);
-        int nextGoal = Math.Min(reachedGoals, goals.Length - 1);
-        uint previousScore = nextGoal == 0 ? 0 : goals[nextGoal - 1];
-        float progressToNext = (score - previousScore) / (float)Math.Max(goals[nextGoal] - previousScore, 1);
-        // The gauge is divided into one part for each diamond, and the arrow of a diamond is in the middle of its part. So the first arrow is half a part away
-        // from the beginning, and each further arrow is a whole part away from the arrow before it.
-        float filledParts = nextGoal == 0 ? progressToNext / 2 : nextGoal - 0.5f + progressToNext;
-        return Math.Min(filledParts / goals.Length, 1);
+        if (!HasDiamonds(neededScores)) return 1;
+        int reachedDiamonds = neededScores.Count(neededScore => score >= neededScore);
+        int nextDiamond = Math.Min(reachedDiamonds, neededScores.Length - 1);
+        uint previousScore = nextDiamond == 0 ? 0 : neededScores[nextDiamond - 1];
+        float progressToNext = (score - previousScore) / (float)Math.Max(neededScores[nextDiamond] - previousScore, 1);
+        // The gauge is divided into one part for each diamond, and the arrow of a diamond is in the middle of its part.
+        float nextArrow = nextDiamond + 0.5f;
+        float previousArrow = nextDiamond == 0 ? 0 : nextArrow - 1;
+        float filledParts = previousArrow + progressToNext * (nextArrow - previousArrow);
+        return Math.Min(filledParts / neededScores.Length, 1);
     }
 
     /// <summary>Returns the lines for a run in the tower: the points for floors, the points for fights, and the sum of all other points.</summary>

@@ -29,10 +29,10 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         bool isTreasureMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0;
         return
         [
-            Of(run, EveryClear, "everyClearReward", clearTitle, isDoubled),
-            Of(run, BossTreasure, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = isTreasureMissed },
-            Of(run, FirstClear, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
-            Of(run, AllStars, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
+            Read(run, EveryClear, fieldPrefix: "everyClearReward", clearTitle, isDoubled),
+            Read(run, BossTreasure, fieldPrefix: "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = isTreasureMissed },
+            Read(run, FirstClear, fieldPrefix: "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
+            Read(run, AllStars, fieldPrefix: "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
         ];
     }
 
@@ -51,10 +51,11 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
 
     static KorvoRewardParameter RowForItem(int item, int count) => new() { itemIndex = (uint)item, itemCount = short.CreateSaturating(count) };
 
-    static Winning Of(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
+    static Winning Read(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
-        // Read the fields of this reward. The record has the same fields for each reward, and only the beginning of their names differs.
+        // The record has the same fields for each reward, and only the beginning of their names differs. Get reads a field of this reward.
         int eventPoints = Get<int>("EventPoint");
+        // If the reward is event points, show their number as the count of an item.
         short itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
         var gift = new KorvoGiftRewardResult
         {

@@ -13,7 +13,7 @@ public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
     const int Close = 0, Explanation = 1, Passphrase = 5;
-    /// <summary>The answer for the first of the three services. The next two numbers stand for the other two.</summary>
+    /// <summary>The number that the dialog returns for the first of the three services; 3 and 4 stand for the other two.</summary>
     const int FirstService = 2;
 
     static readonly Service[] services =

@@ -19,8 +19,8 @@ public static partial class UrlSchemeReceiver
     static string? waitingLink;
 
     /// <summary>
-    /// Moves the link with which the program was started from the settings to this class, where it waits until the game follows it. If the settings contain
-    /// none, no link is waiting afterwards.
+    /// Takes the link that started the program out of the settings, and keeps it in this class until the game follows it. If the settings contain no link, no
+    /// link is waiting afterwards.
     /// </summary>
     public static void RefreshUrlScheme()
     {

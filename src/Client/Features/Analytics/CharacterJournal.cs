@@ -77,7 +77,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Returns the IDs of the member's species, equipment and skills, each with the suffix of its name in the log entry.</summary>
+    /// <summary>Returns the IDs of the member's species, equipment and skills, each with the end of its field name in the log, such as "_weapon".</summary>
     static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
         string[] equipment = ["_weapon", "_armor", "_accessory"];

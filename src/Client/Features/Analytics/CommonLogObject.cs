@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Analytics;
 /// </summary>
 public sealed class CommonLogObject
 {
-    /// <summary>The value of options, and of the lent character's name, in log entries from before the player has entered the game.</summary>
+    /// <summary>Written to the log instead of texts that are not known before the player has entered the game, such as his options.</summary>
     const string Unknown = "0";
     const int DefaultVolume = 5;
 

@@ -11,8 +11,8 @@ public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
     /// <param name="quantity">
-    /// How often the player has bought the lottery's product; ten draws for jewels are one product. For a lottery that costs event points, the number of points
-    /// that the player has paid.
+    /// How many products the player has bought, where a set of ten draws is one product. For a lottery that costs event points, how many points the player has
+    /// paid.
     /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
@@ -77,8 +77,9 @@ public sealed class GoodsJournal(UiaData server)
             Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
             logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        // Jewels have no table index. Their number is in "itemCount".
-        if (reward.magicRequestID != 0) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);
+        // "Magic" stands for jewels. They have no table index, and their number is in "itemCount".
+        bool hasJewels = reward.magicRequestID != 0;
+        if (hasJewels) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);
         server.sk.SendHadoopLog(logs);
 
         void Add(PRESENT_TYPE type, uint id, int count) =>

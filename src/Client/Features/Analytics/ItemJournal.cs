@@ -41,12 +41,14 @@ public sealed class ItemJournal(UiaData server)
         uint[] usedItems = [.. result.materialIndex, (uint)crystal];
         uint[] usedCounts = [.. result.materialCount, 1];
         var used = WithCounts(usedItems, usedCounts);
+        // "Vellin" and "kozeni" are money.
+        int money = result.vellinCount;
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_LIMIT_BREAK, new
             {
                 item_id = itemId, resource_id = result.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
-                use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
+                use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
                 // Raising an item's highest level never costs junk, which is called "garakuta" here.
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
                 before_max_level = result.nowItemMaxLevel, after_max_level = result.newItemMaxLevel,
@@ -59,18 +61,24 @@ public sealed class ItemJournal(UiaData server)
     public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult result, int beforeKozeni, int beforeGarakuta)
     {
         var used = WithCounts(result.materialIndex, result.materialCount);
+        // The awakening has changed the table index of the item.
+        uint indexBefore = (uint)itemIndex;
+        var indexAfter = result.itemIndex;
+        // "Vellin" and "kozeni" are money. "Garbage" and "garakuta" are junk.
+        int money = result.vellinCount;
+        int junk = result.garbageCount;
         server.Journal.Write(
         [
             Create(EPlayLog.ITEM_AWAKE, new
             {
-                item_id = result.itemIndex, resource_id = result.itemXID,
+                item_id = indexAfter, resource_id = result.itemXID,
                 use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
-                use_kozeni = result.vellinCount, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - result.vellinCount,
-                use_garakuta = result.garbageCount, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - result.garbageCount,
+                use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
+                use_garakuta = junk, before_garakuta = beforeGarakuta, after_garakuta = beforeGarakuta - junk,
                 // The skill and the terrain that the item has got by awakening.
                 awake_skill = result.newUpperSkill, attribute_id = (int)result.newTz,
             }),
-            CreateItemGet(result.itemIndex, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, (uint)itemIndex, 1, xid),
+            CreateItemGet(indexAfter, 1, AcquisitionRoute.ITEM_AWAKE), CreateItemLost(AcquisitionRoute.ITEM_AWAKE, indexBefore, 1, xid),
             .. Lost(AcquisitionRoute.ITEM_AWAKE, used),
         ]);
     }
@@ -79,7 +87,7 @@ public sealed class ItemJournal(UiaData server)
     public void Disassembly(IReadOnlyList<Item> itemList, IReadOnlyList<KorvoItemBreakResult> breakList, int beforeGarakuta)
     {
         var entries = new List<UsageLog>();
-        // "Garakuta" is junk, which the player gets for each item.
+        // "Garakuta" is junk. The player gets some for each item that he takes apart.
         int junk = beforeGarakuta;
         foreach (var (item, result) in itemList.Zip(breakList))
         {

@@ -39,7 +39,7 @@ public sealed class RunJournal(UiaData server)
         var entries = new List<UsageLog>();
         foreach (var reward in clearRewardList)
         {
-            // The log expects the number of characters in the field that holds the character's level in other entries.
+            // In entries about rewards of dungeons, the log's field for the level contains how many characters the player got.
             if (reward.creatureCount > 0) entries.Add(CreateCharacterGet(reward.creatureIndex, reward.creatureCount, AcquisitionRoute.DUNGEON_BONUS));
             if (reward.itemCount > 0) entries.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.DUNGEON_BONUS));
         }

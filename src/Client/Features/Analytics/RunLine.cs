@@ -43,20 +43,24 @@ sealed class RunLine(string line)
         public int Width => 1 + Members * names.Length;
 
         /// <summary>
-        /// Returns the columns of the party, each with its name in the log entry. If the line has too few columns, all numbers are 0 and all names empty.
+        /// Reads the columns of the party into a dictionary, whose keys are the field names of the log entry. If the line has too few columns, all numbers are
+        /// 0 and all names are empty.
         /// </summary>
+        /// <param name="firstColumn">The column that contains the index of the party. The columns of the members follow it.</param>
+        /// <param name="items">The items of the party, which become the last field.</param>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
             // Read the columns one after the other. The order of the reads below is the order of the columns.
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
+            // The list contains the name "tz" twice, because a member has two terrains, each in a column of its own. They become one field.
+            var fieldNames = names.Distinct();
             for (int member = 1; member <= Members; member++)
-                foreach (string name in names.Distinct())
+                foreach (string name in fieldNames)
                     party[$"chara{member}_{name}"] = name switch
                     {
                         Name => NextText(),
-                        // A member has two terrains, each in a column of its own.
                         Terrains => (int[])[NextNumber(), NextNumber()],
                         _ => NextNumber(),
                     };

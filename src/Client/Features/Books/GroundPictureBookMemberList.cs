@@ -33,7 +33,7 @@ public sealed class GroundPictureBookMemberList : GroundPictureBook
     {
         MarkAsSeen(entry);
         int[] levels = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
-        GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsStranger = true });
+        GroundCharacterDetailBase.Open(entry.ReadAt(levels[entry.Creature.Rarity]), new() { IsUnowned = true });
     }
 }
 
@@ -58,7 +58,7 @@ public sealed class GroundPictureBookMemberListContent : Component
     public void Show(PictureBookEntry entry, Action choose)
     {
         var creature = entry.Creature;
-        // Characters that the player has had count as beaten, which are the states after "Encount".
+        // Characters have the same states as monsters. All states after "Encount" mean that the player has had the character.
         bool isOwned = entry.State > GroundPictureBookMonsterDetail.Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isOwned;

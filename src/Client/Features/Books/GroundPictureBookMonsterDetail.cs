@@ -61,19 +61,19 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         var mode = option.mode_;
         var creature = option.creature_;
         bool isMet = mode != Mode.Unkwnon;
-        // All modes after "Encount", a first meeting, show a monster that the player has beaten, or a boss.
-        bool isBeaten = mode > Mode.Encount;
+        // Show the full entry of monsters that the player has beaten, and of all bosses. These are the modes after "Encount".
+        bool showsFullEntry = mode > Mode.Encount;
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
         // The mascot "Divu" takes the place of a monster that the player has not met.
         Divu.Active = !isMet;
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        InfoText.Text = isBeaten ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
-        Defeats.Active = isBeaten && mode != Mode.DetailBoss;
+        InfoText.Text = showsFullEntry ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
+        Defeats.Active = showsFullEntry && mode != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
         CompleteMark.Active = mode == Mode.Complete;
-        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, showsFullEntry ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
         LeftButton.Active = option.OnClickLeftButton != null;
         RightButton.Active = option.OnClickRightButton != null;
     }

@@ -12,7 +12,7 @@ public sealed class PictureBookEntry(dg.creature.DataInfo creature, uint flags)
     public bool IsNew { get; private set; } = (flags & GameData.NEW_BALLOON_MASK) != 0;
     public int DefeatCount => (int)(flags & DEFEAT_COUNT_MASK);
 
-    /// <summary>How well the player knows the monster. Characters that the player has had count as defeated.</summary>
+    /// <summary>How well the player knows the monster. For a character, Defeat means that the player has had this character.</summary>
     public Mode State => (flags & GameData.UNLOCK_MASK) switch
     {
         UNLOCK_ENCOUNT => Mode.Encount,

@@ -10,13 +10,13 @@ public sealed class FriendDungeonListItem : Component
     public Label EventText { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public ItemThumbnail ItemThumbnail { get; set; } = null!;
-    /// <summary>Shows how much the player wants to find the area. 1 is the highest priority.</summary>
+    /// <summary>Shows the place of the area in the player's list of wishes. 1 is the area that he wants most.</summary>
     public SceneObject Priority { get; set; } = null!;
     public Label PriorityNumber { get; set; } = null!;
 
     public void OnClick() => choose?.Invoke();
 
-    /// <param name="wishIndex">The position of the area among the areas that the player looks for, counted from 0. Below 0 if the player does not look for it.</param>
+    /// <param name="wishIndex">The index of the area in the player's list of wishes; below 0 if the area is not in the list.</param>
     /// <param name="item">The item that can be found there; null if the player has not chosen an area yet.</param>
     public void Show(int wishIndex, string area, Item? item, Action onClick)
     {

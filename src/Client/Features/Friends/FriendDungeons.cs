@@ -11,7 +11,8 @@ public sealed class FriendDungeons(UiaData server)
 {
     const int SurePoints = 100;
 
-    static readonly string[] shownOfFinders = ["public_data", "friend_dungeon"];
+    /// <summary>The parts of other players' data that are requested from the server.</summary>
+    static readonly string[] neededPlayerData = ["public_data", "friend_dungeon"];
 
     /// <summary>The secret area that the player discovered in the last run; null if there was none.</summary>
     [NotAuthored] public UiaCacheFriendDungeonDiscover? LastFind { get; private set; }
@@ -62,29 +63,33 @@ public sealed class FriendDungeons(UiaData server)
         var area = find.DiscoveredArea;
         find.SharedPlayerList.AddRange(await _FindPlayersToTell(area.AreaIndex));
         if (find.SharedPlayerList.Count == 0) return;
-        long until = SkUtil.ToUnixTime(area.ExpiredAt);
-        var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = until };
-        var players = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
-        await server.sk.SendMessageQueuesIgnoreError(players, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, $"{until}", serverDeleteFlag: false);
-        await server._Push(players, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
+        long closingTime = SkUtil.ToUnixTime(area.ExpiredAt);
+        var message = new SkMessageQueue.CCommandMessage { Kind = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, IntVal1 = area.AreaIndex, LongVal1 = closingTime };
+        var receivers = find.SharedPlayerList.ConvertAll(player => player.PlayerId);
+        // When the area closes, the message expires too.
+        await server.sk.SendMessageQueuesIgnoreError(receivers, message.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE,
+            expiredAt: $"{closingTime}", serverDeleteFlag: false);
+        await server._Push(receivers, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_PUSH_FRIEND_DUNGEON_DISCOVERED,
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
     /// <summary>
-    /// Returns the players who are told about the area: friends, guild members and others. Players who look for this area are more likely to be chosen.
+    /// Returns the players who are told about the area: friends, guild members and others. Players who wish for this area are more likely to be chosen.
     /// </summary>
     async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
-        // Look only for players whose level is high enough for secret areas.
-        var others = await Search(onlyFriends: false, SkProbability.FD_SHARE_LIST_COUNT_B);
-        var friends = await Search(onlyFriends: true, SkProbability.FD_SHARE_LIST_COUNT_A);
-        var guild = (await server._GetGuildMembersIgnoreError(shownOfFinders)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
+        int maxFriends = SkProbability.FD_SHARE_LIST_COUNT_A;
+        int maxOthers = SkProbability.FD_SHARE_LIST_COUNT_B;
+        var others = await Search(onlyFriends: false, maxOthers);
+        var friends = await Search(onlyFriends: true, maxFriends);
+        var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).FindAll(member => member.PublicData.HomeLevel >= SkProbability.FD_OPEN_LEVEL);
         return ChoosePlayersToTell(areaIndex, friends, guild, others);
 
-        async Routine<List<UiaOtherPlayer>> Search(bool onlyFriends, int count)
+        async Routine<List<UiaOtherPlayer>> Search(bool onlyFriends, int maxPlayers)
         {
+            // Leave out players whose level is too low for secret areas.
             var criteria = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: SkProbability.FD_OPEN_LEVEL, OnlyFriends: onlyFriends);
-            var reply = await server.sk.SearchForPlayerIgnoreError(criteria, shownOfFinders, PlayerSearchOrder.UPDATED_DESC, page: 1, count);
+            var reply = await server.sk.SearchForPlayerIgnoreError(criteria, neededPlayerData, PlayerSearchOrder.UPDATED_DESC, page: 1, maxPlayers);
             return SkUtil.CreateOtherPlayerList(reply);
         }
     }
@@ -107,7 +112,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // 0 is the player's first wish. A player who does not wish for this area has the weight 1.
+            // The higher the area is in the player's list of wishes, the more likely this player is chosen.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }
@@ -135,14 +140,15 @@ public sealed class FriendDungeons(UiaData server)
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes secret areas that can no longer be discovered, also from the areas that the player looks for.</summary>
+    /// <summary>Removes secret areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
         var now = GameData.GetNow();
-        var found = server.Player.FriendDungeon;
-        return found.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now))
-            + found.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
+        var dungeonsOfPlayer = server.Player.FriendDungeon;
+        int removedDiscoveries = dungeonsOfPlayer.DiscoveredAreaList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
+        int removedWishes = dungeonsOfPlayer.AttentionList.RemoveAll(entry => !entry.Area.IsValidFriendDungeon(now));
+        return removedDiscoveries + removedWishes;
     }
 
     /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>

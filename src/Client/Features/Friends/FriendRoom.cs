@@ -15,14 +15,16 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// The number of pages of the present box that <see cref="_Adjust"/> searches for bought extensions after the first page. Extensions on later pages wait
-    /// for its next call.
+    /// Extensions that the player has bought also appear in the present box. <see cref="_Adjust"/> looks for them on the first page of the present box, and on
+    /// this many further pages.
     /// </summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;
 
-    /// <summary>Raises the limit to what the player's level and extensions allow. Then receives the extensions that are waiting in the present box.</summary>
+    /// <summary>
+    /// Raises the limit of friends to what the player's level and bought extensions allow. Then marks the extensions in the present box as received.
+    /// </summary>
     public async Routine _Adjust()
     {
         int limitByLevel = NaData.Instance.ReadUserLevel().friendCount;

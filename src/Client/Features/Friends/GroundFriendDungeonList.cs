@@ -7,8 +7,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Friends;
 
 /// <summary>
-/// The screen with the secret areas that the player looks for, the most wanted one first. The player is more likely to discover these areas, and to be told
-/// about them by other players.
+/// The screen with the secret areas that the player wishes to find, in the order of his wishes. The player is more likely to discover these areas, and to be
+/// told about them by other players.
 /// </summary>
 public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {

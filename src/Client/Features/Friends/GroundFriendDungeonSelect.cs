@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The screen where the player chooses a secret area to look for. It has a row for each item that can be found in an open area.</summary>
+/// <summary>The screen where the player chooses which secret area he wishes to find. Each row shows an area, and an item that can be found there.</summary>
 public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Place(world.area.DataInfo Area, int Item);

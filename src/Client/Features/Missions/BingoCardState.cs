@@ -9,9 +9,9 @@ public sealed class BingoCardState
     // The states of a line of the card. 0 means that the line is not complete.
     /// <summary>The line is complete, but the player has not received a reward for it.</summary>
     const byte Complete = 1;
-    /// <summary>The player has received a reward for the line just now.</summary>
+    /// <summary>The player has received a reward for the line. It is among the last rewards that he got for this card.</summary>
     const byte Rewarded = 3;
-    /// <summary>The player received a reward for the line earlier.</summary>
+    /// <summary>The player has received a reward for the line, and later another one for a different line.</summary>
     const byte Seen = 7;
 
     readonly KorvoMissionBingoState card;

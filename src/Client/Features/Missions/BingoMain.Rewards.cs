@@ -125,6 +125,7 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);
+        // molecule_ shows the number of completed lines that are rewarded.
         molecule_.Text = $"{count}";
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_BINGO");
         await Celebrate(lineBingo);

@@ -117,7 +117,7 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         viewMode = view;
         tabObject_.SetTabNumber((int)view - 1);
         ShowList();
-        // Usually a reused row keeps its button away for a moment. Show the buttons of a new tab at once.
+        // A row hides its button for a few frames after it has got another mission. Show the buttons of a new tab at once.
         foreach (var row in listController_.ScrollView.Content.GetBelow<MissionListItem>()) row.CancelButtonBusy();
         listController_.ResetScrollBar(resetScrollPos: true);
     }

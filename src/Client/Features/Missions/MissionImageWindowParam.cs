@@ -38,25 +38,26 @@ public sealed class MissionImageWindowParam : Component
     public void Setup(KorvoMissionStateParameter mission)
     {
         bool isReceived = MissionList.IsReceived(mission);
-        bool isDue = MissionList.IsDue(mission);
+        bool canTakeReward = MissionList.IsDue(mission);
         missionCategoryText_.Text = GetMissionCategoryString(mission);
         rewardThumbnail_.Show(MissionRewards.RewardOf(mission), isReceived);
         contentText_.Text = IsGuildReward(mission) ? rewardThumbnail_.GetRewardGiftName() : GameData.KorvoCharToString(mission.caption);
         contentText_.Color = contentText_.Color.WithAlpha(isReceived ? 0.5f : 1);
 
         period_.Active = !isReceived;
-        periodText_.Text = Words.Of(isDue ? MISSION_SELECT_SYSTEM__TEXT_GET_LIMIT : MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
+        periodText_.Text = Words.Of(canTakeReward ? MISSION_SELECT_SYSTEM__TEXT_GET_LIMIT : MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
         perioTimeText_.Text = GetRemainTimeString(mission);
         numberText1_.Text = ProgressOf(mission);
-        var textColor = Theme.Color(isDue ? "mission-due" : "mission-running");
+        var textColor = Theme.Color(canTakeReward ? "mission-due" : "mission-running");
         foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
 
         // Only layouts with a button for taking the reward have this background.
         bool hasButton = itemGetBG_ != null;
-        bool isEarned = isReceived || isDue;
+        bool isEarned = isReceived || canTakeReward;
         itemGetBG_?.Active = isEarned;
         noItemGetBG_?.Active = !isEarned;
-        buttonGetItem_.Object.Active = hasButton && isDue;
+        buttonGetItem_.Object.Active = hasButton && canTakeReward;
+        // bigText_ says that the mission is completed, or that the player has received its reward.
         bigText_.Object.Active = hasButton ? isReceived : isEarned;
         bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
         newBaloon_.Active = mission.newIconFlag != 0;

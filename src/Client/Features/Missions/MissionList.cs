@@ -21,7 +21,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // Screens load episodes directly, so wait until no other request is running. The other lists are loaded as steps of a longer request.
+        // Episodes are loaded by a request of their own, which must wait for other requests. The other lists are loaded by a request that has already waited.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),
@@ -37,13 +37,13 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
-        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
+        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(EndOf).ThenBy(SortKeyOf));
 
-        // Returns whether the mission was closed before the player achieved it.
+        // A mission that ends before the player achieves it is marked as received, although he got nothing.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
 
-        // Returns when the mission ends. Returns 0 for all missed missions, because their "hitDateTime", the time of the achievement, is 0.
-        static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
+        // Returns when the mission ends; 0 for all missed missions, so that only their sort keys count.
+        static int EndOf(KorvoMissionStateParameter mission) => IsLost(mission) ? 0 : mission.limitDateTime;
     }
 
     public void SortBySortId() => Reorder(this.OrderBy(SortKeyOf));

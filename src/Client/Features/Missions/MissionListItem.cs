@@ -46,7 +46,7 @@ public sealed class MissionListItem : Component, IUpdate
         getButton_.Object.Position = offScreen;
     }
 
-    /// <summary>Moves the button back onto the screen without the usual delay.</summary>
+    /// <summary>Shows the button now. After a change of the mission, it is hidden for a few frames.</summary>
     public void CancelButtonBusy()
     {
         framesUntilButton = 0;

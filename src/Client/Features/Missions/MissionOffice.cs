@@ -21,14 +21,14 @@ public sealed class MissionOffice(UiaData server)
         foreach (var list in (MissionList[])[OfDay, Achievements, OfGuild, OfEvents, OfTutorial]) await list.Update();
     });
 
-    /// <summary>Updates the missions, and counts the rewards that the player can take, for the badges on the home screen.</summary>
+    /// <summary>Called when the player leaves the mission screen. Updates the missions and the numbers on the badges of the home screen.</summary>
     public Promise Leave() => server._WithRetry(_Refresh, _CountNews);
 
     /// <summary>Receives the reward of a mission, and saves.</summary>
-    /// <returns>What the player has received. The promise is rejected if the player cannot receive it. He has then seen the reason.</returns>
+    /// <returns>What the player has received. If he cannot receive it, a dialog tells him the reason, and the promise is rejected.</returns>
     public Promise<KorvoGiftRewardResult> Receive(int missionStateXid) => server._waitUntilUnlock(async () =>
     {
-        // Ask the server for the time first, because the mission may have ended at midnight.
+        // The mission may have ended at midnight. Send any request first, because each reply of the server corrects the game's clock.
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         int hindrance = GameData.Instance.GiftMissionReward(missionStateXid, out var reward);
         if (hindrance != 0)

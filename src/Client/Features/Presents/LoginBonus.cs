@@ -16,6 +16,7 @@ public sealed class LoginBonus
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;
         EndDate = loginBonus["closed_at"].AsDateTime;
+        // Whether another card follows when this one is full.
         RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
         TodayCount = count;
         var prizes = sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0);
@@ -35,7 +36,7 @@ public sealed class LoginBonus
 
     public LoginBonusItem? GetTodayBonus() => ItemList.LastOrDefault(item => item.ReceivedFlag);
 
-    /// <summary>Returns the prize for the next day. After the last day, this is the first prize again, because all cards begin with the same one.</summary>
+    /// <summary>Returns the prize for the next day. After the last day, a new card begins. Its first prize is the same as on this card.</summary>
     public LoginBonusItem? GetNextBonus() => ItemList.FirstOrDefault(item => !item.ReceivedFlag) ?? ItemList.FirstOrDefault();
 
     /// <summary>Returns whether there is no prize for tomorrow.</summary>
@@ -57,8 +58,9 @@ public sealed class LoginBonus
             ReceivedFlag = count >= Id;
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
+            // Despite its name, "item_value" is the kind of prize, such as an item or jewels.
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            // Jewels are a currency. The names of all other prizes begin with their table index, as in "120__0__0__0__0".
+            // The name of a prize normally begins with its table index, as in "120__0__0__0__0". Jewels have no such index, because they are a currency.
             if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
             else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }

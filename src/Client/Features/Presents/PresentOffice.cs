@@ -35,7 +35,7 @@ public sealed class PresentOffice(UiaData server)
 
         async Routine Work()
         {
-            // Check the room now, because it may have changed since the page was loaded.
+            // Check again which presents fit into the inventory, because the free space may have changed since the page was loaded.
             var fitting = UiaCacheInventory.CInventory.ChooseFitting(list);
             if (fitting.Count > 0)
             {

@@ -82,7 +82,8 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             ClosedAt = record["closed_at"].AsDateTime;
             ReceivedAt = record["received_at"].AsDateTime;
             KorvoShopGoodsParam = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(record, price: 0);
-            ReceivableFlag = ChooseFitting([this]).Count == 1;
+            bool playerHasRoom = ChooseFitting([this]).Count == 1;
+            ReceivableFlag = playerHasRoom;
             FirstAcquisitionFlag = KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.IsNewPartyMember(GetIndex());
         }
 
@@ -133,7 +134,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
                 {
                     // Check whether this present fits together with all presents that fitted before it.
                     goods.Add(present.KorvoShopGoodsParam);
-                    // Presents have the price 0, so this does not check the player's money.
+                    // Check whether the player has room for it. The kind of money does not matter, because presents have the price 0.
                     if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
                     {
                         goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);

@@ -37,9 +37,9 @@ public sealed partial class GroundMapDungeon
         BoostItemInfo CreateSlot(int itemId, int slotIndex)
         {
             var ownedItem = owned.FirstOrDefault(item => item.index == itemId);
-            bool needsBossTreasure = itemId == ItemIndex.BOSS_DROP_POTION_01;
+            bool improvesBossTreasure = itemId == ItemIndex.BOSS_DROP_POTION_01;
             bool isUsable = ownedItem is { usefulFlag: not 0 } && !area_.IsBabel;
-            if (isRescue && needsBossTreasure) isUsable = false;
+            if (isRescue && improvesBossTreasure) isUsable = false;
             var item = Item.FromIndex(itemId);
             item.Count = ownedItem?.count ?? 0;
             // Select is the number of pieces that the player uses.
@@ -47,6 +47,7 @@ public sealed partial class GroundMapDungeon
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
             if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)
             {
+                // The run uses all items that are Selected. Active only highlights the last one that the player has tapped.
                 slot.Selected = savedSlot.Selected;
                 slot.Active = savedSlot.Active;
             }

@@ -12,7 +12,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
-    const int c_BagPresetMax = 8, HelperPlace = 3;
+    const int c_BagPresetMax = 8, MemberCount = 3, HelperPlace = 3;
 
     GroundMapDungeonHeader? header_;
     dg.dungeon.DataInfo dungeon_ = new();
@@ -140,8 +140,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         int selectedParty = Data.currentPrisetNo;
         var party = Data.GetPartyUnit(selectedParty)!;
         var members = party.GetMemberPartyList(updateStatus: true);
+        // Set for each member whether his terrain matches that of the dungeon. The thumbnails show it.
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
-        for (int i = 0; i < HelperPlace; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        for (int i = 0; i < MemberCount; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
         CharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
         RemoveFriendButton.Active = opt_.Guest != null;
@@ -152,8 +153,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
-            // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that
-            // reason.
+            // Mark characters who are away or in hospital, but not those who are only in a party.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];

@@ -31,11 +31,14 @@ public sealed partial class GroundMapDungeonHeader
         const string DefaultLine = "DefaultLineGradation";
         var data = GameData.Instance;
         var state = Dungeon.TotalState;
+        // In spite of their names, IsSuspendDungeon returns the floor of a suspended run, and IsRescueDungeon the dungeon where a party waits for rescue.
         bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
-        if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
+        bool waitsForRescue = data.IsRescueDungeon() == Dungeon.DungeonIndex;
+        if (waitsForRescue) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
         bool hasPortal = state.portalOpenFloor != 0;
         if (isSuspended || hasPortal) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
-        if (state.bookStateStarPoint == MaxStars)
+        bool hasAllStars = state.bookStateStarPoint == MaxStars;
+        if (hasAllStars)
         {
             var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
             return (color, DefaultLine + "_Comp", Mark.None);

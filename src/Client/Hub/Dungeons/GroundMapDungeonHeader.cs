@@ -112,7 +112,8 @@ public sealed partial class GroundMapDungeonHeader : Component
         ShowStars(Dungeon.TotalState.bookStateStarPoint);
         AchieveStarPanel.Active = !isRescue && !isTower;
 
-        DescPanel.Active = ShowStatus(condition) && !isRescue;
+        bool mayShowDetails = ShowStatus(condition);
+        DescPanel.Active = mayShowDetails && !isRescue;
         // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
         ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
@@ -122,7 +123,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         ShowEntriesLeft();
         ShowRescuesLeft();
         ShowLevel();
-        // 0 stands for no background, and 1 for the first one in the list.
+        // In spite of its name, GetDifficultyColor returns the number of a background: 0 for none, 1 for the first one in the list.
         int background = Dungeon.GetDifficultyColor(Area);
         for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
         BabelPanel.Active = isTower;

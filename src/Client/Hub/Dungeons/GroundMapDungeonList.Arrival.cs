@@ -20,20 +20,21 @@ public sealed partial class GroundMapDungeonList
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        KeepMarks(true);
+        LetMarksIgnoreFade(true);
         if (MapOpenInfo.IsAvailable)
         {
             LockScreenForNews();
             await ShowNewDungeonEffect();
-            if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
+            bool continuesInOtherArea = MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
+            if (continuesInOtherArea)
             {
-                // Open the map, which shows the remaining changes and then releases the screen lock.
+                // Open the map, which leads the player to the next area of the story. The screen stays locked until then.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
         }
         MapOpenInfo.End();
-        // Do not give hints now if the player is sent home next. The hints appear when the player opens this list again.
+        // If the player is sent home next, give no hints now. The hints appear when the player opens this list again.
         if (!jumpToHome_) await ShowHints(opt);
         // Enter the tower if the story calls the party there. If no party can go now, the story calls again when the player comes back.
         if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
@@ -46,6 +47,13 @@ public sealed partial class GroundMapDungeonList
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }
+        await OpenRequestedDungeon(opt);
+    }
+
+    /// <summary>Handles the dungeon that the request names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
+    async Routine OpenRequestedDungeon(FrameOption opt)
+    {
+        // SendBack sets this flag if the story has not opened the dungeon yet.
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);

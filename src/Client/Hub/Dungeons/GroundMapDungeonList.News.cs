@@ -7,11 +7,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows what the last run has changed. The list first looks as it did before the run. Then the new diamonds, the mark for a cleared dungeon, and the next
-// dungeon appear one after another.
+// Shows what the last run has changed. The list first looks as it did before the run. Then the new stars, the mark for a cleared dungeon, and the next dungeon
+// appear one after another. Stars look like diamonds on the screen.
 public sealed partial class GroundMapDungeonList
 {
-    const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
+    const float SecondsToLook = 1, ScrollTime = 0.3f, SecondsBetweenSteps = 0.5f, SecondsBetweenStars = 0.12f;
     const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedState = 0xFF;
 
     /// <summary>The dungeons after whose first clear the game sends the player home, because something new waits there.</summary>
@@ -23,8 +23,9 @@ public sealed partial class GroundMapDungeonList
     void ShowAsBeforeRun()
     {
         jumpToHome_ = false;
-        // Forget a run that has not cleared its dungeon, because it has changed nothing on the map.
-        if (!MapOpenInfo.IsAvailable)
+        // A run that has not cleared its dungeon has changed nothing on the map.
+        bool hasClearedDungeon = MapOpenInfo.IsAvailable;
+        if (!hasClearedDungeon)
         {
             MapOpenInfo.Instance = null;
             return;
@@ -35,6 +36,7 @@ public sealed partial class GroundMapDungeonList
             // 0 means that the dungeon is not cleared.
             if (!news.BeforeCleared) lastDungeon.state = 0;
             if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
+            // StatusScenario means that the dungeon is the next one of the story.
             lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
         // Show the next dungeon as closed, so that the player can see how it opens.
@@ -46,13 +48,15 @@ public sealed partial class GroundMapDungeonList
     async Routine ShowNewDungeonEffect()
     {
         var news = MapOpenInfo.Instance!;
-        await Wait.Seconds(FirstLook);
+        await Wait.Seconds(SecondsToLook);
         var last = FindRow(news.LastDungeon);
         var next = FindRow(news.NextDungeon);
         await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
         if (last != null)
         {
-            if (news.BeforeStar != news.AfterStar && !area_.IsBabel) await ShowNewStars(last, news);
+            // "Babel" is the tower, whose dungeons have no stars.
+            bool hasNewStars = news.BeforeStar != news.AfterStar && !area_.IsBabel;
+            if (hasNewStars) await ShowNewStars(last, news);
             await ShowClear(last, news);
             if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
         }
@@ -61,19 +65,20 @@ public sealed partial class GroundMapDungeonList
             await OpenNext(next, news);
             return;
         }
-        // The last diamond of a dungeon can open the next difficulty of the area.
-        if (HasLastStar(news) && area_.IsScenario) await TellHarderMode();
+        // The last missing star of a dungeon can open the next difficulty of the area.
+        if (HasWonLastStar(news) && area_.IsScenario) await TellHarderMode();
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
     }
 
-    /// <summary>Returns whether the last run has brought the last missing diamond of the dungeon.</summary>
-    static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
+    /// <summary>Returns whether the last run has brought the last missing star of the dungeon.</summary>
+    static bool HasWonLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
 
-    /// <summary>Returns whether dungeons of side stories can only be entered after this area is cleared at the difficulty of the last run.</summary>
+    /// <summary>Returns whether clearing this area at the difficulty of the last run opens dungeons of side stories.</summary>
     static bool OpensSideStory(MapOpenInfo news)
     {
         var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
-        return Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea && terms.TargetDifficulty == difficulty);
+        // GetJCostSummary returns which area must be cleared to open a dungeon, for all dungeons with such a condition.
+        return Data.GetJCostSummary().Any(condition => condition.TargetArea == news.LastArea && condition.TargetDifficulty == difficulty);
     }
 
     int IndexOf(ListItem? item) => item == null ? -1 : items_.IndexOf(item);
@@ -89,7 +94,7 @@ public sealed partial class GroundMapDungeonList
         // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
         float target = 1 - distanceFromTop / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
-        await Wait.Seconds(Beat);
+        await Wait.Seconds(SecondsBetweenSteps);
     }
 
     async Routine ShowNewStars(ListItem item, MapOpenInfo news)
@@ -100,9 +105,10 @@ public sealed partial class GroundMapDungeonList
             if (star != null) Play("hub/DiamondOpen", star.Object);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
             star?.Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
-            await Wait.Seconds(StarBeat);
+            await Wait.Seconds(SecondsBetweenStars);
         }
         item.Dungeon.TotalState.bookStateStarPoint = (byte)news.AfterStar;
+        // Each star also raises the percentage to which the area is restored.
         ShowRestoration();
         Fill(item);
     }
@@ -110,15 +116,20 @@ public sealed partial class GroundMapDungeonList
     async Routine ShowClear(ListItem item, MapOpenInfo news)
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
-        bool isCompleted = news.AfterCleared && HasLastStar(news);
+        bool isCompleted = news.AfterCleared && HasWonLastStar(news);
         if (isFirstClear) item.Dungeon.TotalState.state = ClearedState;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
         Fill(item);
-        item.Item?.RedrawReward();
-        if (item.Item is { } row) Play("hub/DungeonClear", row.Header.ClearMark.Object);
-        await Wait.Seconds(FirstLook);
-        bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonIndex.D11030;
+        // The row is null while it is scrolled out of the list.
+        if (item.Item is { } row)
+        {
+            row.RedrawReward();
+            Play("hub/DungeonClear", row.Header.ClearMark.Object);
+        }
+        await Wait.Seconds(SecondsToLook);
+        const int DungeonBeforeReview = DungeonIndex.D11030;
+        bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonBeforeReview;
         // forceUnlock releases the screen lock while the dialog is open.
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
@@ -127,12 +138,12 @@ public sealed partial class GroundMapDungeonList
     {
         if (next.Item is { } row) Play("hub/DungeonUnlock", row.Object);
         SoundSystem.Instance.PlaySe("SE_SYS_DUNGEON_OPEN");
-        await Wait.Seconds(Beat);
+        await Wait.Seconds(SecondsBetweenSteps);
         next.Dungeon.TotalState.condition = (byte)DungeonCondition.StatusScenario;
         Fill(next);
         // Closed means that the plate in the list is folded up. The dungeon itself is open now.
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
-        await Wait.Seconds(Beat);
+        await Wait.Seconds(SecondsBetweenSteps);
         // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
         // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
@@ -140,7 +151,7 @@ public sealed partial class GroundMapDungeonList
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
         // forceUnlock releases the screen lock while the dialog is open.
         if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
-        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await AsksToGoHome();
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await WantsToGoHome();
         // This list has now shown all changes of the run. Forget them, so that the map does not show them again.
         MapOpenInfo.Instance = null;
     }
@@ -149,13 +160,14 @@ public sealed partial class GroundMapDungeonList
     /// Asks whether the player wants to go home, but only if a lesson waits there. Without this question, players who only follow the story would not learn
     /// about new features of the school.
     /// </summary>
-    static async Routine<bool> AsksToGoHome()
+    static async Routine<bool> WantsToGoHome()
     {
         const int Yes = 0;
         // Only ask if a lesson waits at home.
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.UnlockForTutorial = true;
+        // The dialog opens by itself, so it ignores touches for a moment.
         option.ComesUnasked = true;
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
@@ -169,8 +181,7 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Tells the player about the lottery that opens when this dungeon is cleared, if this lottery is available now. Several lotteries can depend on one
-    /// dungeon.
+    /// Tells the player about the lottery that the first clear of this dungeon has opened. If there are several, names the first one that is available now.
     /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {

@@ -87,11 +87,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override void OnChangeState(FrameOption opt)
     {
-        opt.Caption = new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get();
-        opt.InfoButtonEntry = "LIST_WORLDMAP";
-        opt.Particle = FrameParticleType.Ash;
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
-        opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
+        DescribeScreen(opt);
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
         // The back button leads from an open plate to the list. If the area has closed in the meantime, the button leads to the map instead.
@@ -102,16 +98,27 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
             item.Selected = item == chosen;
             item.Item?.SetState(StateOf(item), anim: !isFirstState);
         }
-        var content = ScrollList.ScrollView.Content;
-        if (chosen != null)
-        {
-            float y = items_.IndexOf(chosen) * RowPitch;
-            // Scroll smoothly if the player has tapped the plate in this list.
-            if (opt.IsChangeState) content.Tween(content.Rect!.AnchoredPosition.Y, y, SlideTime, MoveTo);
-            else MoveTo(y);
-        }
+        // IsChangeState means that the player has tapped the plate in this list, and does not come from another screen.
+        if (chosen != null) ScrollTo(chosen, isSmooth: opt.IsChangeState);
         ScrollList.ScrollView.Enabled = isList;
         isFirstState = false;
+    }
+
+    void DescribeScreen(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get();
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+        opt.Particle = FrameParticleType.Ash;
+        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
+    }
+
+    void ScrollTo(ListItem item, bool isSmooth)
+    {
+        var content = ScrollList.ScrollView.Content;
+        float y = items_.IndexOf(item) * RowPitch;
+        if (isSmooth) content.Tween(content.Rect!.AnchoredPosition.Y, y, SlideTime, MoveTo);
+        else MoveTo(y);
 
         void MoveTo(float y) => content.Rect!.AnchoredPosition = content.Rect.AnchoredPosition with { Y = y };
     }
@@ -124,8 +131,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // While the screen opens or closes, let the marks of the row fade together with the screen.
-        row.KeepMarks(isShown);
+        // The number and the lock of the row ignore fading, except while the whole screen opens or closes.
+        row.LetMarksIgnoreFade(isShown);
         row.OnClick = OpenPlate;
         return row.Object;
     }
@@ -147,7 +154,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     public override Routine? OnDeactivateFrame()
     {
-        KeepMarks(false);
+        LetMarksIgnoreFade(false);
         return null;
     }
 
@@ -177,10 +184,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         item.Item?.Init(area_, item.Dungeon, isSuspend: suspendFloor != 0, suspendFloor, isNewDungeon: isNew);
     }
 
-    void KeepMarks(bool isKept)
+    void LetMarksIgnoreFade(bool ignoresFade)
     {
-        isShown = isKept;
-        foreach (var item in items_) item.Item?.KeepMarks(isKept);
+        isShown = ignoresFade;
+        foreach (var item in items_) item.Item?.LetMarksIgnoreFade(ignoresFade);
     }
 
     /// <summary>Opens the plate of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
@@ -203,15 +210,17 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         NameText.Text = area_.Name;
         NameRubyText.Text = area_.Ruby;
         ShowRestoration();
-        // AnntenaPanel shows how much of the area is restored.
-        AnntenaPanel.Active = area_.ShowDifficultyPanel;
-        DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
+        // AnntenaPanel shows how much of the area is restored. Like the difficulty, this is only visible in areas of the main story.
+        bool isMainStory = area_.ShowDifficultyPanel;
+        AnntenaPanel.Active = isMainStory;
+        DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, isMainStory);
         foreach (var edge in (Image[])[HardModeBackground, HardModeBackgroundFooter])
         {
             edge.Object.Active = difficulty_ > 0;
             edge.Color = GroundMapMain.FrameColors[difficulty_];
         }
         DetailButton.Active = NoticeKey != "";
+        // "Babel" is the tower, which has missions of its own.
         MissionButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
     }

@@ -19,7 +19,8 @@ public sealed partial class GroundMapDungeonListItem
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
     /// <summary>
-    /// The text that tells the player why the dungeon is locked; null if the dungeon is open. The plate of a locked dungeon can open too, through a link.
+    /// The text that tells the player why the dungeon is locked; null if it is open. The buttons for entering show this text, because a link can open the plate
+    /// of a locked dungeon.
     /// </summary>
     internal string? WhyLocked
     {
@@ -66,7 +67,9 @@ public sealed partial class GroundMapDungeonListItem
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
             return;
         }
-        if (isRescue_ && !continuesRun)
+        // While a party waits for rescue here, the button for the first floor leads to the screen about this party instead.
+        bool asksForWaitingParty = isRescue_ && !continuesRun;
+        if (asksForWaitingParty)
         {
             // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });

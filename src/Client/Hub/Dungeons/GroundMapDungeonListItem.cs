@@ -12,7 +12,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
     /// <summary>
-    /// The opacity of the dungeon's number and of the lock, relative to that of the plate. So they only begin to fade when the plate is nearly invisible.
+    /// The dungeon's number and the lock have 4 times the opacity of the plate, but at most 1. So they only begin to fade when the plate is nearly invisible.
     /// </summary>
     const float RelativeMarksAlpha = 4;
 
@@ -32,7 +32,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public AlphaGroup LockPanel { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
-    /// <summary>Called when the player taps the closed plate.</summary>
+    /// <summary>Called when the player taps the folded plate to open it.</summary>
     [NotAuthored] public Action<GroundMapDungeonListItem>? OnClick { get; set; }
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
@@ -105,10 +105,10 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <summary>
     /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
     /// </summary>
-    public void KeepMarks(bool isKept)
+    public void LetMarksIgnoreFade(bool ignoresFade)
     {
-        Header.AreaNumberPanel.IgnoresParents = isKept;
-        LockPanel.IgnoresParents = isKept;
+        Header.AreaNumberPanel.IgnoresParents = ignoresFade;
+        LockPanel.IgnoresParents = ignoresFade;
     }
 
     public void RedrawReward() => BottomPanel?.RedrawReward();
@@ -121,15 +121,18 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         bool isOpen = state == ItemState.Opened;
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state is ItemState.Opened or ItemState.Closed ? 1 : 0;
-        // The state Closed means that the plate is folded up. IsClosed means that the dungeon is not open yet.
-        TopPanel.Interactable = state == ItemState.Closed && !IsClosed;
+        // The state Closed means that the plate is folded up. IsClosed means that the player cannot enter the dungeon yet.
+        bool isFolded = state == ItemState.Closed;
+        bool isDungeonOpen = !IsClosed;
+        TopPanel.Interactable = isFolded && isDungeonOpen;
         ShowLock();
         animation?.Stop();
+        // Hide the lower part before the plate folds up. When the plate opens, Apply shows this part at the end.
         if (!isOpen) ShowBottom(false);
-        if (anim) animation = Run(Change());
+        if (anim) animation = Run(Animate());
         else Apply(height, alpha, isLast: true);
 
-        async Routine Change()
+        async Routine Animate()
         {
             double start = Clock.Now;
             float oldHeight = Panel.Object.Rect!.Size.Y;

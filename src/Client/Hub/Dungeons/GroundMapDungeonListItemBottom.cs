@@ -14,7 +14,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     const float LineLength = 390;
 
     /// <summary>
-    /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.
+    /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all stars.
     /// </summary>
     static readonly int[] rewardOrder = [2, 3, 0, 1];
 
@@ -56,12 +56,13 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
+        // The remaining bit of the state tells whether the dungeon is cleared.
         const int ReachedFloorBits = 0x7F;
         int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
         var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
         FloorText.Text = Words.Of(floorText, ("floor0", dungeon.MaxFloor), ("floor1", reachedFloor));
-        ShowSheets(parent.Area.IsBabel ? towerColors : usualColors);
-        ShowWay(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
+        SetBackgroundColors(parent.Area.IsBabel ? towerColors : usualColors);
+        MarkFloors(dungeon.MaxFloor, dungeon.TotalState.portalOpenFloor);
         RedrawReward();
     }
 
@@ -102,10 +103,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <param name="colors">
-    /// Two colours as hexadecimal digits. Often is the colour of the floors and of the rewards that every run can bring. Once is the colour of the rewards that
+    /// Two colours as hexadecimal digits. The colour "Often" is for the floors, and for rewards that every run can bring. The colour "Once" is for rewards that
     /// the player gets only once.
     /// </param>
-    void ShowSheets((string Often, string Once) colors)
+    void SetBackgroundColors((string Often, string Once) colors)
     {
         const int RepeatedRewards = 2;
         FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
@@ -118,11 +119,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
         RestartButton.Active = mainButton == StartButton;
-        // Do not lock these buttons while a party waits for rescue in this dungeon. The buttons then open the screen about the waiting party, instead of the
-        // dungeon.
-        string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
-        StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
-        StartButton.Get<AppButton>()!.Refusal = whyLocked;
+        // While a party waits for rescue here, both start buttons open the screen about this party. So they work even if the dungeon is locked.
+        string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
+        StartOnlyOneButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
+        StartButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
         RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
         ShowCaptions(portalFloor);
     }
@@ -132,11 +132,15 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         // The plate shows the dungeon of the current run, so the player can only close it.
         if (parent_.isDungeon_) return CloseButton;
-        bool onlyResumes = parent_.isSuspend_ && !parent_.isRescue_;
-        if (onlyResumes) return ResumeButton;
-        bool canSendOtherParty = parent_.isSuspend_ || IsWaitingForRescue;
-        bool hasSecondWay = parent_.isRescue_ ? canSendOtherParty : portalFloor != 0;
-        return hasSecondWay ? StartButton : StartOnlyOneButton;
+        if (parent_.isRescue_)
+        {
+            // The button leads to the party that waits for rescue. Beside it, the player can continue a suspended run or send another party.
+            bool canUseOtherParty = parent_.isSuspend_ || IsWaitingForRescue;
+            return canUseOtherParty ? StartButton : StartOnlyOneButton;
+        }
+        if (parent_.isSuspend_) return ResumeButton;
+        bool hasPortal = portalFloor != 0;
+        return hasPortal ? StartButton : StartOnlyOneButton;
     }
 
     void ShowCaptions(int portalFloor)
@@ -161,7 +165,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     /// Marks three floors: where the run begins or continues, where a party waits for rescue, and the last floor. The last floor has no mark while the party is
     /// on it.
     /// </summary>
-    void ShowWay(int floors, int portalFloor)
+    void MarkFloors(int floors, int portalFloor)
     {
         bool isCurrentRun = parent_.isDungeon_;
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;

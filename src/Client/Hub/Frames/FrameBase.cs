@@ -4,7 +4,8 @@ using static Quorlane.Client.Shell.GameOption;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The base class of all screens in the hub. A screen overrides the steps that it needs. The hub calls them in this order:
+/// The base class of all screens in the hub. A screen overrides the steps that it needs. The hub calls them in this order when the screen opens, when it
+/// closes, and when it stays open but gets a new state, such as another tab:
 /// <code>
 /// opens       BeforeInitializeFrame, OnInitializeFrame (once), OnStartFrame, OnStartFrameFadeoutAfter, OnLoadFrame, OnChangeState, OnActivateFrame, AfterActivate
 /// closes      OnBackKeyPushed (only on the way back), BeforeLeaveFrame, OnDeactivateFrame, OnFinishFrame, OnCheckFinishAfterReleaseAll, OnSaveState (not on the way back)
@@ -33,8 +34,8 @@ public class FrameBase : Component
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>
-    /// Returns whether the screen can open for this request. The hub calls this method on the screen's layout, before it creates the screen. If the request
-    /// only changes the state of the current screen, the hub calls the method on that screen.
+    /// Returns whether the screen can open for this request. The hub usually calls this method before it creates the screen, on the template for it. So the
+    /// method must not use any state of the screen.
     /// </summary>
     internal bool Opens(FrameOption opt)
     {

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// Finds out whether the area or the dungeon in the address exists, because links can contain any id.
+// Checks whether the area or the dungeon that the player wants to open exists. A link from outside the game can contain any id.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;

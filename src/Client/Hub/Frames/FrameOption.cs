@@ -51,7 +51,7 @@ public sealed partial class FrameOption
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the screen fades when the player comes to it from another screen.
+    // Whether the picture fades when this screen opens, and in which way.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }

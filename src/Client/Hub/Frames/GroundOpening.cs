@@ -19,8 +19,8 @@ public sealed class GroundOpening : FrameBase
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// The path that opens when the player leaves the school. During the opening, this path starts the next part of the story, because the map offers no choice
-    /// yet.
+    /// The address of the screen that opens when the player leaves the school. This is usually the map. During the opening, it is this screen, which starts the
+    /// next part of the story.
     /// </summary>
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
 

@@ -60,7 +60,7 @@ public sealed class GroundMainBackground : Component
             foreach (var picture in Backgrounds.Where(picture => picture.Active)) picture.FadeTo(0, FadeTime).AtEnd(Settle);
         }
 
-        // Called when the fade has ended. If the background has changed again during the fade, the newer fade hides the old pictures.
+        // Hides the old pictures after the fade. Does nothing if a newer fade has begun, because that fade hides them at its end.
         void Settle()
         {
             if (currentBackground_ == next) HideOthers();

@@ -53,6 +53,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
         // Show the tab of the tower only after the story has mentioned the tower. This also applies to players who have skipped the lessons.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
+        // The footer for errands has the same tabs as that of the map, so the same features unlock them.
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }
 
@@ -81,7 +82,9 @@ public sealed class GroundMainFooter : Component
     {
         var feature = mapTargets[tab].NeededToSee;
         var tabObject = TabMenu.impl!.tabDisableObject[tab].Object;
-        if (feature == UiUnlock.None || tabObject.Get<GuideMaskMarker>() != null) return;
+        bool isAlreadyMarked = tabObject.Get<GuideMaskMarker>() != null;
+        if (feature == UiUnlock.None || isAlreadyMarked) return;
+        // A GuideMaskMarker hides its object until the feature is unlocked. Lessons find the object by the name of the marker.
         var marker = tabObject.Add<GuideMaskMarker>();
         marker.Unlock = feature;
         marker.MarkerName = $"{feature}";

@@ -27,7 +27,7 @@ public sealed class GroundMainHeader : Component
     public Label TitleText { get; set; } = null!;
     public Label SubcaptionText { get; set; } = null!;
 
-    /// <summary>The icon of the help button: a lamp, which sleeps if the screen has no help text.</summary>
+    /// <summary>The icon of the help button: a lamp with a face. The face is asleep if the screen has no help text.</summary>
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
@@ -38,7 +38,7 @@ public sealed class GroundMainHeader : Component
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
     /// <summary>
-    /// Shows the values and buttons that the screen has requested. If the request lists no values, writes the values of its header type into the request.
+    /// Shows the values and buttons that <paramref name="opt"/> lists. If it lists no values, first adds the usual ones for its header type.
     /// </summary>
     public void SetType(FrameOption opt)
     {

@@ -18,7 +18,7 @@ public sealed class HeaderLevel : HeaderRow
     public override bool NeedsPlayer => false;
 
     [NotAuthored]
-    public bool TellsNumbers
+    public bool ShowsExperience
     {
         get => Numbers.Active;
         set

@@ -16,7 +16,7 @@ public sealed class HeaderPanel : Component
     public HeaderRow[] Rows { get; set; } = [];
 
     /// <summary>Whether a tap on the player's level opens more information about the player.</summary>
-    public bool isEnableOnClick => LevelBlock.Object.Active && !LevelBlock.TellsNumbers;
+    public bool isEnableOnClick => LevelBlock.Object.Active && !LevelBlock.ShowsExperience;
 
     public void Show(HeaderItem[] items)
     {
@@ -24,9 +24,10 @@ public sealed class HeaderPanel : Component
         foreach (var part in Object.Children) part.Active = false;
         Object.Active = items.Length > 0;
         if (items.Length == 0) return;
-        bool tellsLevel = items.Any(item => item is HeaderItem.GakuenLevel or HeaderItem.PlayerInfo);
-        if (tellsLevel) LevelBlock.TellsNumbers = items.Contains(HeaderItem.PlayerInfo);
-        Add(tellsLevel ? LevelBlock.Object : TopBlock);
+        // Both items show the player's level. PlayerInfo also shows his experience.
+        bool showsLevel = items.Any(item => item is HeaderItem.GakuenLevel or HeaderItem.PlayerInfo);
+        if (showsLevel) LevelBlock.ShowsExperience = items.Contains(HeaderItem.PlayerInfo);
+        Add(showsLevel ? LevelBlock.Object : TopBlock);
         foreach (var item in items)
             if (Array.Find(Rows, row => row.Item == item) is { } row) Add(row.Object);
         Add(BottomBlock);

@@ -96,7 +96,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // Move the panel to the end of its movement now. The next notice uses the position of the panel at that time as its target.
+        // Finish the movement of the panel at once. The next notice slides to the position where the panel is now.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

@@ -12,7 +12,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The screen where the player chooses a helper for a run, or none. Helpers are characters of other players.</summary>
 public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    const int HelperPlace = 3, Alone = int.MinValue;
+    const int MemberCount = 3, HelperPlace = 3, Alone = int.MinValue;
 
     static readonly Color readyColor = PresentationUtil.ColorFromString("1F526066"), busyColor = PresentationUtil.ColorFromString("77013E66");
 
@@ -191,9 +191,10 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         int selectedParty = Data.currentPrisetNo;
         var party = Data.GetPartyUnit(selectedParty)!;
         var members = party.GetMemberPartyList(updateStatus: true);
+        // Set for each member whether his terrain matches that of the dungeon. The thumbnails show it.
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
-        for (int i = 0; i < HelperPlace; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        for (int i = 0; i < MemberCount; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
         PartyCharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
         Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
         RemoveFriendButton.Active = Chosen != null;
@@ -210,7 +211,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark characters who cannot go, for example because they are in hospital. ButNotParty means that characters in a party are not marked for that reason.
+        // Mark characters who are away or in hospital, but not those who are only in a party.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];

@@ -34,7 +34,7 @@ static class StandIns
         Data.currentPrisetNo = party;
     }
 
-    /// <summary>Selects the next or the previous party as the usual one.</summary>
+    /// <summary>Selects the next or the previous party. It becomes the player's usual party, because the player has chosen it himself.</summary>
     /// <param name="dir">1 for the next party, -1 for the previous one.</param>
     public static void SelectNeighbour(int dir)
     {
@@ -66,20 +66,23 @@ static class StandIns
         Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
         var usualParty = Data.GetPartyUnit(UsualParty)!;
-        // A party is back when its errand is over and the player has not welcomed it yet. The party can only go again after the player has welcomed it.
-        bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
         bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        bool isUsualSelected = UsualParty == Data.currentPrisetNo;
-        if (IsReady(UsualParty) || isBack || isUsualSelected) SelectUsual();
-        if (isBack) return false;
-        if (IsReady(Data.currentPrisetNo)) return true;
-        int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
-        if (party == NoParty)
+        // The usual party has finished its errand, but can only go again after the player has welcomed it.
+        bool isBackFromErrand = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
+        if (isBackFromErrand)
         {
-            // If a party is back from its errand, the player only has to welcome it. So do not form a new party.
-            bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
-            if (!isErrandFinished) party = FormNewParty(dungeon);
+            SelectUsual();
+            return false;
         }
+        if (IsReady(UsualParty))
+        {
+            SelectUsual();
+            return true;
+        }
+        bool isOtherSelected = UsualParty != Data.currentPrisetNo;
+        if (isOtherSelected && IsReady(Data.currentPrisetNo)) return true;
+        if (!isOtherSelected) SelectUsual();
+        int party = FindOrFormParty(dungeon);
         if (party == NoParty) return false;
         if (hasUsualMembers)
         {
@@ -88,6 +91,16 @@ static class StandIns
         }
         else MakeUsual(party);
         return true;
+    }
+
+    /// <summary>Returns the index of the first party that can go. If there is none, forms a new party.</summary>
+    static int FindOrFormParty(dg.dungeon.Index dungeon)
+    {
+        int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
+        if (party != NoParty) return party;
+        // If a party is back from its errand, the player only has to welcome it. So do not form a new party.
+        bool isErrandFinished = GroundDispatchUtil.GetDispatchRemainTime() == 0;
+        return isErrandFinished ? NoParty : FormNewParty(dungeon);
     }
 
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
@@ -143,19 +156,21 @@ static class StandIns
     }
 
     /// <summary>
-    /// Returns the unique ids of the patients of the first party for which the player has enough discharge items, one for each patient; null if there is no
-    /// such party.
+    /// Finds the first party whose patients can all leave hospital with the player's items. Each patient needs one item. Returns the unique ids of these
+    /// patients; null if there is no such party.
     /// </summary>
     static int[]? FindPatientsToDischarge()
     {
         foreach (int party in Parties)
         {
             var unit = Data.GetPartyUnit(party)!;
-            if (unit.PlayingStatus != Const.PartyUnitPlayingStatus.OnGround) continue;
-            bool areMembersAtHome = unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
-            if (!areMembersAtHome) continue;
+            // Skip the party if it is away, or if some of its members are away with another party.
+            bool isPartyAtHome = unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround;
+            if (!isPartyAtHome || unit.GetMemberPlayingStatus() != Const.PartyUnitPlayingStatus.OnGround) continue;
             int[] patients = [.. unit.GetMemberPartyList(updateStatus: false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
-            if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
+            if (patients.Length == 0) continue;
+            int dischargeItems = Data.GetDischargeOneCount();
+            if (patients.Length <= dischargeItems) return patients;
         }
         return null;
     }

@@ -37,7 +37,7 @@ public sealed partial class Ground3DObject : Component
 
     /// <summary>Loads all models of the room and puts them in their places.</summary>
     /// <param name="owner">The object that keeps the pictures of the notice boards loaded as long as it exists.</param>
-    /// <param name="homeMode">Whether characters show their weapons, and whether those in hospital lie down.</param>
+    /// <param name="homeMode">If true, characters show their weapons, and those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
         await LoadBundles(BundlesOf(loadAllParam));

@@ -62,15 +62,15 @@ public sealed partial class GroundSchool3DbjectManager
         }
     }
 
-    /// <summary>Lets each member of the party walk to a target. Members in hospital stay in bed.</summary>
-    void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
+    /// <summary>Lets each member of the party walk to his target, and turn to the target's angles. Members in hospital stay in bed.</summary>
+    void Walk(IReadOnlyList<(Vector3 Position, Vector3 Angles)> targets, float seconds)
     {
         var members = Party?.GetMemberPartyList(updateStatus: false) ?? [];
         foreach (var (resident, target) in ground3DObject_.CharacterModelList.Zip(targets))
             if (members.Find(member => member.GetUniqueId() == resident.UniqueId)?.IsInHospital() != true) Walk(resident.Model, target, seconds);
     }
 
-    void WalkLeader((Vector3, Vector3) target, float seconds)
+    void WalkLeader((Vector3 Position, Vector3 Angles) target, float seconds)
     {
         var leader = GameData.Instance.SchoolTopLeadStatus;
         if (leader?.GetUniqueId() >= 1) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);

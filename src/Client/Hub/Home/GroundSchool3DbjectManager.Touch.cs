@@ -29,7 +29,7 @@ public sealed partial class GroundSchool3DbjectManager
             var modelObject = model.TransformObject;
             if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var usualPlace)) continue;
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
-            // Objects without a place at the front stay at their usual place.
+            // The room's layout may define no front place for this object. The object then stays at its usual place.
             var target = usualPlace;
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
@@ -50,6 +50,7 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
+        // A gimmick is an object in the room, such as a notice board. Find the one that the ray from the camera hits first.
         var touched = Touched(ray);
         if (touched?.Gimmick is not { } model) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;

@@ -73,7 +73,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     {
         var lights = ground3DObject_.Places<LightPlace>();
         if (lights.Length == 0) return;
-        // A room that exists for one time of day only has a single light. Use this light for every requested type.
+        // Some rooms have fewer lights than there are times of day. For a missing light, use the last one.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
         bool changesAtOnce = force;
         if (changesAtOnce) GlobalDirectionalLight.Instance.SetLight(light.angles, light.color);

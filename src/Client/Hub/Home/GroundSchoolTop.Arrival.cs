@@ -30,18 +30,22 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        // Update the marks on the buttons, because a lesson may have unlocked something.
-        ShowMarks();
-        // If no other player can rescue the waiting party any more, tell the player so, and end the run.
-        if (Data.WaitsInVain)
-        {
-            // The request for rescue has expired, or there is none.
-            string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
-        }
+        // Update the buttons, because a lesson may have unlocked something.
+        ShowOptionalButtons();
+        if (Data.WaitsInVain) EndWaitInVain();
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
         if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
+    }
+
+    /// <summary>Tells the player that no other player can rescue the waiting party any more. Then ends the party's run.</summary>
+    void EndWaitInVain()
+    {
+        // An expired request for rescue still has the state "waiting". In any other state, there is no request.
+        bool isExpired = OwnRequest.IsWait;
+        string reason = Words.Of(isExpired ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
+        // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
+        CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
     }
 
     /// <summary>
@@ -57,19 +61,26 @@ public sealed partial class GroundSchoolTop
         }
     }
 
-    /// <param name="connect">Whether to wait until the player's data is up to date. If so, characters in the room who have left hospital also stand up.</param>
+    /// <param name="connect">Whether to wait first until the player's data is up to date, and to update the characters in the room.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
         bool needsNewestData = connect;
         if (needsNewestData)
         {
+            // StartDataUpdate has started the update.
             while (!DataUpdateForHome2Done) await Wait.NextFrame;
-            // Let members stand up who have left hospital since the last update.
-            if (UiaData.Instance.IsHomeTransferred) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
-            // Read the newest state of the party's leader.
-            if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
+            UpdateCharactersInRoom();
         }
         ShowRescuedButtonCore();
+    }
+
+    void UpdateCharactersInRoom()
+    {
+        // Let members stand up who have left hospital since the last update.
+        bool hasNewData = UiaData.Instance.IsHomeTransferred;
+        if (hasNewData) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
+        // Read the newest state of the party's leader.
+        if (Data.SchoolTopLeadStatus is { } leader) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
     }
 
     static List<PartyStatus> ReadMembers() => [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: true) ?? []).Where(member => member.IsCharacterEnable())];
@@ -90,6 +101,7 @@ public sealed partial class GroundSchoolTop
         while (UiaData.Instance.CacheLoginBonusSpecial.Count > 0)
         {
             await PromiseFactory.StartDelay(BonusPause).WithScreenLock();
+            // LoginBonusOpen removes the bonus that it shows from the list.
             await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.SPECIAL);
         }
     }

@@ -25,6 +25,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     {
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || AppButton.IsDownButton || IsBusy) return;
+        // Guests stand in the room while the whole party is away. They react to a touch with a gesture.
         if (Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) is { } guest && guest != dg.creature.Index.NONE) Room.PlayGuestMotionVictory(guest);
         s_homeClickFlg_ = true;
         homeClickNextTime_ = Clock.RealNow + intervalAction;
@@ -43,6 +44,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         var ray = RayTo(_ev.Position);
         int touchedMember = Room.AcquiredByTouchDataCharacter(ray);
         if (touchedMember > 0) Room.Greet(touchedMember);
+        // A gimmick is an object in the room, such as a notice board.
         var (touchedObject, page, isWebView) = Room.AcquiredByTouchDataGimmick(ray);
         // The path of a screen contains a slash, such as "gacha/GachaTop".
         bool isPathOfScreen = page.Contains('/');

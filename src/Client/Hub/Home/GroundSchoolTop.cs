@@ -17,7 +17,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the room, except for the two buttons that lead from the other sides back to the home side.</summary>
+    /// <summary>The parent of all buttons over the 3D room, except for the two buttons that turn the camera back to the home side of the room.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
@@ -51,6 +51,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);
+        // IsHomeIn means that the home screen has opened.
         Data.IsHomeIn = true;
 
         ShowArrows(SchoolSelectType.HOME);
@@ -60,7 +61,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         ShowErrand();
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
         GameSystem.Instance.SetGroundShadowDistance(GetShadowDistance(schoolSelectType_), 0);
-        ShowMarks();
+        ShowOptionalButtons();
     }
 
     void StartDataUpdate()
@@ -93,7 +94,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.None;
         opt.IsSchoolTop3D = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.InfoButtonEntry = "LIST_HOME";
     }
@@ -150,7 +151,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     }
 
     /// <summary>Updates the buttons and marks that are only visible under certain conditions, such as the bingo button.</summary>
-    void ShowMarks()
+    void ShowOptionalButtons()
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
         fullMarkItem_.Active = Data.IsFullSizeItemWarehouse();

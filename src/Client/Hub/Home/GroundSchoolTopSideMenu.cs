@@ -46,7 +46,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         opt.IsSchoolTop3D = true;
         // The usual way back is cancelled, because OnBackKeyPushed opens the right screen itself.
         opt.CancelBack = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.InfoButtonEntry = "LIST_STRENGTH";
         opt.Background = FrameBackgroundType.None;
@@ -58,10 +58,11 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (SchoolTop3DController.Current is not { Ready: true } room) return;
-        // The 3D room still shows the party with the index oldPrisetNo.
+        // The 3D room still shows the party with the index oldPrisetNo. If the player has selected another party, show that one.
         bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
         if (hasOtherParty)
         {
+            // Set oldPrisetNo to the index of the selected party.
             Data.ClearOldPrisetFlg();
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();

@@ -15,7 +15,7 @@ public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollL
     public override void OnStartFrame(FrameOption opt)
     {
         opt.IsWorldMap = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 3;
         opt.Background = FrameBackgroundType.None;

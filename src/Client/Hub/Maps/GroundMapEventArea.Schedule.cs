@@ -9,10 +9,12 @@ public sealed partial class GroundMapEventArea
 
     const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
 
-    /// <summary>Returns the current period in which the areas of all weekdays are open; null if there is none now.</summary>
+    /// <summary>
+    /// Each weekday has areas of its own. Returns the current period in which all of them are open, such as a weekend; null if there is none now.
+    /// </summary>
     public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
     {
-        // An event can open the areas of all weekdays, like a weekend.
+        // The areas of all weekdays are open during certain events, and at weekends.
         if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
             return new(GameData.Instance.ConvertKorvoString(first.bannerAsciiText), GameData.QelDateTimeToSystem((uint)first.endDate));
         return now.DayOfWeek switch

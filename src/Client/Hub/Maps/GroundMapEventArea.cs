@@ -24,7 +24,7 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) ? mode : GroundMapMain.Mode.Dungeon;
         bool isDispatch = mode_ == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 1;
         opt.Background = FrameBackgroundType.None;

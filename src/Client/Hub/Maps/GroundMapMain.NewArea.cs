@@ -12,10 +12,11 @@ public sealed partial class GroundMapMain
         var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(PauseBetweenSteps);
-        if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
+        // NextArea is the area where the story continues. NewlyOpenedArea is the same area if the last run has opened it, and otherwise 0.
+        bool isNew = NewlyOpenedArea != 0;
+        if (button != null && isNew) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // If the list of the area's dungeons opens, this list shows the remaining changes and then releases the screen lock. Otherwise release the screen lock
-        // here.
+        // The screen is locked while the player sees what the run has changed. If the list of dungeons opens, the list releases this lock.
         if (!opensList) MapOpenInfo.End();
     }
 

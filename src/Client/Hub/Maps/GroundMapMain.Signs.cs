@@ -3,7 +3,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Draws what lies over the 3D map: a button at the sign of each area, and marks for other difficulties.
+// Draws what lies over the 3D map: a button at the sign of each area, and the difficulty button. Marks on the difficulty button tell what waits for the player
+// at the other difficulties, such as a party that needs rescue.
 public sealed partial class GroundMapMain
 {
     /// <summary>The colour of the frame around the screen for each difficulty. The frame is hidden at the normal difficulty.</summary>
@@ -96,11 +97,12 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
+        // Some dungeons only open after the player has cleared a certain area. JCostSummary names this area and the difficulty.
+        var openingConditions = Data.GetJCostSummary();
+        SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(CanBeFulfilledElsewhere);
 
-        // Returns whether a dungeon only opens after the player has cleared an area at another difficulty, and the player has not done that yet.
-        bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
-            && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
+        bool CanBeFulfilledElsewhere(GameData.JCostSummary condition) => otherDifficulties.Contains(condition.TargetDifficulty)
+            && areas.Exists(area => area.AreaIndex == condition.TargetArea && !area.IsAllCleared(condition.TargetDifficulty));
     }
 
     void ShowNext()

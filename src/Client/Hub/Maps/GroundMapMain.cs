@@ -59,7 +59,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// <summary>The area to which the map leads the player after a run, because the story continues there; 0 for none.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
     /// <summary>The area that the last run has opened, until the map has shown how it opens; 0 for none.</summary>
-    static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
+    static world.area.Index NewlyOpenedArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
 
@@ -75,7 +75,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         Data.UpdatePartyUnitAll();
         opt.IsWorldMap = true;
         opt.ReuseFrame = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.Background = FrameBackgroundType.None;
         opt.Particle = GetParticleByDifficulty(difficulty_);
@@ -98,7 +98,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         // TOKYO is the world of the main story.
         areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
         // Show a new area as closed at first, so that the player can see how it opens.
-        foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewArea;
+        foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewlyOpenedArea;
         ShowBanners();
     }
 
@@ -108,14 +108,16 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
         // Show the whole map.
         MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
-        if (NewArea != 0 || !MapMain3d.Initialized)
+        if (NewlyOpenedArea != 0 || !MapMain3d.Initialized)
         {
             // Place the leader in the latest open area of the story.
             int latestArea = MapMain3d.GetMaxStage();
             MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == latestArea)?.AreaIndex ?? 0, anim: false);
             MapMain3d.Initialized = true;
         }
-        MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_) { Flip = false, AreaClosedForOpenEffect = NewArea });
+        // Colour a newly opened area as closed at first, so that the player can see how it opens.
+        var view = new WorldMapController.ViewModeParam(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_);
+        MapMain3d.SetViewMode(view with { Flip = false, AreaClosedForOpenEffect = NewlyOpenedArea });
         Redraw();
     }
 

@@ -15,10 +15,11 @@ public sealed class MapBabelAreaItem : Component
     {
         Banner.Redraw(area, showsEnd: true, () => GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}", new() { NoFade = true }));
         NameText.Text = area.Name;
-        // The last dungeon of the area is the tower. The dungeons before it only lead to the tower.
+        // Sort[1] is the number of a dungeon in its area. The last dungeon is the tower, and the others only lead to it.
         if (area.Dungeons.MaxBy(dungeon => dungeon.Sort[1]) is not { } tower) return;
         TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{tower.TerrainIndex}");
         HighscoreText.Text = $"{tower.TotalState.bookStateHighScore64bit:N0}";
+        // In spite of its name, RestoreTimeText shows how often the player can still enter the tower today.
         RestoreTimeText.Text = GroundMapDungeonHeader.TellEntriesLeft(tower);
     }
 }

@@ -60,8 +60,8 @@ public sealed class MapEventAreaItem : Component
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight or, while the areas of all weekdays are open, at the end of that period. Areas
-    /// that the player has discovered close at a time of their own.
+    /// Returns when an area closes. Areas for certain weekdays close at midnight. At a weekend, or during an event that opens the areas of all weekdays, they
+    /// close at its end. Areas that the player has discovered have their own closing time.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {

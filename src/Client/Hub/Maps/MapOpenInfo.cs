@@ -44,6 +44,7 @@ public sealed class MapOpenInfo
     /// <summary>Called when a run begins. Saves the state of the map, so that the screens after the run can show what has changed.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
+        // A run begins in this dungeon. Save what the map looks like before the run.
         var data = GameData.Instance;
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
@@ -65,8 +66,8 @@ public sealed class MapOpenInfo
     }
 
     /// <summary>
-    /// Returns the first dungeon after this one in the story that is not cleared yet; 0 if there is none. Some dungeons in between can be cleared, because the
-    /// opening takes the player to a later dungeon early.
+    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. Skips cleared dungeons, because the opening of the story takes the
+    /// player to a later dungeon early.
     /// </summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {

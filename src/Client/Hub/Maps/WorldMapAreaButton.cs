@@ -10,7 +10,7 @@ public sealed class WorldMapAreaButton : Component
     public Label AreaName { get; set; } = null!;
     public Label AreaNumberText { get; set; } = null!;
 
-    /// <summary>One object for each state of the area: not started yet, closed, new, open, cleared, and completed with all diamonds.</summary>
+    /// <summary>One object for each state of the area: not started yet, closed, new, open, cleared, and completed with all stars.</summary>
     public SceneObject[] StatObjects { get; set; } = [];
     public SceneObject BoostEventMark { get; set; } = null!;
     public SceneObject HelpMark { get; set; } = null!;
@@ -40,8 +40,9 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
         // Some dungeons only open after the player has cleared a certain area. Mark this area if it opens such a dungeon.
-        bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
-            terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+        var openingConditions = GameData.Instance.GetJCostSummary();
+        bool opensOtherDungeon = openingConditions.Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == mode
+            && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());
         SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;
     }
 
@@ -56,7 +57,9 @@ public sealed class WorldMapAreaButton : Component
     {
         if (!area.IsStarted) return Later;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        if (area.CloseForOpenEffect || !area.GetOpenedByDifficulty(mode)) return Closed;
+        // A new area looks closed until the map has shown how it opens.
+        bool waitsForOpening = area.CloseForOpenEffect;
+        if (waitsForOpening || !area.GetOpenedByDifficulty(mode)) return Closed;
         return area.GetStateByDifficulty(mode) switch
         {
             world.area.AreaState.New => New,

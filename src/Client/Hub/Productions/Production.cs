@@ -70,6 +70,7 @@ public sealed class Production : Modal
             SoundSystem.Instance.PlaySe(sound);
             try { await scenes(this); }
             catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A production was stopped by an error, and shows its result at once", error); }
+            // End all scenes that are still running.
             IsSkipped = true;
             showResult();
             await Slide(pane, isOut: false);

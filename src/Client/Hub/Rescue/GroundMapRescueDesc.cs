@@ -105,7 +105,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         if (answer == Yes) Data.RescueGiveUp().AsPromise();
     });
 
-    public void OnRebornButtonClick(bool isEscape) => Run(Reborn(isEscape));
+    public void OnRebornButtonClick(bool isEscape) => Run(ContinueOrGoHome(isEscape));
 
     public void OnEditButtonClick() => GroundMain.SetFrame("menu/CharcterPartyEdit");
 
@@ -118,7 +118,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
-        // This copy of the party shows a guest in the third place if that place is empty.
+        // If the third place of the party is empty, GetPartyUnitGuest3rd puts the guest there, and GuestUniqueId is then 0.
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
         var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
@@ -126,6 +126,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();
             Show(CharacterThumbnails[i], hasMember ? members[i] : null);
         }
+        // Beside three members, the guest has a thumbnail of his own.
         PartyStatus? guest = null;
         if (party is { GuestUniqueId: >= 1 })
         {
@@ -145,10 +146,12 @@ public sealed class GroundMapRescueDesc : FrameBase
     }
 
     /// <summary>Lets a rescued party continue its run or go home. Continuing is only possible if the game core allows it.</summary>
-    async Routine Reborn(bool isEscape)
+    async Routine ContinueOrGoHome(bool isEscape)
     {
-        if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
-        var question = isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE;
+        // The party was rescued. It either goes home, or continues its run.
+        bool goesHome = isEscape;
+        if (!goesHome && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
+        var question = goesHome ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)) != Yes) return;
         if (Rescuer is { } rescuer)
         {

@@ -38,7 +38,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
-        // A link from outside the game may close this screen.
+        // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.FooterTabNum = 2;
         opt.Background = FrameBackgroundType.None;
@@ -97,6 +97,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
         }
         var call = server.GetRescueCallByRescueId(id);
         await call.Settled();
+        // GetRescueCallByRescueIdSub1 returns whether the player may answer the call.
         bool canHelp = call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value);
         return canHelp ? [call.Value] : [];
     }

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Hub;
 public sealed class OwnRescue(UiaData server)
 {
     /// <summary>The parts of the other players' data that are requested from the server.</summary>
-    static readonly string[] neededData = ["public_data"];
+    static readonly string[] neededPlayerData = ["public_data"];
     static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
 
     internal DateTime nextCheck;
@@ -38,18 +38,25 @@ public sealed class OwnRescue(UiaData server)
     {
         var call = server.Player.RescueRequest;
         var dungeon = call.GetDungeonDataInfo();
-        int mostFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
-        var strongFriends = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true);
-        var friends = SkUtil.CreateOtherPlayerList(
-            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, page: 1, mostFriends));
-        var guild = (await server._GetGuildMembersIgnoreError(neededData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
+        var friends = await _FindStrongFriends(call.Difficulty);
+        var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
+        // TagsOf returns the tags that insert the time when the call expires.
         await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),
             ("dungeon0", $"{dungeon.Name}({difficulty})"), .. UiaData.TagsOf(call.ExpiredAt),
         ]));
+    }
+
+    /// <summary>Returns friends who have already cleared a dungeon of this difficulty.</summary>
+    async Routine<List<UiaOtherPlayer>> _FindStrongFriends(int difficulty)
+    {
+        int maxFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
+        var criteria = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: difficulty, OnlyFriends: true);
+        var reply = await server.sk.SearchForPlayerIgnoreError(criteria, neededPlayerData, PlayerSearchOrder.UPDATED_DESC, page: 1, maxFriends);
+        return SkUtil.CreateOtherPlayerList(reply);
     }
 
     /// <summary>
@@ -143,8 +150,9 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // A party that gives up goes to hospital. The time since its call for rescue expired shortens this stay, so keep the time of its expiry.
-                server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
+                // A party that gives up goes to hospital. Its stay there counts from the time when its call for rescue expired, so keep this time.
+                bool keepsExpiryTime = doGiveup;
+                server.Player.RescueRequest.Cancel(resetHospitalization: !keepsExpiryTime);
             });
         }
         catch (KorvoAPIException refusal)

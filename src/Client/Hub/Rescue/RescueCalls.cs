@@ -10,7 +10,8 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class RescueCalls(UiaData server)
 {
-    internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
+    /// <summary>The parts of other players' data that are requested from the server.</summary>
+    internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
     /// <summary>
     /// The calls for rescue that the player can answer now, from friends. <see cref="RescueCallsByKind"/> also adds calls from guild members.
@@ -97,7 +98,7 @@ public sealed class RescueCalls(UiaData server)
     public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
     {
         var calls = new UiaCacheRescueCall();
-        calls.SetRecords(await server.sk.GetPlayerData([targetPlayerId], shownOfCallers));
+        calls.SetRecords(await server.sk.GetPlayerData([targetPlayerId], neededPlayerData));
         return calls.FirstOrDefault();
     }
 
@@ -116,7 +117,7 @@ public sealed class RescueCalls(UiaData server)
         _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
 
     public async Routine<List<CRescueCall>> _Search(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
-        : await _Read(await server.sk.SearchForPlayer(criteria, shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
+        : await _Read(await server.sk.SearchForPlayer(criteria, neededPlayerData, PlayerSearchOrder.UPDATED_DESC, 1, count));
 
     /// <summary>Reads the calls from a reply of the server, without those that were already answered.</summary>
     public async Routine<List<CRescueCall>> _Read(SkJsonNode r)
@@ -142,7 +143,7 @@ public sealed class RescueCalls(UiaData server)
     {
         var chosen = server.Player.RescueCall;
         var calls = new UiaCacheRescueCall();
-        calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], shownOfCallers));
+        calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], neededPlayerData));
         Fill(OfFriends, chosen.FriendOrGuildList);
         Fill(OfEvents, chosen.EventList);
         Fill(OfAnybody, chosen.GeneralList);

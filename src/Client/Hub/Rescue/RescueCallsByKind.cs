@@ -20,11 +20,12 @@ public sealed class RescueCallsByKind(UiaData server)
     {
         var saved = server.Player.RescueCall;
         if (!saved.IsExpired) return false;
-        var proc = new _RescueListProc(await _FindFriends(), await _FindGuild(), await _FindAnybody());
-        proc.Calculate(saved);
-        Offer(proc, Calls.OfFriends, saved.FriendOrGuildList);
-        Offer(proc, Calls.OfEvents, saved.EventList);
-        Offer(proc, Calls.OfAnybody, saved.GeneralList);
+        var selection = new _RescueListProc(friend: await _FindFriends(), guild: await _FindGuild(), nocondition: await _FindAnybody());
+        // Choose some of the calls at random, and save the ids of their players.
+        selection.Calculate(saved);
+        ShowCalls(selection, Calls.OfFriends, saved.FriendOrGuildList);
+        ShowCalls(selection, Calls.OfEvents, saved.EventList);
+        ShowCalls(selection, Calls.OfAnybody, saved.GeneralList);
         return true;
     }
 
@@ -35,15 +36,15 @@ public sealed class RescueCallsByKind(UiaData server)
         new(SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE, EqualTo: $"{(int)UiaPlayer.CRescueRequest.ERescueState.WAIT}", OnlyFriends: onlyFriends), RescueCalls.Setting(count));
 
     async Routine<List<CRescueCall>> _FindGuild() =>
-        await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
+        await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.neededPlayerData)) : [];
 
     /// <summary>
     /// Puts the chosen calls into a list that the player sees. Calls that the player may not answer now are left out, but stay in the saved choice.
     /// </summary>
-    void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
+    void ShowCalls(_RescueListProc selection, UiaCacheRescueCall shownCalls, List<int> playerIds)
     {
-        rescueCall.Clear();
-        rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(Calls.CanAnswer));
+        shownCalls.Clear();
+        shownCalls.AddRange(playerIds.Select(selection.GetCallRecord).Where(Calls.CanAnswer));
     }
 
     /// <summary>Chooses calls at random. Takes at most one call from each player, even if the player is in several lists.</summary>
@@ -56,7 +57,7 @@ public sealed class RescueCallsByKind(UiaData server)
         {
             this.friend = friend;
             this.guild = guild;
-            // These calls come from any players.
+            // The last list contains calls from all players, not only from friends or guild members.
             this.nocondition = nocondition;
             all = [.. friend.Concat(guild).Concat(nocondition).DistinctBy(call => call.PlayerId)];
             var friends = IdsOf(friend);
@@ -75,27 +76,31 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // Take one call from a friend and one from a guild member, if there are any. Further calls can come from friends or guild members.
-            ChooseAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
-            var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
-            ChooseAtRandom(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
+            // Take one call from a friend, then one from a guild member, and all further calls from both lists.
+            List<CRescueCall> friendsAndGuild = [.. friend, .. guild];
+            ChooseAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, friendsAndGuild);
+            // The list nocondition contains calls from all players.
+            var callsOfStrangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
+            ChooseAtRandom(playerSavedCalls.GeneralList, callsOfStrangers.FindAll(call => !call.RescueRequest.IsEvent));
             ChooseAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
 
         /// <param name="sources">The lists to choose from. The method takes one call from each list, and all further calls from the last list.</param>
-        void ChooseAtRandom(List<int> chosenPlayerIds, params List<CRescueCall>[] sources)
+        void ChooseAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
-            chosenPlayerIds.Clear();
+            playersOfThisKind.Clear();
             // Limit the attempts, because the lists may not contain enough calls.
             int maxAttempts = sources.Length + MaxCallsPerKind;
-            for (int attempt = 0; chosenPlayerIds.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
+            for (int attempt = 0; playersOfThisKind.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
-                var source = sources[Math.Min(attempt, sources.Length - 1)];
+                // Each attempt uses the next list, and all further attempts use the last list.
+                var source = attempt < sources.Length ? sources[attempt] : sources[^1];
+                // selectedPlayerIds contains the players whose calls were already chosen for any kind.
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (candidates.Count == 0) continue;
                 int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;
-                chosenPlayerIds.Add(playerId);
+                playersOfThisKind.Add(playerId);
                 selectedPlayerIds.Add(playerId);
             }
         }

@@ -8,7 +8,8 @@ namespace Quorlane.Client.Shell;
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     static T? instance;
-    static bool keepsAcrossScenes;
+    /// <summary>Whether the manager that is being created now stays when another scene is loaded. Read by <see cref="OnCreate"/>.</summary>
+    static bool isNewManagerPermanent;
 
     /// <summary>Whether the manager exists and its object has not been destroyed.</summary>
     public static bool IsValid => instance.IsAlive();
@@ -36,17 +37,17 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     protected override void OnCreate()
     {
-        if (keepsAcrossScenes) Object.KeepAcrossScenes();
+        if (isNewManagerPermanent) Object.KeepAcrossScenes();
     }
 
-    static void Create(bool keepAcrossScenes, Func<T> createObject)
+    static void Create(bool isPermanent, Func<T> createObject)
     {
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        keepsAcrossScenes = keepAcrossScenes;
+        // OnCreate reads this flag while createObject runs. Reset it afterwards, so that it does not apply to a manager that comes with a later scene.
+        isNewManagerPermanent = isPermanent;
         instance = createObject();
-        // Reset the flag, so that a manager that comes with a later scene is destroyed together with that scene.
-        keepsAcrossScenes = false;
+        isNewManagerPermanent = false;
     }
 }

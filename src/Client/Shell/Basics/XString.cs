@@ -51,11 +51,14 @@ public static partial class XString
         public static implicit operator string(TagedString text) => text.GetString();
 
         public TagedString WithDateTimes(DateTime baseTime, DateTime targetTime) => WithDateTimes(baseTime, targetTime, "yyyy", "mm", "dd", "hh", "mi", "ss");
+        /// <summary>Like <see cref="WithDateTimes(DateTime, DateTime)"/>, for texts whose tags have long names, such as "year" instead of "yyyy".</summary>
         public TagedString WithDateTimesEx(DateTime baseTime, DateTime targetTime) =>
             WithDateTimes(baseTime, targetTime, "year", "month", "day", "hour", "minute", "second");
 
-        public TagedString WithPastTime(DateTime targetTime) => WithDateTimes(targetTime, GameData.GetNow());
-        public TagedString WithFutureTime(DateTime targetTime) => WithDateTimes(GameData.GetNow(), targetTime);
+        /// <summary>Sets the values for a text such as "3 days ago". It counts from the past time until now.</summary>
+        public TagedString WithPastTime(DateTime targetTime) => WithDateTimes(baseTime: targetTime, targetTime: GameData.GetNow());
+        /// <summary>Sets the values for a text such as "in 3 days". It counts from now until the future time.</summary>
+        public TagedString WithFutureTime(DateTime targetTime) => WithDateTimes(baseTime: GameData.GetNow(), targetTime);
         public TagedString WithFutureTimeEx(DateTime targetTime) => WithDateTimesEx(GameData.GetNow(), targetTime);
 
         TagedString WithDateTimes(DateTime baseTime, DateTime time, params string[] names)

@@ -10,7 +10,7 @@ public sealed partial class MainCamera
     /// <summary>The point that the near camera looks at. It follows the party with a short delay.</summary>
     Vector3 vAutoCameraTempAt_;
 
-    /// <summary>The speed of vAutoCameraTempAt_, in metres per second.</summary>
+    /// <summary>How fast the point that the near camera looks at is moving, in metres per second.</summary>
     Vector3 vAutoCameraVelocity_;
 
     /// <summary>Whether the near camera was already in use in the last frame.</summary>
@@ -29,9 +29,10 @@ public sealed partial class MainCamera
     {
         NearCameraEnable = true;
         var preset = NearPreset;
+        // vMainCameraAt_ is the position of the party. vAutoCameraTempAt_ is the point that the near camera looks at, and follows the party with a delay.
         float distance = Vector3.Distance(vMainCameraEye_, vMainCameraAt_);
-        // When the near camera comes into use, start at the party itself.
-        if (!bPrevNearCamera_) vAutoCameraTempAt_ = vMainCameraAt_;
+        bool hasJustTakenOver = !bPrevNearCamera_;
+        if (hasJustTakenOver) vAutoCameraTempAt_ = vMainCameraAt_;
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
         if (NearCameraInitFlag) JumpToParty();
         else CatchUp();
@@ -54,19 +55,26 @@ public sealed partial class MainCamera
         vAutoCameraVelocity_ = Vector3.Zero;
     }
 
-    /// <summary>
-    /// Moves the near camera smoothly towards the party, as if a spring pulled it there without swinging. The formulas are those of a critically damped spring.
-    /// </summary>
+    /// <summary>Moves the point that the near camera looks at smoothly towards the party.</summary>
     void CatchUp()
     {
-        // Pull vAutoCameraTempAt_, the point that the camera looks at, towards vMainCameraAt_, the party's position. The formulas are those of a spring that
-        // does not swing past its target (critical damping).
-        float stiffness = 2 / NEAR_CAMERA_SPEED;
+        var party = vMainCameraAt_;
+        // Despite its name, this constant is a time in seconds.
+        const float CatchUpTime = NEAR_CAMERA_SPEED;
+        vAutoCameraTempAt_ = PullTowards(party, vAutoCameraTempAt_, ref vAutoCameraVelocity_, CatchUpTime);
+    }
+
+    /// <summary>Returns the next position of a point that is pulled towards a target as if by a spring, but never swings past the target.</summary>
+    /// <param name="seconds">About how long the point takes to reach the target.</param>
+    static Vector3 PullTowards(Vector3 target, Vector3 point, ref Vector3 velocity, float seconds)
+    {
+        // These are the formulas of a critically damped spring.
+        float stiffness = 2 / seconds;
         float passed = Clock.Delta;
         float decay = MathF.Exp(-stiffness * passed);
-        var distance = vAutoCameraTempAt_ - vMainCameraAt_;
-        var push = vAutoCameraVelocity_ + distance * stiffness;
-        vAutoCameraTempAt_ = vMainCameraAt_ + (distance + push * passed) * decay;
-        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * stiffness * passed) * decay;
+        var distance = point - target;
+        var push = velocity + distance * stiffness;
+        velocity = (velocity - push * stiffness * passed) * decay;
+        return target + (distance + push * passed) * decay;
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // If the near camera is not in use, a rate of 0 means that the game core does not move the camera. The far settings apply then.
+            // The near camera was handled above. So a rate of 0 now means that the game core does not move the camera, and the far settings apply.
             return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
         }
     }
@@ -135,7 +135,7 @@ public sealed partial class MainCamera
     /// </summary>
     void LoadPresets()
     {
-        // There is one row for each camera mode. With a boss, the near camera always stands in the middle, so all columns are the same.
+        // The rows are the camera modes. The columns are the sides from which the player can look. With a boss, the camera always stands in the middle.
         string[,] near =
         {
             { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },

@@ -75,7 +75,7 @@ public sealed partial class MainCamera
     /// <param name="size">The width and height of the covered area, relative to the screen. The area begins in the lower left corner.</param>
     void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
-        // The opacity is 1 with the near camera, and 0 with the normal camera.
+        // CircuitRate tells which camera is in use. It goes from 0 for the near camera to NormalRate for the normal one, so the opacity goes from 1 to 0.
         float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
         if (near == normal) Draw(near, 1);
         else

@@ -60,12 +60,13 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        // While the view moves between two cameras, interpolate between their settings.
+        // CircuitRate tells which camera is in use: 0 for the near one, NormalRate for the normal one, and FarRate for the far one. In between, the view moves
+        // from one camera to the next, and their settings are interpolated.
         bool isNearHalf = CircuitRate < NormalRate;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
-        // How far the view has moved, from 0 at the nearer camera to 1 at the farther one.
-        float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
+        // How far the view has moved from the nearer to the farther one of these two cameras, from 0 to 1.
+        float progress = isNearHalf ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
         lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;

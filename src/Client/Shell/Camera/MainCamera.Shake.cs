@@ -24,7 +24,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     {
         float fSec, fWaitSec;
 
-        /// <summary>Whether the offset has both an x and a y part, so that only one of them is flipped at a time.</summary>
+        /// <summary>Whether the camera shakes both sideways and up and down. Each jump then only changes one of the two, chosen at random.</summary>
         bool bRandom;
 
         public bool bEnable { get; private set; }
@@ -33,11 +33,13 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         public void Set(Vector3 vSize, float _fWaitSec)
         {
             Reset();
-            if (_fWaitSec <= 0) return;
+            // The camera shakes by jumping to the opposite side each time that _fWaitSec has passed. With a time of 0, it stops shaking.
+            bool onlyStops = _fWaitSec <= 0;
+            if (onlyStops) return;
             bEnable = true;
             vOffset = vSize;
             fWaitSec = _fWaitSec;
-            // With both an x and a y part, each jump flips only one of them, chosen at random.
+            // If the camera shakes both sideways and up and down, each jump only changes one of the two, chosen at random.
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }
 
@@ -49,8 +51,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         }
 
         /// <summary>
-        /// Called once per frame. Each time fWaitSec has passed, flips the offset to the other side. If it has both an x and a y part, flips only one of them,
-        /// chosen at random.
+        /// Called once per frame. Each time that fWaitSec has passed, moves the camera to the opposite side. If it shakes both sideways and up and down, only
+        /// changes one of the two, chosen at random.
         /// </summary>
         public void Update()
         {

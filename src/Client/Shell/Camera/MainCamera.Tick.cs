@@ -173,7 +173,7 @@ public sealed partial class MainCamera
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
-        // CircuitRate tells which camera is in use. During a camera animation, this is always the normal camera.
+        // CircuitRate tells which camera is in use: 0 for the near one, 0.5 for the normal one, and 1 for the far one. Camera animations use the normal one.
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 

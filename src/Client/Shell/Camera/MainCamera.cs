@@ -107,8 +107,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     void SetResolution()
     {
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // Draw a higher percentage of the pixels in a smaller window, where they take less time. In a normal window, all pixels would take a sixth more time on
-        // computers without a graphics card.
+        // A lower graphics quality lowers the resolution. In a small window, lower it less, because there are fewer pixels to draw.
         float resolution = height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y);
         mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
     }

@@ -41,7 +41,9 @@ public sealed partial class GameConfig
 
     void Step(Kind kind, uint count) => Change(kind, (readConfig(kind) + 1) % count);
 
-    /// <summary>Switches to the next choice of what becomes a favourite at once: nothing, everything from rarity 4 on, or everything of rarity 5.</summary>
+    /// <summary>
+    /// Switches to the next choice of which new characters or items become favourites automatically: none, those from rarity 4 on, or those of rarity 5.
+    /// </summary>
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);

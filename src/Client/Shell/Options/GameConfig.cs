@@ -17,7 +17,6 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     static readonly string[] layouts = ["System/GameConfig", "System/PartyConfig", "System/DramaConfig"];
 
-
     /// <summary>The object that contains the settings as a part of itself; null if they are a dialog.</summary>
     static SceneObject? m_directParent;
 
@@ -49,7 +48,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     Promise<int> DoOpen(Mode mode)
     {
-        // Without a parent, the settings are a dialog.
+        // With a parent, the settings are a part of another screen. Without one, they are a dialog.
         if (m_directParent.IsAlive())
         {
             Object.SetParent(m_directParent, keepWorld: false);
@@ -101,9 +100,10 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         // This object no longer exists if all dialogs were closed while the data was being saved.
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
-        bool isDialog = !m_directParent.IsAlive();
+        // The settings are either a part of another screen, or a dialog.
+        bool isPartOfScreen = m_directParent.IsAlive();
         // A lesson of the tutorial may be waiting for a change in these settings.
-        if (!isDialog) CheckGuideMask();
+        if (isPartOfScreen) CheckGuideMask();
         else ScreenLocker.Close(this);
         Object.Destroy();
     }

@@ -3,8 +3,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volumes and the graphics quality
-/// are stored on the device.
+/// The player's options, and some values about his progress. The game core saves most of them with the player's data. The volumes and the graphics quality are
+/// saved on the device.
 /// </summary>
 public sealed partial class GameOption : Singleton<GameOption>
 {

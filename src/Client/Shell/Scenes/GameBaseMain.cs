@@ -18,11 +18,12 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
-        // Set nothing up for a scene that was opened alone, without the normal start of the game.
-        if (!SceneInitJumper.IsDisabled()) return;
-        ResourceCache.CreateInstance(true);
+        // The normal start of the game disables the SceneInitJumper. If the scene was opened without it, set nothing up.
+        bool isOpenedAlone = !SceneInitJumper.IsDisabled();
+        if (isOpenedAlone) return;
+        ResourceCache.CreateInstance(bDontSceneChangeDelete: true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
-        ScreenLocker.CreateInstance(true);
+        ScreenLocker.CreateInstance(bDontSceneChangeDelete: true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         ScreenLocker.Instance.ForceUnlock();
     }

@@ -13,7 +13,7 @@ public sealed partial class GameSceneManager
     public bool IsRestarting => restart is { IsDone: false };
 
     /// <summary>Returns to the title. During a run, the dungeon first ends the run and then calls this method again.</summary>
-    /// <param name="bDungeonExited">True if no run is in progress, or if it has already ended.</param>
+    /// <param name="bDungeonExited">False to let the dungeon end its run first, if one is in progress. True to return to the title directly.</param>
     public void RestartApplication(bool bDungeonExited)
     {
         if (ScreenLocker.IsValid) ScreenLocker.Lock();
@@ -31,7 +31,7 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>Fades to black after some seconds, and returns to the title.</summary>
-    /// <param name="is_dungeon">True if no run is in progress, or if it has already ended.</param>
+    /// <param name="is_dungeon">False to let the dungeon end its run first, if one is in progress. True to return to the title directly.</param>
     public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, waiting: null)).AsPromise();
 
     /// <summary>

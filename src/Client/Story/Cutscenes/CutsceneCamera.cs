@@ -12,7 +12,7 @@ sealed class CutsceneCamera
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // Stop a camera animation that is still running. Otherwise, Return would put the camera back into the middle of this animation.
+        // Stop a running camera animation first, because the current position is saved below. Return later moves the camera back there.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];

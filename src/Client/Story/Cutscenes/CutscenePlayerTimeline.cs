@@ -59,7 +59,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         // The cut-scene takes place where the leader stands. Without a leader, it takes place at the first enemy.
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
-        foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
+        foreach (var track in timeline.Tracks) Bind(track, PrepareTarget(track));
         // Let the actors keep their colours when a script changes the colours of the dungeon.
         foreach (var actor in actors) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
         // Hide all other characters, because they could stand between the camera and the actors.
@@ -74,31 +74,33 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var child in group.Tracks) Bind(child, target);
     }
 
-    /// <summary>Returns the object that a top-level track moves. The name of the track says what this is.</summary>
-    SceneObject? FindTarget(TimelineTrack root)
+    /// <summary>Prepares the object that a top-level track moves, and returns it. The name of the track says which object this is.</summary>
+    SceneObject? PrepareTarget(TimelineTrack root)
     {
         if (root.Name == CameraTrack) return camera.Take();
         if (root.Name.StartsWith("PLAYER_") || root.Name.StartsWith("ENEMY_")) return BorrowActors(root.Name);
-        SceneObject? effect = null;
+        // Any other track is for effects. It can contain several, but the timeline only moves one object, which is the last effect.
+        SceneObject? lastEffect = null;
         foreach (var track in EffectsBelow(root))
         {
             track.BindCutscene(origin);
             track.Effect!.TransformObject.SetParent(body);
-            effect = track.Effect.LocalTransformObject;
+            lastEffect = track.Effect.LocalTransformObject;
         }
-        return effect;
+        return lastEffect;
     }
 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
     /// <summary>Borrows the actors with this name that no other track moves yet.</summary>
-    /// <returns>The object that moves the actor; null if the track has borrowed none or several.</returns>
+    /// <returns>The parent of the actor, which the timeline moves; null unless exactly one actor was borrowed.</returns>
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] found = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(found);
+        // The timeline can move a single actor by its parent. Several actors have no common parent, so their clips find them by name.
         return found is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
@@ -156,7 +158,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var tracks = director?.Timeline?.Tracks ?? [];
         foreach (var effect in tracks.SelectMany(EffectsBelow)) effect.UnbindCutscene();
         camera.Return();
-        // Raise the walls again that were lowered for the camera.
+        // Without arguments, this lowers no walls, but raises those again that were lowered for the camera.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         // Give the dungeon its own colours back.
@@ -168,7 +170,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)
         {
-            // A boss scene ends with a white screen that also covers the interface.
+            // A boss scene ends with a white screen. Remove it from behind the interface, and show it in front of everything.
             Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
             Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         }

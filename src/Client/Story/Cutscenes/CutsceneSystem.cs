@@ -51,7 +51,9 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>Carries out the requests of the game core one after the other. Before that, checks in each frame whether a started cut-scene is over.</summary>
+    /// <summary>
+    /// In each frame, first checks whether a started cut-scene is over. Then carries out the new requests of the game core, one after the other.
+    /// </summary>
     async Routine ProcessRequests()
     {
         while (true)

@@ -31,7 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor, but not the spot above that parent. So replace the matrix of the parent by that of the spot.
+        // The timeline moves the parent of the actor. The parent of this parent is the spot, which never moves. So use the matrix of the spot instead.
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);
@@ -47,8 +47,8 @@ sealed class LentActor
         Model.SetEquipCutVisibleOff(false);
         // Show the signs above the character's head again.
         Model.SetManpuVisible(true);
-        // A clip may have paused the animation. A negative time ends this pause.
         const string WholeBody = "bd";
+        // A clip may have paused the animation. A negative time ends this pause.
         Model.AnimationController.SetAutoPause(WholeBody, -1);
     }
 }

@@ -9,8 +9,8 @@ public abstract class BaseCommon : Component
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
     /// <summary>
-    /// Where the speaker's figure stands. TALK_NOFACE means that there is no figure, and TALK_CENTER that an old entry has a face beside its words.
-    /// TALK_NARRATION, TALK_MOVIE and TALK_ILLUST are for entries without a speaker.
+    /// Where the speaker's figure stands. TALK_NOFACE: there is no figure. TALK_CENTER: the entry is an older one in the log, which shows a face beside the
+    /// words. TALK_NARRATION, TALK_MOVIE and TALK_ILLUST: the entry has no speaker.
     /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
@@ -56,9 +56,10 @@ public abstract class BaseCommon : Component
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
     /// <summary>Copies the content of an entry that the player has read into this entry.</summary>
-    /// <param name="isOld">Whether the copy belongs to the older entries, which scroll away. If false, it is the last read entry, just above the current
-    /// one.</param>
-    public abstract void CopyFrom(BaseCommon read, bool isOld);
+    /// <param name="isOlderEntry">
+    /// Whether the copy belongs to the older entries, which scroll away. Otherwise, it is the entry that the player has read last, just above the current one.
+    /// </param>
+    public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;
 
     public virtual void SetVisible(bool v)

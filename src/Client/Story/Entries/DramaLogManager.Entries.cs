@@ -43,8 +43,8 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        // The progress bar counts the first entry when it appears. It counts every other entry when the entry before moves up into the log.
-        if (IsFirstEntry) CountEntry();
+        // Normally, an entry is counted when the entry before it moves up into the log. Before the first entry there is none, so count it here.
+        if (IsFirstEntry) CountEntryInProgressBar();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);

@@ -39,6 +39,7 @@ public sealed partial class DramaLogManager
         narration.SetFadeTime(narrationFadeInTime, narrationFadeOutTime);
         narration.SetLineColor(lineColor);
         narration.SetFont(narrationFont);
+        // The script sets the colour of the line for one narration only.
         lineColor = Color.Clear;
         if (PlayTalkVoice()) narration.voiceName = Voices.Current;
         return narration;

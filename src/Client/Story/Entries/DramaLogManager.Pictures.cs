@@ -17,10 +17,10 @@ public sealed partial class DramaLogManager
     internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>The entry in the log for a picture that stays visible behind the log while other entries follow; null if there is none.</summary>
-    internal SceneObject? entryOfResidentPicture { get; set; }
-    /// <summary>The object behind the log that shows the picture of <see cref="entryOfResidentPicture"/>.</summary>
-    internal SceneObject? residentPicture { get; set; }
+    /// <summary>The log entry of the picture that stays visible behind the log; null if there is none.</summary>
+    internal SceneObject? entryOfPictureBehindLog { get; set; }
+    /// <summary>The object behind the log that shows the picture of <see cref="entryOfPictureBehindLog"/>.</summary>
+    internal SceneObject? pictureBehindLog { get; set; }
 
     public IllustBase CreateIllust(int flag)
     {
@@ -35,19 +35,19 @@ public sealed partial class DramaLogManager
     /// <param name="fotime">Seconds for the fade-out of the picture.</param>
     public void CloseIllust(float fotime)
     {
-        // From now on, the entry in the log shows the picture itself.
-        if (entryOfResidentPicture.IsAlive()) entryOfResidentPicture.Get<BaseCommon>()!.VisibleCtrl.Active = true;
-        var pictureBehindLog = residentPicture;
-        residentPicture = null;
-        entryOfResidentPicture = null;
-        if (!pictureBehindLog.IsAlive()) return;
+        // The entry in the log was invisible, because its picture was visible behind the log. Show it again.
+        if (entryOfPictureBehindLog.IsAlive()) entryOfPictureBehindLog.Get<BaseCommon>()!.VisibleCtrl.Active = true;
+        var removedPicture = pictureBehindLog;
+        pictureBehindLog = null;
+        entryOfPictureBehindLog = null;
+        if (!removedPicture.IsAlive()) return;
         if (fotime <= 0)
         {
-            pictureBehindLog.Destroy();
+            removedPicture.Destroy();
             return;
         }
-        pictureBehindLog.Get<IllustBase>()!.FadeOut(fotime);
-        PromiseFactory.StartDelay(fotime + AfterIllust).Done(pictureBehindLog.Destroy);
+        removedPicture.Get<IllustBase>()!.FadeOut(fotime);
+        PromiseFactory.StartDelay(fotime + AfterIllust).Done(removedPicture.Destroy);
     }
 
     /// <summary>Shows a large picture over the story, and waits until it has faded in.</summary>
@@ -56,10 +56,12 @@ public sealed partial class DramaLogManager
         CancelTalkVoice();
         newPictureSymbol = bgSymbol;
         ShowLargePicture(bgSymbol);
-        if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
+        bool isNarrationShown = mainObject == narration.Object;
+        if (isNarrationShown) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
         await FadeFixedIllust(from: 0, to: 1, fadeInTime);
-        CountEntry();
+        // The picture counts as an entry of the story, which stays until the player goes on.
+        CountEntryInProgressBar();
         KeepEntryInPlace();
     }
 
@@ -111,10 +113,10 @@ public sealed partial class DramaLogManager
 
     void KeepIllust()
     {
-        residentPicture = illust.Object.Copy(CurrentPlace);
-        residentPicture.MoveToBack();
-        entryOfResidentPicture = illust.Object;
-        illust.SetResident(residentPicture);
+        pictureBehindLog = illust.Object.Copy(CurrentPlace);
+        pictureBehindLog.MoveToBack();
+        entryOfPictureBehindLog = illust.Object;
+        illust.SetResident(pictureBehindLog);
     }
 
     void ShowLargePicture(string symbol)

@@ -47,9 +47,12 @@ public sealed partial class DramaLogManager
         talkActor = actor;
         talkerSlot = slot;
         currentFaceExpression = "";
+        // Scripts set this flag with CaptureTalk.
         captured = false;
         IsSpeakerStillHidden = true;
-        ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
+        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol());
+        // The slot says which image of the speaker is shown, such as the whole figure or only the face.
+        speaker?.SetResource(slot);
         ShowEntry(talk);
     }
 
@@ -63,13 +66,16 @@ public sealed partial class DramaLogManager
     public void ClearCaptureObject() => captured = false;
 
     /// <summary>
-    /// Stores which character appears next, and closes the current message. Does neither if the current speaker has not appeared yet.
+    /// Stores which character appears next, and closes the current message. Does neither if the current speaker has not appeared yet. The parameter <c>face</c>
+    /// is not used, because the script sets the face later.
     /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
+        // The face is not needed here, because the script sets it when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
+            // The current speaker has not appeared yet, so there is no message to close.
             ResetNextAppearInfo();
             return;
         }
@@ -94,10 +100,13 @@ public sealed partial class DramaLogManager
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
-        // With TALK_NOFACE, the caller asks for the side on which the character stands at the moment.
-        string symbol = actorSymbol ?? talkActor?.GetSymbol() ?? "";
-        if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(symbol);
-        // The close-up of a current speaker is always on the left. It only moves to the right when the speech moves into the log.
+        bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
+        if (!isSideGiven)
+        {
+            string symbol = actorSymbol ?? talkActor?.GetSymbol() ?? "";
+            pos = GetTalkerPositionType(symbol);
+        }
+        // The current speaker stands on the left. When the speech moves into the log, its figure moves to the right.
         bool isCloseUpNow = talkerSlot != WholeFigure;
         bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
         return pos switch
@@ -112,7 +121,7 @@ public sealed partial class DramaLogManager
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) CountEntry();
+        if (IsFirstEntry) CountEntryInProgressBar();
         talk.SetVisible(true);
         IsSpeakerStillHidden = false;
     }
@@ -126,6 +135,18 @@ public sealed partial class DramaLogManager
         // Move the figures of all other characters out of the screen.
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
+        ShowSpeaker(speaker);
+        StoreIllustSymbol(talk);
+        ShowImageBehindCard();
+        talk.attachedEffect = false;
+        isEntryAppearing = true;
+        KeepEntryInPlace();
+        return talk;
+    }
+
+    /// <summary>Prepares the figure, the name plate, the card and the font for a speaker.</summary>
+    void ShowSpeaker(string speaker)
+    {
         talk.talkerSlot = talkerSlot;
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
         if (figure != null) MeasureFigure(speaker, figure);
@@ -133,13 +154,13 @@ public sealed partial class DramaLogManager
         talk.SetFaceType(position, isInLog: false, spr: null);
         talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);
-        StoreIllustSymbol(talk);
+    }
+
+    /// <summary>Shows the image that the script has chosen for this speech, if there is one.</summary>
+    void ShowImageBehindCard()
+    {
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
-        talk.attachedEffect = false;
-        isEntryAppearing = true;
-        KeepEntryInPlace();
-        return talk;
     }
 
     void MeasureFigure(string speaker, DramaCharacter figure)
@@ -159,12 +180,13 @@ public sealed partial class DramaLogManager
     public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
 
     /// <summary>Makes an effect a child of the visible figure, so that both move together.</summary>
-    public void SetParentToDramaEffect(SceneObject eff)
+    public void SetParentToDramaEffect(SceneObject effect)
     {
         var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);
         if (visibleFigure == null) return;
-        eff.SetParent(visibleFigure, keepWorld: false);
-        if (mainObject != talk.Object) return;
+        effect.SetParent(visibleFigure, keepWorld: false);
+        bool isSpeechShown = mainObject == talk.Object;
+        if (!isSpeechShown) return;
         // A speech with an effect needs more space in the log.
         talk.attachedEffect = true;
         talk.SetTouchRect();

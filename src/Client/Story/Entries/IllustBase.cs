@@ -5,7 +5,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 {
     /// <summary>
     /// How the picture appears. NORMAL moves it up into its position, NOMOVE only fades it in, and ZOOMOUT shrinks it to its normal size. With the flag
-    /// RESIDENT, it also stays behind the log while other entries follow.
+    /// RESIDENT, it also stays visible in the background of the log while further entries appear.
     /// </summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
@@ -27,35 +27,36 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public override bool GoesOnByItself => true;
 
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        var readPicture = (IllustBase)read;
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
-        SetIllust(readPicture.illustImage, isOld ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
+        var readPicture = (IllustBase)source;
+        if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
+        SetIllust(readPicture.illustImage, isOlderEntry ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.HidePictureOfCopy(this);
     }
 
-    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
+    /// <summary>Sets the copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>The object behind the log that shows the picture in place of this entry; null if the entry shows the picture itself.</summary>
+    /// <summary>The copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     IllustBase? PictureBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
-    public void SetIllust(BgSprite? bg, int opt)
+    public void SetIllust(BgSprite? picture, int entranceOptions)
     {
-        illustImage = bg;
-        option = opt;
-        Show(image_, bg);
+        illustImage = picture;
+        option = entranceOptions;
+        Show(image_, picture);
         if (PictureBehindLog is { } pictureBehindLog)
         {
-            pictureBehindLog.SetIllust(bg, opt);
+            pictureBehindLog.SetIllust(picture, entranceOptions);
             VisibleCtrl.Active = false;
             ready = true;
         }
         else if (!DramaLogManager.Instance.IsBacklogMode)
         {
-            float fadeInTime = StartEntrance(VisibleCtrl, opt);
+            float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
             image_.Color = image_.Color.WithAlpha(0);
+            // Fade also sets "ready", after the player has had time to look at the picture.
             Fade(1, fadeInTime);
         }
     }

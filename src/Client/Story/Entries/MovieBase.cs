@@ -49,10 +49,10 @@ public sealed class MovieBase : BaseCommon
 
     public override bool GoesOnByItself => true;
 
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, null);
-        SetCapture((MovieBase)read);
+        if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, null);
+        SetCapture((MovieBase)source);
     }
 
     /// <summary>Shows the last frame of the film that another entry has played.</summary>

@@ -9,8 +9,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     const float Space = 160;
     /// <summary>The y position of the upper edge of the text.</summary>
     const float TextTop = 642;
-    /// <summary>The distance from <see cref="TextTop"/> down to the middle of the text, as a part of the height of the text.</summary>
-    const float MiddleOfText = 0.535f;
+    /// <summary>How much of the text's height is above its position.</summary>
+    const float ShareAbovePosition = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
@@ -30,15 +30,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public override float AdvanceDistance => 300;
 
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        var readNarration = (NarrationBase)read;
+        var readNarration = (NarrationBase)source;
         SetFont(readNarration.font ?? DramaLogManager.Instance.narrationFont);
         SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
         SetText(readNarration.text, noEffect: true);
         SetLineColor(readNarration.lineColor);
-        if (isOld) SetAlpha(1);
-        // The narration fades out when the player taps. In this case, fade it in again while it moves up.
+        if (isOlderEntry) SetAlpha(1);
+        // A tap has faded out the narration. Fade it in again while it moves up into the log.
         else if (readNarration.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
@@ -65,7 +65,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         TextShakeStop();
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
         // Place the text so that its upper edge is at TextTop.
-        textLayout.Position = new(0, TextTop - TextHeight * MiddleOfText, 0);
+        float heightAbovePosition = TextHeight * ShareAbovePosition;
+        textLayout.Position = new(0, TextTop - heightAbovePosition, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -169,17 +170,16 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void Update()
     {
-        if (isFadingIn) Fade(timeFading, fadeInTime);
-        else if (isFadingOut) Fade(fadeOutTime - timeFading, fadeOutTime);
+        if (isFadingIn) Fade(fadeInTime > 0 ? timeFading / fadeInTime : 1, finalAlpha: 1);
+        else if (isFadingOut) Fade(fadeOutTime > 0 ? (fadeOutTime - timeFading) / fadeOutTime : 0, finalAlpha: 0);
         timeFading += Clock.Delta;
         textShake?.Update();
     }
 
-    /// <param name="visibleTime">The opacity, measured in seconds: the text is invisible at 0, and opaque at <c>fadeTime</c>.</param>
-    void Fade(float visibleTime, float fadeTime)
+    /// <summary>Sets the opacity for this frame. The fade is over when the opacity has its final value.</summary>
+    void Fade(float alpha, float finalAlpha)
     {
-        float finalAlpha = isFadingIn ? 1 : 0;
-        float alpha = fadeTime > 0 ? Math.Clamp(visibleTime / fadeTime, 0, 1) : finalAlpha;
+        alpha = Math.Clamp(alpha, 0, 1);
         SetAlpha(alpha);
         if (alpha != finalAlpha) return;
         isFadingIn = false;

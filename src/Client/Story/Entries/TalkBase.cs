@@ -11,11 +11,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>The vertical scale of a card in the log, which is lower than the card of the current speech.</summary>
+    /// <summary>The vertical scale of a card in the log, which is less high than the card of the current speech.</summary>
     const float LogScale = 0.6f;
     /// <summary>
-    /// In the log, cards are lower than usual. So the parts on the upper edge of a card, such as the name, move down with this edge. They move by this distance
-    /// less than the edge.
+    /// In the log, a card is less high than usual, so the parts on its upper edge, such as the name, move down. They move by this distance less than the edge.
     /// </summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
@@ -23,9 +22,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
     const float CoveredLineWidth = 328;
     /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
-    const float Space = 80;
+    const float Margin = 80;
     /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
-    const float Lift = 20;
+    const float MiddleAboveCard = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
     const float OutOfSight = 800;
@@ -83,18 +82,20 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The image of the face beside the words; null for no face. Only old entries in the log have a face.</param>
+    /// <param name="spr">The image of the face beside the words; null for no face. Only the older entries in the log have a face.</param>
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
-        name_l.Object.Active = ft != TALK_FACE_TYPE.TALK_CENTER && !IsNamedRight;
+        // With TALK_CENTER, the card shows a face beside the words (face_c). Otherwise, it has a name on its left (name_l) or right (name_r).
+        bool hasFaceInsteadOfName = ft == TALK_FACE_TYPE.TALK_CENTER;
+        name_l.Object.Active = !hasFaceInsteadOfName && !IsNamedRight;
         name_r.Object.Active = IsNamedRight;
-        face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
+        face_c.Object.Active = hasFaceInsteadOfName && spr != null;
         face_c.Sprite = spr;
         // A speech with TALK_NOFACE or TALK_CENTER has no figure. These are the two lowest values.
         bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
         if (!hasFigure) CharactersOff();
-        bool isCoveredByNextFigure = isInLog && ft != TALK_FACE_TYPE.TALK_CENTER;
+        bool isCoveredByNextFigure = isInLog && !hasFaceInsteadOfName;
         ArrangeCard(isCoveredByNextFigure);
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
@@ -107,9 +108,11 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var card = GetCurrentTextBg();
         float scale = isInLog ? LogScale : 1;
         card.Object.Scale = new(1, scale, 1);
-        // In the log, the card is lower, so the parts on its upper edge move down with this edge.
+        // In the log, the card is less high. It shrinks around its middle, so its upper edge moves down by half of the lost height.
         float lostHeight = card.Rect.Size.Y * (1 - LogScale);
-        LowerPartsBy(isInLog ? lostHeight / 2 - EdgeOverlap : 0);
+        float edgeMovement = lostHeight / 2;
+        // The name and the other parts on this edge move down with it.
+        LowerPartsBy(isInLog ? edgeMovement - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
     }
@@ -125,8 +128,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Shows the speaker's name. The reading of the name is only shown for the character's usual name. Under any other name, the reading would reveal who
-    /// speaks.
+    /// Shows the speaker's name. Its pronunciation is only shown with the character's usual name. With any other name, it would reveal who speaks.
     /// </summary>
     public void SetTalker(string str)
     {
@@ -177,7 +179,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float height = figure?.Size.Y ?? 0;
         float heightAboveCardMiddle = height / 2 + at;
         currentHeight = MathF.Min(height, heightAboveCardMiddle);
-        currentTop = currentHeight / 2 + Lift;
+        currentTop = currentHeight / 2 + MiddleAboveCard;
     }
 
     /// <summary>Shows an image behind the card; null for no image.</summary>
@@ -200,7 +202,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
         var oldPlate = Plate;
-        // From the next line on, Plate returns the plate on the other side.
+        // Change the side of the speaker. From now on, the property Plate returns the name plate on the other side.
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
@@ -209,7 +211,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Called for the copy of a speech if the same character goes on speaking. The copy keeps the name. Its figure is hidden, because the new speech shows it.
+    /// Called for the copy of a speech in the log if the same character speaks again. The copy keeps the name, but hides the figure, because the new speech
+    /// shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()
     {
@@ -237,23 +240,24 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var card = GetCurrentTextBg();
         bool isCurrentEntry = Layer == LAYER.LAYER_CURRENT;
         float figureHeight = isCurrentEntry ? currentHeight : 0;
-        float effectSpace = attachedEffect ? Space : 0;
-        float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
+        float effectMargin = attachedEffect ? Margin : 0;
+        float height = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        // Despite their names, top and currentTop are the y position of the middle.
-        float top = isCurrentEntry ? currentTop : card.Object.Position.Y + Lift;
-        areaRect.Position = new(0, top, 0);
+        // Despite its name, currentTop is the y position of the middle of the speech and its figure.
+        float middleY = isCurrentEntry ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        areaRect.Position = new(0, middleY, 0);
         return height;
     }
 
     public override float AdvanceDistance => 180;
 
-    /// <summary>Makes this a copy of a speech that the player has read. An old speech has a face in place of the figure, and no name.</summary>
-    public override void CopyFrom(BaseCommon read, bool isOld)
+    /// <summary>Makes this a copy of a speech that the player has read. An older entry has a face in place of the figure, and no name.</summary>
+    public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
         var log = DramaLogManager.Instance;
-        var readSpeech = (TalkBase)read;
-        if (isOld)
+        var readSpeech = (TalkBase)source;
+        // The older entries scroll away. Otherwise, this is the last read entry, which stays just above the current one.
+        if (isOlderEntry)
         {
             CopyAsOldEntry(readSpeech);
             return;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The plate with the speaker's name, and how it is read. Its colour shows the kind of character.</summary>
+/// <summary>The plate with the name of the speaker and the pronunciation of this name. Its colour shows the kind of character.</summary>
 public sealed class TalkPlate : Component
 {
     public Label namestr { get; set; } = null!;

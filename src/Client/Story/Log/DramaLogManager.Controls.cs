@@ -77,7 +77,7 @@ public sealed partial class DramaLogManager
         else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
         else
         {
-            // Let WaitForReader go on when the voice has ended.
+            // The voice is still playing. From now on, LetPlayerGoOn waits for its end, and then moves the log up.
             isWaitingForReader = true;
             phase = ReadingPhase.ShowingEntry;
         }
@@ -114,6 +114,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
+            // At the end of the scene, a sound tells the player that a tap ends it. Play this sound again after the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }

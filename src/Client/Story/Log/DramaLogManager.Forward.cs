@@ -62,10 +62,13 @@ public sealed partial class DramaLogManager
         float distance = TakeMovement();
         switch (phase)
         {
-            case ReadingPhase.CanGoOn when distance != 0: MoveLog(distance); break;
-            // The log stands still, so go on to the next entry, or show the player that he can go on.
-            case ReadingPhase.CanGoOn when moveTotal == 0: GoOnOrShowArrow(); break;
-            case ReadingPhase.ShowingEntry when isWaitingForReader: WaitForReader(); break;
+            case ReadingPhase.CanGoOn:
+                // The log can also rest between two entries, while the player is dragging it.
+                bool isBetweenEntries = moveTotal != 0;
+                if (distance != 0) MoveLog(distance);
+                else if (!isBetweenEntries) GoOnOrShowArrow();
+                break;
+            case ReadingPhase.ShowingEntry when isWaitingForReader: LetPlayerGoOn(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
@@ -91,6 +94,7 @@ public sealed partial class DramaLogManager
         isWaitingForReader = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
+        // In an endurance test ("aging"), this counts the frames until the next simulated tap.
         agingTimingCounter = 0;
         EndFilter.StopTweens();
         showsEndOfScene = false;
@@ -106,7 +110,8 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // The player can already tap while the figure of an old entry is moving. Only the simulated taps of an automatic test must wait for its end.
+            // The player can already tap while the figure of the last speaker is moving aside. Only the simulated taps of an automatic test must wait for its
+            // end.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
@@ -137,11 +142,16 @@ public sealed partial class DramaLogManager
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
-        bool isLastEntry = progress >= sectionCount;
-        if (!HasEntryToMoveUp || isLastEntry)
+        if (!HasEntryToMoveUp)
         {
-            // The last entry stays where it is.
-            if (HasEntryToMoveUp) moveDistance = 0;
+            ContinueScript(isFast: false);
+            return false;
+        }
+        bool isLastEntry = progress >= sectionCount;
+        if (isLastEntry)
+        {
+            // The last entry stays on the screen, so the log does not move.
+            moveDistance = 0;
             HasEntryToMoveUp = false;
             ContinueScript(isFast: false);
             return false;
@@ -150,7 +160,7 @@ public sealed partial class DramaLogManager
         HasEntryToMoveUp = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
-        CountEntry();
+        CountEntryInProgressBar();
         ClearCurrentEntry();
         return true;
     }
@@ -182,10 +192,10 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Called in each frame after all words are visible. Lets the player go on. With automatic reading, it first waits for the voice and for the reading time.
-    /// After the last entry, it starts to end the scene.
+    /// Called in each frame after all words are visible. Lets the player go on to the next entry. Automatic reading goes on by itself, after the voice and the
+    /// reading time. After the last entry, starts to end the scene.
     /// </summary>
-    void WaitForReader()
+    void LetPlayerGoOn()
     {
         if (readingFramesLeft == ReadingTimeUnknown) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();

@@ -9,7 +9,7 @@ public sealed partial class DramaLogManager
     public SceneObject Content { get; set; } = null!;
     public SceneObject Forward { get; set; } = null!;
     public SceneObject Backlog { get; set; } = null!;
-    /// <summary>The parent of the last read entry, which stays just above the current one.</summary>
+    /// <summary>The parent of the entry that the player has read last. This entry stays just above the current one.</summary>
     public SceneObject Before { get; set; } = null!;
     public SceneObject CurrentPlace { get; set; } = null!;
     public SceneObject EndFilter { get; set; } = null!;

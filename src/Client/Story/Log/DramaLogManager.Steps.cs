@@ -3,8 +3,8 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The last read entry stays just above the current one. All older entries
-// scroll away.
+// This part of the class moves entries into the log when the player has read them. The entry that was read last stays just above the current one. All older
+// entries scroll away.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -13,11 +13,11 @@ public sealed partial class DramaLogManager
     const float SlideTime = 0.132f;
     const float GapBetweenEntries = 20;
 
-    /// <summary>The older entries: all that the player has read, except the last read entry. They are in the order of the story.</summary>
+    /// <summary>The older entries: all that the player has read, except the last one. They are in the order of the story.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
-    /// <summary>Whether the figure of an old entry is moving aside for the next speaker.</summary>
+    /// <summary>Whether the figure of the last speaker is moving aside for the next speaker.</summary>
     internal bool isOldFigureMoving { get; set; }
-    /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the old entries stay hidden.</summary>
+    /// <summary>The bit flags that the script has set for the next entry. With <see cref="HideLogOption"/>, the older entries stay hidden.</summary>
     internal int nextEntryOptions { get; private set; }
 
     /// <summary>The last entry that the player has read; null if there is none.</summary>
@@ -38,17 +38,19 @@ public sealed partial class DramaLogManager
         if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
-        var copy = entry.Object.Copy(Before);
+        // "Before" is the parent of the entry that the player has read last.
+        var copy = entry.Object.Copy(parent: Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
         copy.Active = true;
-        var copiedEntry = copy.Get<BaseCommon>()!;
-        copiedEntry.SetVisible(true);
-        copiedEntry.illustSymbol = entry.illustSymbol;
-        copiedEntry.voiceName = entry.voiceName;
-        copiedEntry.CopyFrom(entry, isOld: false);
+        var entryInLog = copy.Get<BaseCommon>()!;
+        entryInLog.SetVisible(true);
+        entryInLog.illustSymbol = entry.illustSymbol;
+        entryInLog.voiceName = entry.voiceName;
+        entryInLog.CopyFrom(entry, isOlderEntry: false);
+        // The object of the current entry is used again for the next one.
         entry.voiceName = "";
-        RaiseOlderEntries(copiedEntry);
+        RaiseOlderEntries(entryInLog);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
         return copy;
@@ -86,7 +88,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves the older entries up if the last read entry would cover them. A narration, for example, is higher on the screen than a speech.
+    /// Moves the older entries up if the entry that the player has read last would cover them. A narration, for example, begins further up than a speech.
     /// </summary>
     void RaiseOlderEntries(BaseCommon lastEntry)
     {
@@ -99,7 +101,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Replaces the last read entry by a copy among the older entries, to make room for a newer one.</summary>
+    /// <summary>Replaces the entry that was read last by a copy among the older entries, to make room for a newer one.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -108,7 +110,7 @@ public sealed partial class DramaLogManager
         copy.Layer = BaseCommon.LAYER.LAYER_BACKLOG;
         copy.SetVisible(true);
         copy.voiceName = previous.voiceName;
-        copy.CopyFrom(previous, isOld: true);
+        copy.CopyFrom(previous, isOlderEntry: true);
         window.Position = previous.Object.Position;
         copy.illustSymbol = previous.illustSymbol;
         logbuffer.Add(window);
@@ -117,12 +119,13 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Hides the picture of a copied entry while the same picture is visible behind the log. <see cref="CloseIllust"/> shows it again.
+    /// Called for the copy of a picture in the log. Hides the copy while the picture itself stays visible behind the log. <see cref="CloseIllust"/> shows the
+    /// copy again.
     /// </summary>
     internal void HidePictureOfCopy(IllustBase illust)
     {
-        if (entryOfResidentPicture == null) return;
-        entryOfResidentPicture = illust.Object;
+        if (entryOfPictureBehindLog == null) return;
+        entryOfPictureBehindLog = illust.Object;
         illust.VisibleCtrl.Active = false;
     }
 

@@ -93,7 +93,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine WipeMessage(float param)
     {
-        // The canvas contains the older entries. The last read entry is not on the canvas, and fades by itself.
+        // The parameter is not used. The canvas contains the older entries. The last entry is not on it, so its opacity is set separately.
         var canvas = DramaBackLogCanvas.Instance;
         wipeBusy = Previous != null;
         try
@@ -105,7 +105,7 @@ public sealed partial class DramaLogManager
                 await Wait.NextFrame;
             }
             if (Previous is not { } previous) return;
-            // Move the transparent entries out of the screen, and make them opaque again for later.
+            // All entries are invisible now. Move them out of the screen, and make them opaque again, so that they can be shown later.
             foreach (var window in logbuffer) Hide(window);
             Hide(previous.Object);
             previous.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
@@ -148,7 +148,7 @@ public sealed partial class DramaLogManager
             SecondR.Text = parts[1];
         }
         else FreeText.Text = str;
-        // A full-width colon does not blink.
+        // The colon in a time such as "12:30" blinks, but a full-width colon does not.
         bool isColonBlinking = str.Contains(':');
         SecondFlashing.Get<Animator>()?.Weight = isColonBlinking ? 1 : 0;
     }

@@ -37,7 +37,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>Whether a place or plain paper hides everything behind the story.</summary>
+    /// <summary>Whether the background of the story hides the game behind it. This background is a picture of a place, or plain paper.</summary>
     bool HidesGame
     {
         get
@@ -63,10 +63,11 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
 
-        ShowSparksOfTheGame(false);
+        ShowParticlesOfDungeon(false);
         Reset();
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
+        // Begin with plain paper as the background, unless there is a screenshot of the game.
         if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, 0);
         SetSparks(SparksType.Fire, 1);
         DramaBackLogCanvas.Instance.Active = true;
@@ -94,7 +95,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         SetSparks(SparksType.Off, 1);
         FixedPanel.Active = false;
         DramaBackLogCanvas.Instance.Active = false;
-        ShowSparksOfTheGame(true);
+        ShowParticlesOfDungeon(true);
         GameSystem.Instance.SetTouchScreen(true);
         UnloadVoiceBank(entrySymbol);
         UnloadCharaVoiceBank();
@@ -173,7 +174,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearPlaces();
     }
 
-    static void ShowSparksOfTheGame(bool show)
+    static void ShowParticlesOfDungeon(bool show)
     {
         if (ParticleTop.Current is { } sparks) sparks.Object.Active = show;
     }

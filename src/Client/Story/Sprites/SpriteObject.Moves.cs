@@ -57,12 +57,12 @@ public partial class SpriteObject
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         movement?.Stop();
+        // If the script gives the time 0, the character appears at once. Any other time is replaced by AppearTime.
         if (fSec == 0)
         {
             SetPosition(target);
             return;
         }
-        // Apart from 0, the time from the script is not used. The character always takes AppearTime to appear.
         bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
         if (isWholeFigure)
         {

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Called when a bundle with images for a story has loaded.</summary>
+/// <summary>Handles a bundle with images for a story as soon as the bundle has loaded.</summary>
 public interface ISpriteResourceBundle
 {
     void OnLoadedAfter(ResourceCache.Resource resource, string bundleName);
@@ -58,7 +58,9 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
         {
             bundleDic_.Remove(name);
             foreach (var resource in bundle.References) resource.DecRef();
-            if (bundle.References.Count > 0) ResourceCache.Release(name);
+            // A bundle gets its first reference when it has loaded.
+            bool hasLoaded = bundle.References.Count > 0;
+            if (hasLoaded) ResourceCache.Release(name);
         }
     }
 

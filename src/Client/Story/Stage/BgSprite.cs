@@ -8,9 +8,11 @@ namespace Quorlane.Client.Story;
 /// <summary>The image of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>A new place shakes a little at first, by at most this distance. The player only sees this if the place covers the 3D world.</summary>
+    /// <summary>
+    /// A new background image shakes a little when it appears, by at most this distance. The player only sees this if the image covers the 3D world.
+    /// </summary>
     const float SHAKE_RADIUS = 0.3f;
-    /// <summary>How much smaller the shake of a new place becomes in each frame.</summary>
+    /// <summary>How much smaller the shake of a new background image gets in each frame.</summary>
     const float FirstRadiusLoss = 0.002f;
 
     readonly string bgSymbol_;
@@ -84,7 +86,7 @@ public sealed class BgSprite : ISpriteObject
         MoveWallpaper(new Vector2(cos, sin) * distance * shakeRadius);
     }
 
-    /// <summary>Moves the wallpaper if it shows this place. Other places that are loaded must not move it.</summary>
+    /// <summary>Moves the wallpaper if it shows this image. Other images that are loaded must not move it.</summary>
     void MoveWallpaper(Vector2 offset)
     {
         if (bVisible_) MainCamera.Current?.SetWallpaperShakeOffset(offset.X, offset.Y);

@@ -58,13 +58,13 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        // Stop the voice of an old entry if the player has just replayed it.
+        // The player may have replayed the voice of an entry in the log. Stop it before the story goes on.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
-        // In common mode, plain paper is shown instead of a place. It has colours of its own.
+        // In "common mode", the background is plain paper instead of a picture of a place. The paper has colours of its own.
         ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
@@ -93,12 +93,13 @@ public sealed partial class DramaLogManager
     void StackLog()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        MoveTemporarily(CurrentPlace, Content);
+        // CurrentPlace contains the current entry. Content is the area that the player can scroll, and Backlog is the column of read entries in it.
+        MoveUntilLogCloses(CurrentPlace, Content);
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
             if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));
-            MoveTemporarily(entry.Object, Backlog);
+            MoveUntilLogCloses(entry.Object, Backlog);
             column.Add(entry);
         }
         if (!string.IsNullOrEmpty(Entry!.illustSymbol)) column.Add(MakePicture(Entry.illustSymbol));
@@ -121,7 +122,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves an object to another parent until the log closes.</summary>
-    void MoveTemporarily(SceneObject movedObject, SceneObject parent)
+    void MoveUntilLogCloses(SceneObject movedObject, SceneObject parent)
     {
         movedObjects.Add(new(movedObject, movedObject.Parent!, movedObject.SiblingIndex, movedObject.Position));
         movedObject.SetParent(parent, keepWorld: false);

@@ -20,7 +20,7 @@ public sealed partial class DramaLogManager
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
     SceneObject? titleCard;
 
-    /// <summary>Whether the screenshot of the old place is still moving away.</summary>
+    /// <summary>Whether the screenshot of the old background is still moving away.</summary>
     internal bool isScreenshotMoving { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
@@ -38,11 +38,12 @@ public sealed partial class DramaLogManager
     /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
+        // The background is plain paper ("common mode"), or a picture of a place.
         bool isPaperShown = IsCurrentBgCommonMode;
         var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        // Show the place in its own colours until the card appears.
+        // Show the picture of the place without a colour filter until the title card appears.
         if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
         try
         {
@@ -65,7 +66,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Covers the screen with a screenshot, so that the place can change behind it.</summary>
+    /// <summary>Covers the screen with a screenshot, so that the background can change behind it.</summary>
     public async Routine BeginSceneChange(int type, float sec)
     {
         ClearSceneChange();
@@ -86,7 +87,7 @@ public sealed partial class DramaLogManager
         foreach (var entry in ReadEntries) Hide(entry);
     }
 
-    /// <summary>Moves the screenshot of the old place away, and waits until it is gone.</summary>
+    /// <summary>Moves the screenshot of the old background away, and waits until it is gone.</summary>
     public async Routine EndSceneChange()
     {
         await Wait.NextFrame;

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class shows the background of a story: a place or plain paper. Another image can lie over both.
+// This part of the class shows the background of a story: the picture of a place, or plain paper. Another image can lie over both.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no plain paper behind the story.</summary>
+    /// <summary>
+    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the plain paper is hidden.
+    /// </summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
     /// <param name="Filter">The transparent colour that lies over a place or the 3D world.</param>
@@ -40,15 +42,17 @@ public sealed partial class DramaLogManager
     /// <summary>Removes the plain paper, and colours the place or the 3D world behind the story as usual.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
-    /// <summary>Shows a place behind the story; null for no place.</summary>
+    /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
     public void SetBg1(BgSprite? bgObject)
     {
+        // CaptureBg is the image of the place.
         CaptureBg.Sprite = bgObject?.GetSprite();
         CaptureBg.Color = CaptureBg.Sprite == null ? Color.Black : Color.White;
         CaptureBg.Object.Active = bgObject != null;
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
+        // The background is either a place or plain paper.
         HidePaper();
     }
 
@@ -62,23 +66,24 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
-            // Enable the object for places even if there is no place. Its child, the colour filter, then colours the 3D world.
+            // CaptureBg is the image of the place. Activate it even without a place, because its child, the colour filter, also colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
+            // Plain paper would cover the place and its colours.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows plain paper in these colours behind the story, instead of a place. If the type is Max, hides the paper.</summary>
+    /// <summary>Shows plain paper behind the story, instead of a picture of a place. The type chooses the colours of the paper. Max hides the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
-        // In common mode, plain paper is shown instead of a place.
+        // "Common mode" means that the background is plain paper, and not a picture of a place.
         IsCurrentBgCommonMode = light != null;
-        // BeforeBg is the plain paper.
+        // BeforeBg is the object with the paper. The type Max hides it.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = light != null;
         if (light != null)

@@ -33,7 +33,7 @@ public sealed partial class DramaLogManager
         else OnUpdateProgressEasing(0);
     }
 
-    void CountEntry() => UpdateProgressBar(bUpdate: true, noCountup: false);
+    void CountEntryInProgressBar() => UpdateProgressBar(bUpdate: true, noCountup: false);
     void RedrawProgressBar() => UpdateProgressBar(bUpdate: true, noCountup: true);
     void ResetProgressBar() => UpdateProgressBar(bUpdate: false, noCountup: false);
 

@@ -12,8 +12,9 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool is
     {
         foreach (var (_, actor) in Actors)
         {
-            // An earlier clip may have paused the animations of the body. A value of -1 ends this pause.
+            // An earlier clip may have paused the animations of the body. An attack ends this pause with the value -1, but waiting or walking does not.
             if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
+            // Play the animation once. If it is a repeated one, play it again and again after that.
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
             if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);

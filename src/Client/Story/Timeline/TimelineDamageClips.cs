@@ -40,7 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The frame at which the damage animation pauses. Frames are counted as if the whole animation lasted one second.</summary>
+    /// <summary>Where the damage animation pauses: from 0 at its beginning to <see cref="Clock.TargetRate"/> at its end, however long it really is.</summary>
     float BeginFrame { get; }
 }
 
@@ -82,9 +82,10 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
     {
         foreach (var (symbol, actor) in Actors)
         {
-            // If hits follow each other quickly, do not restart the animation for each of them.
-            bool isAlreadyPlaying = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
-            if (!isAlreadyPlaying) PlayDamageAnimation(actor);
+            bool pausesAnimation = PausesAt >= 0;
+            // If hits follow each other quickly, let the running animation continue. Only an animation that has to pause begins again each time.
+            bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);
         }
     }

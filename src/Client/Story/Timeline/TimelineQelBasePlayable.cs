@@ -18,7 +18,8 @@ public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
     protected const string Body = "bd";
 
     /// <summary>
-    /// The actors that the top-level track stands for, with their symbols. If it stands for several actors, those that have a track of their own are left out.
+    /// The actors for whom the clip plays, each with its symbol. The name of the top-level track says who they are. If it names several actors, those with a
+    /// track of their own are left out.
     /// </summary>
     protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
     {

@@ -53,7 +53,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected override void OnPlay()
     {
-        // Of contains the symbols of the actors that the shot shows.
+        // Asset.Of lists the symbols of the actors in the shot, separated by spaces.
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
         actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
@@ -103,6 +103,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         // Returns lines from the camera to points on the ground in front of the actors.
         IEnumerable<(Vector3 Ground, Vector3 Camera)> LinesOfSight()
         {
+            // The box encloses all actors of the shot. Its edge at Max.Z is in front of them.
+            float frontEdge = box.Max.Z;
             float left = box.Min.X - VisibleMargin;
             float width = box.Size.X + 2 * VisibleMargin;
             int pointCount = (int)(width / TestDistance) + 1;
@@ -110,7 +112,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
             foreach (float moment in moments)
             {
                 var cameraPosition = MoveCamera(camera, box, moment);
-                for (int i = 0; i < pointCount; i++) yield return (new(left + i * TestDistance, 0, box.Max.Z), cameraPosition);
+                for (int i = 0; i < pointCount; i++) yield return (new(left + i * TestDistance, 0, frontEdge), cameraPosition);
             }
         }
     }
@@ -126,27 +128,34 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
-        float side = float.DegreesToRadians(At(Asset.Side));
-        float rise = float.DegreesToRadians(At(Asset.Rise));
-        // The size of the box as the camera sees it.
-        float width = SizeWhenTurned(box.Size.X, box.Size.Z, side);
-        float depth = SizeWhenTurned(box.Size.Z, box.Size.X, side);
-        float height = SizeWhenTurned(box.Size.Y, depth, rise);
+        // The settings of the shot change from its beginning to its end. ValueNow returns the value for this moment.
+        float side = float.DegreesToRadians(ValueNow(Asset.Side));
+        float rise = float.DegreesToRadians(ValueNow(Asset.Rise));
+        var (width, height, depth) = SizeFromCamera(box.Size, side, rise);
         float aspect = camera.Pixels.X / camera.Pixels.Y;
         // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
         // From this distance, the box fills the part of the picture that the shot asks for.
-        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
-        var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
+        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * ValueNow(Asset.Size));
+        var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, ValueNow(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
-        camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
+        camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, ValueNow(Asset.Lean)));
         // Keep the camera outside the box, even if the shot is very close.
         float closestDistance = depth / 2 + MinDistance;
         camera.Object.Position = aim + toCamera * MathF.Max(distance, closestDistance);
         return camera.Object.Position;
 
-        float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);
+        float ValueNow(Vector2 startAndEnd) => float.Lerp(startAndEnd.X, startAndEnd.Y, moment);
+    }
+
+    /// <summary>Returns how large a box looks to a camera with these angles in radians.</summary>
+    static (float Width, float Height, float Depth) SizeFromCamera(Vector3 size, float side, float rise)
+    {
+        float width = SizeWhenTurned(size.X, size.Z, side);
+        float depth = SizeWhenTurned(size.Z, size.X, side);
+        float height = SizeWhenTurned(size.Y, depth, rise);
+        return (width, height, depth);
     }
 
     /// <summary>Returns how wide a box looks when it is turned by this angle in radians.</summary>

@@ -61,8 +61,9 @@ public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehavi
             if (voiceSet == null) continue;
             var sound = data.GetSoundDataInfo((dg.sound.Index)voiceSet.BossVoice[voice]);
             if (sound == null) continue;
-            // SymbolId is the hash of the name of the sound.
-            string voiceName = Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId));
+            // The names of all sounds are in a table of texts. SymbolId is the id of this sound's name.
+            var idOfName = (MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId;
+            string voiceName = Words.Plain(new(idOfName));
             SoundSystem.Current?.PlayVoice(voiceName);
         }
     }

@@ -23,13 +23,13 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>The number of screen locks of the tutorial, which <see cref="UnlockAll"/> does not release.</summary>
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>Whether the back key is disabled. It then only works while at least two modals are open, so that the player can close the upper one.</summary>
+    /// <summary>Whether the back key is disabled. There is one exception: if several modals are open, the key still closes the upper one.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether the screen is locked because the dungeon list and the map show what the last run has changed.</summary>
+    /// <summary>Whether the screen is locked while the dungeon list and the map show news, such as the animation for a new dungeon.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>
@@ -72,7 +72,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         PromiseFactory.StartDelay(delay).Done(() => locker.ChangeLockCounts(normal: 0, tutorial: -1));
     }
 
-    /// <summary>Locks the screen while the dungeon list and the map show what the last run has changed, such as new dungeons.</summary>
+    /// <summary>Locks the screen while the dungeon list and the map show news, such as the animation for a new dungeon.</summary>
     public static void Lock2()
     {
         LockForNewDungeon = true;
@@ -155,14 +155,15 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         lockCountTutorial_ += tutorial;
         if (!HoldsLock)
         {
-            // Update enables touches again a few frames after this one.
+            // Update enables touches again when FramesUntilInput frames have passed since this one.
             if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
             return;
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Log a warning, because touches were enabled for a moment. The player may have tapped a second time just before this lock.
-        if (framesSinceUnlock is 2 or 3) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // Log a warning if touches were enabled for only one or two frames. The player may have tapped a second time just before this lock.
+        bool wasBrieflyUnlocked = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (wasBrieflyUnlocked) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -16,7 +16,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <summary>The touches of this frame that the game core gets.</summary>
     readonly List<TouchParameter> coreTouches = [];
     /// <summary>How many steps the game core has run in this frame.</summary>
-    int stepsInFrame;
+    int coreStepsInFrame;
     /// <summary>How far the mouse wheel was turned in this frame; 0 if the mouse does not point at the 3D world.</summary>
     float wheelOverWorld;
     bool isBackKeyPressed;
@@ -50,31 +50,39 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
+        ReadTouches(isCoreTouchable: bEnable);
+        IsEdge = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Began;
+        IsRelease = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Ended;
+        bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
+        LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
+        // The back key and the mouse wheel are sent to the game core together with the touches.
         isBackKeyPressed = Input.BackPressed;
+        float wheel = Input.Now.Wheel;
+        wheelOverWorld = wheel != 0 && IsMouseOverWorld ? wheel : 0;
+        coreStepsInFrame = 0;
+    }
+
+    /// <summary>Collects the touches of this frame: the first two for screens, and the first two for the game core.</summary>
+    /// <param name="isCoreTouchable">Whether the game core gets touches.</param>
+    void ReadTouches(bool isCoreTouchable)
+    {
         touches.Clear();
         coreTouches.Clear();
-        if (!bEnable) FloorFingers.Clear();
+        if (!isCoreTouchable) FloorFingers.Clear();
         // During a run, the game core only gets the touches on the floor of the dungeon.
         bool isRun = GameData.Current?.dungeon != null;
         foreach (var (id, position, phase) in Input.Touches)
         {
             var touch = new TouchParameter(id, (int)phase, Clock.RealDelta, position);
             if (touches.Count < MAX_TOUCH) touches.Add(touch);
-            bool isForCore = !isRun || FloorFingers.Contains(id);
-            if (bEnable && isForCore && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
+            bool isForCore = isCoreTouchable && (!isRun || FloorFingers.Contains(id));
+            if (isForCore && coreTouches.Count < MAX_TOUCH) coreTouches.Add(touch);
             if (phase is TouchPhase.Ended or TouchPhase.Cancelled) FloorFingers.Remove(id);
         }
-        IsEdge = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Began;
-        IsRelease = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Ended;
-        bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
-        LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
-        float wheel = Input.Now.Wheel;
-        wheelOverWorld = wheel != 0 && IsOverWorld ? wheel : 0;
-        stepsInFrame = 0;
     }
 
     /// <summary>Whether the mouse points at the 3D world, and not at a control that scrolls.</summary>
-    static bool IsOverWorld
+    static bool IsMouseOverWorld
     {
         get
         {
@@ -87,8 +95,8 @@ public sealed class InputSystem : Singleton<InputSystem>
 
     public void UpdateTouchInfoToNative()
     {
-        bool isFirstStep = stepsInFrame == 0;
-        stepsInFrame++;
+        bool isFirstStep = coreStepsInFrame == 0;
+        coreStepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
         // Send the mouse wheel, because the game core uses it for zooming. With touches, zooming needs two fingers, but a mouse is only one.
         if (isFirstStep && wheelOverWorld != 0)

@@ -87,14 +87,19 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     void RaiseLongTap()
     {
         EndPress();
-        // End the press of the button, so that it is not clicked when the player lifts the finger.
-        AppButton.ClearDownButton();
-        if (button != null && AppButton.nowClickBtn == button)
-        {
-            button.ExclusionClear();
-            AppButton.nowClickBtn = null;
-        }
+        CancelClick();
         OnLongTap.Invoke();
+    }
+
+    /// <summary>Ends the press of the button, so that it is not clicked when the player lifts the finger.</summary>
+    void CancelClick()
+    {
+        // This tells the other buttons that no button is held any more.
+        AppButton.ClearDownButton();
+        // nowClickBtn is the button that would be clicked.
+        if (button == null || AppButton.nowClickBtn != button) return;
+        button.ExclusionClear();
+        AppButton.nowClickBtn = null;
     }
 
     void EndPress()

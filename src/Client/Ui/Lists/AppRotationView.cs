@@ -12,8 +12,10 @@ public sealed class AppRotationView : Component
     const float Dimmed = 0.2f;
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
-    /// <summary>The index of the selected banner in <see cref="places"/>. The children of <see cref="content"/> are in the same order.</summary>
-    const int SelectedCopy = 2;
+    /// <summary>
+    /// The index of the selected banner among the visible ones. It never changes, because the banners move when the player selects another one.
+    /// </summary>
+    const int SelectedIndex = 2;
 
     /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
@@ -88,9 +90,9 @@ public sealed class AppRotationView : Component
         isRotating = true;
         var copies = content.Children.ToArray();
         foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
-        var oldSelection = copies[SelectedCopy];
+        var oldSelection = copies[SelectedIndex];
         // The copies are in order from right to left, so the next one on the right has a lower index.
-        var newSelection = copies[SelectedCopy - step];
+        var newSelection = copies[SelectedIndex - step];
         oldSelection.FadeTo(Dimmed, rotateSpeed);
         await newSelection.FadeTo(1, rotateSpeed);
         isRotating = false;

@@ -15,8 +15,8 @@ public sealed class PoolBehaviour : Component
     public bool DontChangeParent { get; set; }
 
     /// <summary>
-    /// Returns a copy from the pool, and makes it a child of the given parent. If the parent is null, the copy is returned as it was released, even if it is
-    /// hidden.
+    /// Returns a copy from the pool, and makes it a child of the given parent. If the parent is null, <c>active</c> is ignored, and the copy stays as it was
+    /// when it was released.
     /// </summary>
     public SceneObject Create(SceneObject? parent, bool active)
     {

@@ -74,7 +74,10 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>Scrolls the log while the player reads old entries. While a story runs, only adds up how far the finger has moved up.</summary>
+    /// <summary>
+    /// Scrolls the log while the player reads old entries. While a story runs, only measures how far the finger has moved up. DramaLogManager then moves the
+    /// log by this distance.
+    /// </summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

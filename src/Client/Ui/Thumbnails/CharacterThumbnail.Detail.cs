@@ -38,14 +38,16 @@ public sealed partial class CharacterThumbnail
     protected override void OpenDetail()
     {
         var who = PartyStatus!;
-        bool isOwned = who.GetUniqueId() > 0;
-        // An open dialog or other modal would cover a screen of the hub.
-        bool opensAsScreen = ShowTypeFrameBaseMode && GroundMain.Instance != null && !ScreenLocker.IsModaled;
-        if (EnablePartyMode) OnOpenModalCharacter(who, IdsOfParty());
-        else if (isOwned) OnOpenModalCharacter(who, UniqueIdList);
-        else if (opensAsScreen) GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
-        else OnOpenModalCharacter(who, null);
+        bool belongsToPlayer = who.GetUniqueId() > 0;
+        if (CanSwitchToParty) OnOpenModalCharacter(who, uniqueIds: IdsOfParty());
+        else if (belongsToPlayer) OnOpenModalCharacter(who, uniqueIds: UniqueIdList);
+        else if (CanOpenScreen) GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
+        else OnOpenModalCharacter(who, uniqueIds: null);
     }
+
+    bool CanSwitchToParty => EnablePartyMode;
+    /// <summary>Whether the details can open as a screen of the hub. An open dialog or other modal would cover this screen.</summary>
+    bool CanOpenScreen => ShowTypeFrameBaseMode && GroundMain.Instance != null && !ScreenLocker.IsModaled;
 
     public void OnOpenModalCharacter(PartyStatus who, List<int>? uniqueIds)
     {
@@ -53,7 +55,7 @@ public sealed partial class CharacterThumbnail
         GroundCharacterDetailBase.Open(who, new()
         {
             UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
-            IsGuest = Status == Stat.Guest, StopsWorld = !GameData.Instance.IsGround(),
+            IsGuest = Status == Stat.Guest, IsInDungeon = !GameData.Instance.IsGround(),
         }).Done(_ => UpdateIcons());
 
         void UpdateIcons()
@@ -65,8 +67,8 @@ public sealed partial class CharacterThumbnail
     }
 
     /// <summary>
-    /// Reads the character's data again and redraws the icon. The detail window may have changed another object for the same character, because the game
-    /// creates new objects when it saves.
+    /// Reads the character's data again and redraws the icon. The game creates new objects when it saves, so this icon may still hold an old object with the
+    /// values from before the change.
     /// </summary>
     void ReadAgain()
     {

@@ -4,8 +4,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// This part of the class draws the character. An icon is drawn in layers: its frame, the face, and the marks. <see cref="CharacterThumbnailImpl"/> draws a
-/// card.
+/// This part of the class draws the character as a small icon, in layers: the frame, the face, and the marks. <see cref="CharacterThumbnailImpl"/> draws the
+/// large card.
 /// </summary>
 public sealed partial class CharacterThumbnail
 {
@@ -96,7 +96,7 @@ public sealed partial class CharacterThumbnail
     }
 
     /// <summary>Returns the lowest bit flag that is set; None if no flag is set.</summary>
-    static Stat LowestOf(Stat signs) => (Stat)((int)signs & -(int)signs);
+    static Stat LowestOf(Stat flags) => (Stat)((int)flags & -(int)flags);
 
     void DrawMarks(UiMesh mesh)
     {

@@ -15,7 +15,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public enum ViewMode { Easy, Normal, Max, Large }
 
     /// <summary>
-    /// Bit flags for the state of a character, such as the team to which it belongs, or that it is a guest. A card shows a sign for each flag, one after the
+    /// Bit flags for the state of a character, such as the team to which it belongs, or that it is a guest. A card shows an icon for each flag, one after the
     /// other.
     /// </summary>
     [Flags]
@@ -26,8 +26,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     }
 
     /// <summary>
-    /// The reason why a character cannot be chosen. Name: the icon only shows the short name. Impossible: the character is in hospital. Organization: it is in
-    /// a party. Search: it is away.
+    /// Why an icon is dimmed. Name: only because its short name covers it. All other values mean that the character cannot be chosen. Unknown: for a reason
+    /// without a text. Impossible: it is in hospital. Organization: it is in a party. Search: it is away.
     /// </summary>
     public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
 
@@ -74,7 +74,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     /// <summary>Whether characters can be chosen even if they are in a party.</summary>
     public bool ShowNotSelectFrameButNotParty { get; set; }
-    /// <summary>Whether the level of the character is too low. The screen decides this.</summary>
+    /// <summary>Whether the character cannot be chosen because its level is too low, for example for a dungeon. The screen decides this.</summary>
     public bool LevelDeficitView_ { get; set; }
     /// <summary>The reason why the character cannot be chosen, if the screen sets one. It overrides all other reasons.</summary>
     public DisableStateType DisableState { get; set => Change(ref field, value); }
@@ -137,14 +137,17 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         if (DisableState != DisableStateType.None) return DisableState;
         // ShowOnName dims the icon, and writes the short name of the character on it.
         if (ShowOnName) return DisableStateType.Name;
-        bool mustCheckCharacter = ShowNotSelectFrame;
-        if (!mustCheckCharacter) return DisableStateType.None;
-        if (LevelDeficitView_) return DisableStateType.LevelShortage;
+        if (!MustCheckCharacter) return DisableStateType.None;
+        if (IsLevelTooLow) return DisableStateType.LevelShortage;
         // Search means that the character is away, and Impossible that it is in hospital.
         if (who.IsSearch()) return DisableStateType.Search;
         if (who.IsInHospital()) return DisableStateType.Impossible;
         bool isInParty = who.GetUnitId() > 0;
-        bool mayBeInParty = ShowNotSelectFrameButNotParty;
-        return isInParty && !mayBeInParty ? DisableStateType.Organization : DisableStateType.None;
+        return isInParty && !AllowsPartyMembers ? DisableStateType.Organization : DisableStateType.None;
     }
+
+    // Clearer names for three options of the icon.
+    bool MustCheckCharacter => ShowNotSelectFrame;
+    bool AllowsPartyMembers => ShowNotSelectFrameButNotParty;
+    bool IsLevelTooLow => LevelDeficitView_;
 }

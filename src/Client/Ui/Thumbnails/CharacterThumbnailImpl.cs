@@ -3,21 +3,24 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Thumbnails;
 
 /// <summary>
-/// The card of a character, with a large picture, marks, the level, the attack and the defence. If the character has several signs, the card shows one after
-/// the other.
+/// The card of a character: a large picture with the level, the attack, the defence and icons for the character's state. If there are several such icons, the
+/// card shows one after the other.
 /// </summary>
 public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
-    /// <summary>Seconds for which each sign is shown. All cards switch at the same time.</summary>
+    /// <summary>Seconds for which a card shows each icon for the character's state. All cards switch to the next icon at the same time.</summary>
     const float AnimationDuration = 2;
-    /// <summary>A sign fades in during this part of <see cref="AnimationDuration"/>, and fades out during an equally long part.</summary>
+    /// <summary>An icon fades in during this part of <see cref="AnimationDuration"/>, and fades out during an equally long part.</summary>
     const float FadePart = 0.125f;
 
-    /// <summary>The last part of the sprite names of the signs, with one entry for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
-    static readonly string[] signNames =
+    /// <summary>
+    /// The names of the icons for the character's state, one for each bit of <see cref="CharacterThumbnail.Stat"/>. "Ui_Icon_StatImage_" stands before them in
+    /// the names of the sprites.
+    /// </summary>
+    static readonly string[] stateIconNames =
         ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken", "hospital"];
 
-    readonly List<string> signs = [];
+    readonly List<string> stateIcons = [];
     string? picture;
 
     /// <summary>The object with all parts of the card. Hidden if there is no character, or if its level is 0.</summary>
@@ -31,7 +34,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     public SceneObject TerrainMatchEffect { get; set; } = null!;
     public SceneObject RankImage { get; set; } = null!;
     public Label RankText { get; set; } = null!;
-    /// <summary>Shows the current sign, such as the number of the character's team.</summary>
+    /// <summary>Shows one icon for the character's state, for example the number of its team.</summary>
     public Image OrganizationIcon { get; set; } = null!;
     public SceneObject LockMark { get; set; } = null!;
     /// <summary>The mark that shows whether this character can raise the rank of another one.</summary>
@@ -54,7 +57,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     internal void Show(CharacterThumbnail icon)
     {
         Container.Active = icon.Available && icon.PartyStatus!.GetLevel() > 0;
-        signs.Clear();
+        stateIcons.Clear();
         if (!Container.Active) return;
         var who = icon.PartyStatus!;
         BaseImage.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", who.Awaked ? "ThumbnuilBg_Awakening" : "ThumbnuilBg_Normal");
@@ -79,30 +82,32 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         ReasonText.Text = icon.ReasonText ?? "";
         CharacterCheckMark.Active = icon.Checked;
         CursorImage.Active = icon.Active;
-        for (int bit = 0; bit < signNames.Length; bit++)
+        for (int bit = 0; bit < stateIconNames.Length; bit++)
         {
             bool isSet = ((int)icon.Status >> bit & 1) != 0;
-            if (isSet) signs.Add(signNames[bit]);
+            if (isSet) stateIcons.Add(stateIconNames[bit]);
         }
-        OrganizationIcon.Object.Active = signs.Count > 0;
-        ShowSign();
+        OrganizationIcon.Object.Active = stateIcons.Count > 0;
+        ShowStateIcon();
     }
 
     public void Update()
     {
-        if (signs.Count > 1) ShowSign();
+        if (stateIcons.Count > 1) ShowStateIcon();
     }
 
-    /// <summary>Shows one of the signs, depending on the time. Each sign fades in and out. If there is only one, it stays visible.</summary>
-    void ShowSign()
+    /// <summary>
+    /// Shows one of the icons for the character's state, depending on the time. Each icon fades in and out. If there is only one, it stays visible.
+    /// </summary>
+    void ShowStateIcon()
     {
-        if (signs.Count == 0) return;
+        if (stateIcons.Count == 0) return;
         double turns = Clock.Now / AnimationDuration;
-        string sign = signs[(int)turns % signs.Count];
+        string icon = stateIcons[(int)turns % stateIcons.Count];
         float passedPart = (float)(turns % 1);
         float partToNearestSwitch = Math.Min(passedPart, 1 - passedPart);
-        float opacity = signs.Count == 1 ? 1 : Math.Clamp(partToNearestSwitch / FadePart, 0, 1);
-        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + sign);
+        float opacity = stateIcons.Count == 1 ? 1 : Math.Clamp(partToNearestSwitch / FadePart, 0, 1);
+        OrganizationIcon.Sprite = IconManager.GetUiICon("Ui_Icon_StatImage_" + icon);
         OrganizationIcon.Color = Color.White.WithAlpha(opacity);
     }
 

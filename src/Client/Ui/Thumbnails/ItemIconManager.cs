@@ -24,6 +24,27 @@ public sealed class ItemIconManager : Component
     /// <param name="noLock">Whether to hide the text that shows the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
+        PlaceIcon(row, parent);
+        var button = Object.FindPath("Button")?.Get<AppButton>();
+        button?.Click.ClearListeners();
+        if (row.Obj is not Item item) return;
+        bool isEmptyPlace = item.XId == 0;
+        if (isEmptyPlace) DrawEmptyPlace();
+        else
+        {
+            if (on_click != null) button?.Click.Add(() => on_click(item));
+            if (button?.Get<GroundItemIconButton>() is { } buttonData) buttonData.item_ = item;
+            DrawItem(row, item);
+            DrawCount(row, isHidden: isDungeon || isInBag);
+            // Despite its name, noLock hides the text that shows the state of the item.
+            if (noLock) Show("Text (Status)", false);
+        }
+        Object.Active = true;
+    }
+
+    /// <summary>Moves the icon to the position of its entry in the list.</summary>
+    void PlaceIcon(ScrollListItem row, SceneObject? parent)
+    {
         item_ = row;
         if (parent != null)
         {
@@ -31,33 +52,27 @@ public sealed class ItemIconManager : Component
             Object.Position = row.Position;
             Object.Scale = row.Scale;
         }
-        var button = Object.FindPath("Button")?.Get<AppButton>();
-        button?.Click.ClearListeners();
         // Set the position again after a moment. If the list was still sliding in, the icon would stay at the wrong position.
         PromiseFactory.StartDelay(SlideInTime).Done(() =>
         {
+            // The icon may show another entry by then, which is in item_.
             if (IsAlive) Object.Position = item_.Position;
         });
-        if (row.Obj is not Item item) return;
-        bool isEmptyPlace = item.XId == 0;
-        if (isEmptyPlace)
-        {
-            foreach (string part in partsOfItem) Show(part, false);
-            Show("Image (Blank)", true);
-        }
-        else
-        {
-            if (on_click != null) button?.Click.Add(() => on_click(item));
-            if (button?.Get<GroundItemIconButton>() is { } tag) tag.item_ = item;
-            DrawItem(row, item);
-            bool showsCount = !isDungeon && !isInBag && row.IsStack && !row.Preview;
-            bool isAnySelected = row.SelectionNumber > 0;
-            Show("ItemRestCount", showsCount);
-            if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");
-            // Despite its name, noLock hides the text that shows the state of the item.
-            if (noLock) Show("Text (Status)", false);
-        }
-        Object.Active = true;
+    }
+
+    void DrawEmptyPlace()
+    {
+        foreach (string part in partsOfItem) Show(part, false);
+        Show("Image (Blank)", true);
+    }
+
+    /// <summary>Shows how many items are in the stack, and how many of them the player has selected.</summary>
+    void DrawCount(ScrollListItem row, bool isHidden)
+    {
+        bool showsCount = !isHidden && row.IsStack && !row.Preview;
+        bool isAnySelected = row.SelectionNumber > 0;
+        Show("ItemRestCount", showsCount);
+        if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");
     }
 
     /// <summary>
@@ -75,9 +90,9 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows an item of a kind, even if the player does not own such an item.</summary>
+    /// <summary>Shows an item that is in no list, with the basic values of its kind.</summary>
     /// <param name="index">The index of the kind of item.</param>
-    /// <param name="xid">The id of the item.</param>
+    /// <param name="xid">The id of the item. If it is 0, the icon shows an empty place.</param>
     public void Redraw(int index, uint xid)
     {
         var item = new Item();

@@ -12,6 +12,7 @@ public sealed partial class ItemThumbnail
     /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face at the lower edge.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
+    static readonly (float X, float Y) center = (0, 0), topRight = (42, 38), bottomRight = (29, -29);
 
     protected override void MakeLayers()
     {
@@ -59,33 +60,34 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // Show a veil over disabled items if the icons show names. Names already dim all icons, so the player could not see otherwise which items are disabled.
-        Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", 0, 0, Color);
-        Show(Selected, Plate, 0, 0, Theme.Color("thumb-chosen"));
-        Show(ShowRarity, StarsOf(item), -44, -42, dimmed);
-        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", -16, 17, dimmed);
-        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", 42, 38, dimmed);
-        Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", 42, 38, dimmed);
+        // ShowOnName means that the icon shows a short name. Such icons are always dimmed, so disabled ones need a veil to be told from the others.
+        Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", center, Color);
+        Show(Selected, Plate, center, Theme.Color("thumb-chosen"));
+        Show(ShowRarity, StarsOf(item), (-44, -42), dimmed);
+        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", (-16, 17), dimmed);
+        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", topRight, dimmed);
+        Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", topRight, dimmed);
         // The Count of a crystal is its level.
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
-        Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", 42, 38, dimmed);
-        Show(Owner != null, "Ui_Icon_FaceEquip", OwnerPlace.X, OwnerPlace.Y, Color, OwnerPlace.Scale);
-        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
-        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", LockPlace.X, LockPlace.Y, Color);
-        Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", -10, -48, Color);
+        Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
+        Show(Owner != null, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
+        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
+        Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", (-10, -48), Color);
         // Souko means warehouse.
-        Show(ShowSouko, "Ui_Icon_SoukoMark", 29, -29, Color);
-        Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", 29, -29, Color);
+        Show(ShowSouko, "Ui_Icon_SoukoMark", bottomRight, Color);
+        Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", bottomRight, Color);
         // Despite its name, ShowCheckMark shows a lock.
-        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace.X, LockPlace.Y, Color);
-        Show(ShowOnAlert, "Ui_Out_Of_Stock", 0, 0, Color);
+        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        bool isMissing = ShowOnAlert;
+        Show(isMissing, "Ui_Out_Of_Stock", center, Color);
         // Osen is the mark for tainted items.
-        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", -24, 17, Color);
-        Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", 0, 0, Color);
+        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", (-24, 17), Color);
+        Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", center, Color);
 
-        void Show(bool isShown, string name, float x, float y, Color color, float scale = 1)
+        void Show(bool isShown, string name, (float X, float Y) place, Color color, float scale = 1)
         {
-            if (isShown && name != "") Add(mesh, UiSprite(name), x, y, color, scale);
+            if (isShown && name != "") Add(mesh, UiSprite(name), place.X, place.Y, color, scale);
         }
     }
 

@@ -9,16 +9,20 @@ public sealed partial class ItemThumbnail
         bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
         bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
         bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
+        // Despite its name, ShowOnName means that the short name is written over the icon.
+        bool showsShortName = ShowOnName;
         WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
-        Write("Select", showsCount && Selected && !ShowOnName ? $"{item_!.Select}" : null);
+        Write("Select", showsCount && Selected && !showsShortName ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
         Write("GearLevel", showsLevel && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
         Write("Level", showsLevel && !isGear ? $"Lv{item_!.Level}" : null);
         Write("Name", ShowName ? item_?.Name : null);
+        // EmojiText is the name of a dungeon. It can contain emoji.
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
         Write("Reason", Reason);
-        string? shortName = Disable ? $"<color=#7c8499>{item_?.TextName}</color>" : item_?.TextName;
-        Write("OnName", ShowOnName ? shortName : null);
+        string? shortName = item_?.TextName;
+        if (Disable) shortName = $"<color=#7c8499>{shortName}</color>";
+        Write("OnName", showsShortName ? shortName : null);
     }
 
     /// <summary>The text before the number of items in a stack, such as "x" in "x5". If the player has selected some of them, this is "2/" in "2/5".</summary>
@@ -27,8 +31,8 @@ public sealed partial class ItemThumbnail
         get
         {
             if (!Selected) return "x";
-            // The number of selected items is usually a large text of its own. If a name covers the icon, there is no room for this text, so write the number
-            // before the slash.
+            // In "2/5", the 2 is the number of selected items. It is usually a larger text of its own, so this text is only the slash. An icon with a name has
+            // no room for the larger text, so this text is "2/" there.
             return ShowOnName ? $"{item_?.Select}/" : "/";
         }
     }

@@ -41,7 +41,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowName { get; set; }
     public bool ShowPrice { get; set; }
     public bool ShowRarity { get; set; } = true;
-    /// <summary>Whether the terrain of the item is shown.</summary>
+    /// <summary>Whether a small icon shows the terrain to which the item was awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     /// <summary>Whether a sign says that the player no longer has the item.</summary>
     public bool ShowOnAlert { get; set; }

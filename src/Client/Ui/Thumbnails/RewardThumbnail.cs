@@ -16,7 +16,7 @@ public sealed class RewardThumbnail : Component
 
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>Whether the terrain of an item is shown.</summary>
+    /// <summary>Whether a small icon shows the terrain to which an item was awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     public bool ShowRarity { get; set; } = true;
     public bool ShowName { get; set; }

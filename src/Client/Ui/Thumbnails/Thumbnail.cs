@@ -122,7 +122,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     {
         bool hasOtherAction = OnClick.HasListeners;
         bool isSilent = button.m_ClickSound == AppButton.SoundType.None;
-        // If the tap has no action of its own, it does the same as a long tap.
+        // If the tap has no action of its own, it does the same as a long tap. Icons without a click sound are left out, because they are not meant to be
+        // tapped.
         bool actsLikeLongTap = ShowDetailOnLongTap && !hasOtherAction && !isSilent;
         bool opensDetail = ShowDetailOnClick || actsLikeLongTap;
         if (HasDetail && opensDetail) OpenDetail();

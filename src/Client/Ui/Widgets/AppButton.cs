@@ -16,7 +16,7 @@ public sealed class AppButton : Button
     static InputFrame? lastClickFrame;
 
     /// <summary>Whether this button was pressed, and the press has not ended yet.</summary>
-    bool isPressed;
+    bool isThisPressed;
 
     public AnimationType animationType_ { get; set; } = AnimationType.Press_Button01;
     public SoundType m_ClickSound { get; set; } = SoundType.Decide;
@@ -26,6 +26,10 @@ public sealed class AppButton : Button
 
     /// <summary>Whether any button is held down.</summary>
     public static bool IsDownButton { get; private set; }
+
+    // Clearer names for nowClickBtn and IsDownButton.
+    static AppButton? ButtonToClick { get => nowClickBtn; set => nowClickBtn = value; }
+    static bool IsAnyButtonHeld { get => IsDownButton; set => IsDownButton = value; }
 
     /// <summary>Whether all buttons that are created from now on have no press animation.</summary>
     public static bool ForceNoAnimation { get; set; }
@@ -49,7 +53,7 @@ public sealed class AppButton : Button
 
     public static void ClearDownButton() => IsDownButton = false;
     /// <summary>Ends the press of this button, without a click.</summary>
-    public void ExclusionClear() => isPressed = false;
+    public void ExclusionClear() => isThisPressed = false;
     public void SetClickSound(SoundType soundType) => m_ClickSound = soundType;
 
     /// <summary>Enables or disables the button. Does nothing before the button has been created.</summary>
@@ -62,17 +66,17 @@ public sealed class AppButton : Button
 
     public override void OnPointerDown(PointerEvent e)
     {
-        if (!nowClickBtn.IsAlive()) nowClickBtn = this;
+        if (!ButtonToClick.IsAlive()) ButtonToClick = this;
         // If another finger already holds a button, neither of the two buttons is clicked.
-        if (IsDownButton) nowClickBtn = null;
-        IsDownButton = true;
-        isPressed = true;
+        if (IsAnyButtonHeld) ButtonToClick = null;
+        IsAnyButtonHeld = true;
+        isThisPressed = true;
         base.OnPointerDown(e);
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
-        IsDownButton = false;
+        IsAnyButtonHeld = false;
         // End the press if it does not count as a click, for example because the touch has only stopped a scrolling list.
         if (!e.IsClick) EndPress();
         base.OnPointerUp(e);
@@ -80,13 +84,14 @@ public sealed class AppButton : Button
 
     public override void OnPointerClick(PointerEvent e)
     {
-        IsDownButton = false;
-        bool isOnlyPressedButton = nowClickBtn == this || IsPlayingItself;
+        IsAnyButtonHeld = false;
+        // During an automatic test, every click counts.
+        bool isMeantForThis = ButtonToClick == this || IsAutomaticTest;
         // If the player has touched a part of the 3D room on the home screen, the touch is not for a button.
         bool isRoomPressed = GroundSchoolTop.HomeClickEnable;
-        if (isRoomPressed || !isOnlyPressedButton)
+        if (isRoomPressed || !isMeantForThis)
         {
-            isPressed = false;
+            isThisPressed = false;
             return;
         }
         if (Interactable) PlayClickSound();
@@ -112,19 +117,19 @@ public sealed class AppButton : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!isPressed) return;
+        if (!isThisPressed) return;
         // End the press now. A hidden button gets no event when the finger is lifted.
-        IsDownButton = false;
+        IsAnyButtonHeld = false;
         EndPress();
     }
 
     /// <summary>Whether the game plays by itself for a test.</summary>
-    static bool IsPlayingItself => GameData.Current?.IsAgingMode() == true;
+    static bool IsAutomaticTest => GameData.Current?.IsAgingMode() == true;
 
     void EndPress()
     {
-        nowClickBtn = null;
-        isPressed = false;
+        ButtonToClick = null;
+        isThisPressed = false;
     }
 
     void PlayClickSound()

@@ -9,7 +9,7 @@ public sealed class AppOutline : Component, IMeshEffect
 {
     public Color m_EffectColor { get; set; } = new(0, 0, 0, 0.5f);
 
-    /// <summary>How far the copies are shifted, which is the width of the outline.</summary>
+    /// <summary>The width of the outline: how far the copies of the text that form it are shifted.</summary>
     public float m_EffectDistance { get; set; } = 1;
     public int m_nEffectNumber { get; set; } = 8;
 

@@ -25,7 +25,7 @@ public sealed class CommonTab : Component
     public bool showBG { get; set; }
     public bool showTabLine { get; set; } = true;
 
-    /// <summary>The graphic that gets its colour from <see cref="SetDifficulty"/>; null for the background of the strip.</summary>
+    /// <summary>The graphic that <see cref="SetDifficulty"/> colours. If this is null, it colours the background of the tabs.</summary>
     public Graphic? Ground { get; set; }
 
     /// <summary>The name of the current sort key, which the sort button shows.</summary>

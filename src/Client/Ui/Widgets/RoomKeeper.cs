@@ -5,9 +5,9 @@ public sealed class RoomKeeper : Component
 {
     /// <summary>The name of the character, as in the names of the pictures: "st_" followed by this name.</summary>
     public string Person { get; set; } = "";
-    /// <summary>The picture of the laughing character.</summary>
+    /// <summary>The picture of the room keeper with a laughing face.</summary>
     public Image npcImageBase_ { get; set; } = null!;
-    /// <summary>The picture of the character with a normal face. It covers the picture of the laughing character.</summary>
+    /// <summary>The picture of the room keeper with a normal face. It covers the picture with the laughing face.</summary>
     public Image npcImage_1 { get; set; } = null!;
 
     protected override void OnCreate()

@@ -29,9 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>
-    /// Shows or hides a tab. If it is shown, it only stays visible until the next <see cref="Redraw"/>, which hides this tab and all tabs after it.
-    /// </summary>
+    /// <summary>Shows or hides a tab until the next <see cref="Redraw"/>. From then on, this tab and all tabs after it are hidden.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;
@@ -90,7 +88,7 @@ public sealed class TabBaseImpl : Component
 
     /// <summary>The background of the selected tab.</summary>
     public Sprite? highLightImage { get; set; }
-    /// <summary>The background of all other tabs.</summary>
+    /// <summary>The background of the tabs that are not selected.</summary>
     public Sprite? disableImage { get; set; }
     public SceneObject gradationImageObject_ { get; set; } = null!;
 }

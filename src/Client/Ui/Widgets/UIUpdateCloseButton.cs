@@ -13,19 +13,21 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
-        // Only disable the button when its press animation has loaded.
-        if (myButton.Interactable && myButton.IsAnimeInitialization)
+        // The feature of this button is not available, so disable the button as soon as its press animation has loaded.
+        bool hasAnimation = myButton.IsAnimeInitialization;
+        if (myButton.Interactable && hasAnimation)
         {
             myButton.Interactable = false;
-            // The cover shows a message when the player taps the disabled button.
-            if (openDialog && !isCovered) Cover(Object);
+            bool showsMessageOnTap = openDialog;
+            if (showsMessageOnTap && !isCovered) CoverWithMessageButton(Object);
         }
         if (!Visible) Object.Active = false;
     }
 
     protected override void OnCreate() => myButton = Get<AppButton>();
 
-    void Cover(SceneObject button)
+    /// <summary>Puts an invisible button over the disabled one. A tap on it shows the message that the feature is not available.</summary>
+    void CoverWithMessageButton(SceneObject button)
     {
         isCovered = true;
         var cover = new SceneObject("CBT_DIALOG_BUTTON", button);

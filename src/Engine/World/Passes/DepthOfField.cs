@@ -19,11 +19,13 @@ public sealed class DepthOfField : PostPass
         var temporary = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, into: small, between: temporary, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The shader calculates the blur of a pixel as factor * depth + offset, where the depth is the value in the depth buffer. This works because both the
-        // blur and the depth are linear functions of 1 / distance. The two numbers of the projection matrix describe that function for the depth.
+        // The blur of a pixel is Aperture * (1 - Distance / distanceOfPixel). The shader does not know this distance, but only the value in the depth buffer.
+        // So express the blur as factor * bufferDepth + offset.
         float depthAtInfinity = camera.Projection.M33;
         float depthPerInverseDistance = camera.Projection.M43;
+        // The projection gives each point a depth of depthAtInfinity + depthPerInverseDistance / distanceOfPixel.
         float blurPerDepth = Aperture * Distance / depthPerInverseDistance;
+        // This depth goes from -1 to 1, but the depth buffer stores it as 0 to 1. So it is 2 * bufferDepth - 1.
         float factor = -2 * blurPerDepth;
         float offset = Aperture + blurPerDepth * (1 + depthAtInfinity);
         mix.Values.Set("Lens", new Vector2(factor, offset));

@@ -13,9 +13,7 @@ public sealed class MotionBlur : PostPass
     /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>
-    /// The opacity with which the last frame is drawn over the new one in the same size, from 0 to 1. It looks as if all movements lagged behind.
-    /// </summary>
+    /// <summary>How much of the last frame stays visible in the new one, without being enlarged: from 0 for nothing to 1 for almost everything.</summary>
     public float Lag { get; set; }
 
     /// <summary>Whether the earlier frames are blurred.</summary>
@@ -36,20 +34,21 @@ public sealed class MotionBlur : PostPass
             // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
             var overhang = new Vector2((Growth - 1) / 2);
             var enlargedColor = Color.White.WithAlpha(Math.Clamp(Strength, 0, MaxOpacity));
-            ScreenQuad.Draw(null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
+            ScreenQuad.Draw(material: null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
             // Draw the last frame once more in its own size, so that all movements seem to lag behind.
-            if (Lag > 0) ScreenQuad.Draw(null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, MaxOpacity)));
+            if (Lag > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, MaxOpacity)));
         }
         // Keep this frame for the next one.
         last = frameStore;
-        Redraw(picture, frameStore, Solid);
+        Redraw(from: picture, to: frameStore, Solid);
         Painter.SetTarget(picture);
     }
 
     void Soften(RenderTarget frameStore)
     {
         var small = GetTarget(1, frameStore.Width / 4, frameStore.Height / 4);
-        Redraw(frameStore, small, Solid);
-        Redraw(small, frameStore, Solid);
+        // The frame becomes soft because it loses its details in the small render target.
+        Redraw(from: frameStore, to: small, Solid);
+        Redraw(from: small, to: frameStore, Solid);
     }
 }

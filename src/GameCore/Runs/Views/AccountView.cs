@@ -21,7 +21,7 @@ static class AccountView
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
         ShowLender(view, ticket.Lender);
-        // For the player who lent the helper, only a successful run counts for missions.
+        // ExitResultNone means that the party has failed. Such a run does not count for the missions of the player who lent the helper.
         bool isSuccess = view.exitResult != KorvoDungeonResultViewParameter.ExitResultNone;
         view.guestCounterFlag = (byte)(isSuccess ? 1 : 0);
         // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
@@ -29,6 +29,7 @@ static class AccountView
         ShowLevel(view, index: 1, player.Purse.Experience);
         bool isOver = view.enableFlag != 0;
         if (isOver) ShowRecords(view, run, ticket);
+        // A run is settled when its outcome has been entered into the player's data. Only then is it known what has come home.
         if (runs.IsSettled) ShowArrival(runs.Arrival, view);
         ShowBonuses(view, ticket.Extras);
         if (EventReward.Of(run, ticket.Extras.EventPointRate) is { } reward)
@@ -73,15 +74,15 @@ static class AccountView
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
         // A bundle has a row for each of its pieces. In the run, all pieces have the same ID, but at home each gets an ID of its own.
-        var idsAtHome = arrival.Things.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
+        var idsAtHome = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
-            int? idAtHome = null;
-            // The party has not brought home every item of the run, so some rows have no piece in this list.
-            bool wasBrought = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.TryDequeue(out idAtHome);
-            // A piece without an ID was brought home, but there was no room for it.
-            bool hadNoRoom = wasBrought && idAtHome == null;
+            // The party may have lost some items of the run. They have no ID at home.
+            bool wasBroughtHome = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.Count > 0;
+            int? idAtHome = wasBroughtHome ? idsOfPieces!.Dequeue() : null;
+            // A piece that was brought home has no ID there if there was no room for it.
+            bool hadNoRoom = wasBroughtHome && idAtHome == null;
             view.carryItemXID[row] = idAtHome ?? 0;
             if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
         }

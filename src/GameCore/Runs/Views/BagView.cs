@@ -12,10 +12,10 @@ static class BagView
     const byte Eat = 7, Swing = 8, Use = 9, Stairs = 12, Portal = 13;
 
     /// <summary>Returns the menu for the whole bag.</summary>
-    /// <param name="isForUnderfoot">
+    /// <param name="fromUnderfootButton">
     /// Whether the player has pressed the button for the item underfoot. The client then uses stairs and portals without showing the menu.
     /// </param>
-    public static KorvoItemMenuParameter Of(Run run, bool isForUnderfoot = false)
+    public static KorvoItemMenuParameter Of(Run run, bool fromUnderfootButton = false)
     {
         var view = Of(run, run.Bag.Items);
         for (int place = 0; place < run.Party.Members.Count; place++)
@@ -23,26 +23,26 @@ static class BagView
             view.partyXID[place] = (uint)run.Party.Members[place].Id;
             run.Party.Members[place].Species.Name.Write(view.partyName, place);
         }
-        if (run.Floor.ItemAt(run.Actor.At) is { IsSeen: true } item) ShowUnderfoot(run, item, view, isForUnderfoot);
+        if (run.Floor.ItemAt(run.Actor.At) is { IsSeen: true } item) ShowUnderfoot(run, item, view, fromUnderfootButton);
         return view;
     }
 
-    static void ShowUnderfoot(Run run, Item foot, KorvoItemMenuParameter view, bool isForUnderfoot)
+    static void ShowUnderfoot(Run run, Item item, KorvoItemMenuParameter view, bool fromUnderfootButton)
     {
-        view.footFlag = (byte)(isForUnderfoot ? 1 : 0);
-        view.footItemXID = (uint)foot.Id;
-        view.footItemIndex = foot.Type.Key();
-        view.footItemKind = foot.Type.Data()?.Kind ?? 0;
-        view.footItemFlag = foot.Flags(run);
-        view.footItemCurse = (byte)(foot.IsTainted ? 1 : 0);
-        view.footItemPrice = Price(foot);
-        view.footItemCount = Short(foot.Count);
-        view.footItemLevel = Short(foot.Level);
-        view.footItemUseMode = UseMode(foot);
-        run.Guises.NameOf(foot.Type).Write(view.footItemName);
-        view.footItemMethod = AllowedButtons(run, foot, isUnderfoot: true);
+        view.footFlag = (byte)(fromUnderfootButton ? 1 : 0);
+        view.footItemXID = (uint)item.Id;
+        view.footItemIndex = item.Type.Key();
+        view.footItemKind = item.Type.Data()?.Kind ?? 0;
+        view.footItemFlag = item.Flags(run);
+        view.footItemCurse = (byte)(item.IsTainted ? 1 : 0);
+        view.footItemPrice = Price(item);
+        view.footItemCount = Short(item.Count);
+        view.footItemLevel = Short(item.Level);
+        view.footItemUseMode = UseMode(item);
+        run.Guises.NameOf(item.Type).Write(view.footItemName);
+        view.footItemMethod = AllowedButtons(run, item, isUnderfoot: true);
         // If the party can take the stairs or the portal, the button "use" does so, too.
-        if (foot.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
+        if (item.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 
     /// <summary>Returns the menu for a selection of items.</summary>

@@ -37,7 +37,7 @@ static class BalloonView
     }
 
     /// <summary>Returns the balloon for a being while a turn is shown.</summary>
-    /// <param name="hp">The life of the being at the moment that is shown. By the end of the turn, the being may already have another value.</param>
+    /// <param name="hp">The life to show. Do not take it from the being, which already has the life that it will have at the end of the turn.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -49,10 +49,8 @@ static class BalloonView
     /// <summary>
     /// Returns which button the balloon has: one that opens the menu for the item underfoot, or one that walks over the item ahead without picking it up.
     /// </summary>
-    /// <param name="described">
-    /// The cell that the balloon describes; null if it tells about a found item instead. Balloons for other cells than the one ahead never have the button for
-    /// the item ahead.
-    /// </param>
+    /// <param name="described">The cell that the balloon describes; null if it tells about a found item instead. Only a balloon for the cell ahead can have the
+    /// button that walks over the item there.</param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;

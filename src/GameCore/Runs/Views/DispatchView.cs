@@ -18,14 +18,15 @@ static class DispatchView
         };
         // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
-        // The gifts tell which of these rewards have found room at home, and under which IDs.
+        // Add to each reward the ID that it has at home, or a mark if there was no room for it.
         foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
         return view;
     }
 
-    /// <summary>Lists the items that the party has found. The client shows them where it lists the losses after a defeat.</summary>
+    /// <summary>Lists the items that the party has found.</summary>
     public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
     {
+        // The client shows what a dispatch has found in its list of the items that were lost after a defeat.
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
         foreach (var (place, find) in haul.Finds.Index())
         {

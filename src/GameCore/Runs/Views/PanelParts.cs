@@ -36,7 +36,7 @@ static class PanelParts
     {
         var old = FullRecordOf(before, place, time);
         var now = FullRecordOf(after, place, time);
-        // Ignore who can lead, because KorvoMainPanelViewDataPartLeader tells that for all members.
+        // Make these values equal, so that the comparison below ignores them. KorvoMainPanelViewDataPartLeader tells the client who can lead.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
         // Copy the values of the small record, so that the comparison ignores them. If nothing else has changed, it is enough to send the small record.

@@ -20,6 +20,8 @@ static class PanelView
     {
         extras ??= new();
         var (minX, minY, maxX, maxY) = Explored(run.Floor);
+        // The leader or, if the player commands all members, the one whose turn it is.
+        var controlledMember = run.Guided;
         var view = new KorvoMainPanelViewData
         {
             dungeon = (int)run.Dungeon.Key(),
@@ -39,7 +41,7 @@ static class PanelView
             dungeonMapTotalRectY0 = minY,
             dungeonMapTotalRectX1 = maxX,
             dungeonMapTotalRectY1 = maxY,
-            currentFaceIndex = (byte)Place(run, run.Guided),
+            currentFaceIndex = (byte)Place(run, controlledMember),
             turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
             leaderChangeEnableMode = (byte)LeaderChangeMode(run),
             // "Scramble move" means that the player commands all members.
@@ -49,8 +51,9 @@ static class PanelView
             interruptBazookaMode = surpriseComment,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
-        foreach (var (place, item) in extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
-            view.boostItemIndex[place] = run.Tables.Items[item].Key();
+        // The codes of the boost items are in one text, with spaces between them.
+        string[] boostItems = extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (place, item) in boostItems.Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
         for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
         if (run.Party.AllTakeOrders) ShowTurns(run, view);
         ShowScore(run, view, extras.EventPointRate);
@@ -145,7 +148,7 @@ static class PanelView
 
     static bool HasChoice(Run run) => run.Party.Members.Count(run.Party.CanLead) > 1;
 
-    /// <summary>Returns how many scrolls that lay traps are in the bag and underfoot.</summary>
+    /// <summary>Counts the trap-laying scrolls in the bag and underfoot.</summary>
     static byte TrapScrolls(Run run) =>
         (byte)run.Bag.Items.Append(run.Floor.ItemAt(run.Actor.At)).Count(item => item?.Type.Key() == Const.ItemIndex.SCROLL_TRAP_CREATE);
 

@@ -10,25 +10,27 @@ static class PickView
     {
         var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
-        // "About" is the command for which the player picks an item, and "What" the item that it uses.
+        // The subject of the command is the item that the player uses or, while he adds stones to a bundle, this bundle.
         int usedItemId = question.Command.Subject;
         var used = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
         ShowUsedItem(run, used, view);
-        // Materials are added in two menus: the player first picks the item that gets them, and then the materials.
-        bool picksMaterials = question.Ask == Ask.Material;
-        bool picksItemForMaterials = !picksMaterials && used.Type.Effects.Any(effect => effect is Merge);
-        if (picksItemForMaterials) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
-        if (picksMaterials)
-        {
-            // The player can pick several materials, until the bundle is full.
-            view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
-            view.MultiBaseItemXID = (uint)used.Id;
-            view.MultiBaseCount = used.Count;
-            view.MultiLimitItemCount = fitting.Length;
-            view.MultiLimitParameterCount = Bag.MaxInBundle;
-        }
+        // Stones are merged in two menus: the player first picks the bundle that grows, and then the stones to add.
+        bool picksStonesToAdd = question.Ask == Ask.Material;
+        bool picksBundle = !picksStonesToAdd && used.Type.Effects.Any(effect => effect is Merge);
+        if (picksBundle) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
+        if (picksStonesToAdd) LimitStonesToAdd(bundle: used, stoneCount: fitting.Length, view);
         return view;
+    }
+
+    /// <summary>Lets the player pick several stones, until the bundle is full.</summary>
+    static void LimitStonesToAdd(Item bundle, int stoneCount, KorvoDoreoMenuParameter view)
+    {
+        view.SelectMode = DoreoMenuSelectMode.MultiCrystal;
+        view.MultiBaseItemXID = (uint)bundle.Id;
+        view.MultiBaseCount = bundle.Count;
+        view.MultiLimitItemCount = stoneCount;
+        view.MultiLimitParameterCount = Bag.MaxInBundle;
     }
 
     static void ShowUsedItem(Run run, Item used, KorvoDoreoMenuParameter view)

@@ -46,12 +46,12 @@ static class TargetView
     }
 
     /// <summary>
-    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item. Otherwise the member that the menu selects
-    /// would give away what the item does.
+    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item, because the member that the menu selects at
+    /// first would reveal what the item does.
     /// </summary>
     static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
-        // "About" is the command for which the player chooses a target, and "What" its skill or item.
+        // The command for which the player chooses a target uses either a skill or an item, which is its subject.
         if (question.Command.Act == Act.Skill)
         {
             int skillIndex = question.Command.Subject;

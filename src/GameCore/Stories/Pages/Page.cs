@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 namespace Quorlane.GameCore.Stories;
 
 /// <summary>
-/// Turns a story page into a Lua script. In a page, each line stands for one text window, with the speaker, the face, the words and the directions.
+/// Turns a story page into a Lua script. In a page, each line stands for one text window, with the speaker, the face, the words and the stage directions.
 /// </summary>
 sealed partial class Page
 {
     /// <summary>One line of a page.</summary>
-    /// <param name="Who">The speaker; empty if the line has only directions.</param>
+    /// <param name="Who">The speaker; empty if the line has only stage directions.</param>
     sealed record Line(int Number, string Who, string Face, string Words, string[] Directions);
 
     const string Narrator = "語り", PlayerName = "{playerName}";
@@ -35,7 +35,7 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) AddLine(line);
         AddSceneTitles();
-        // The game expects the number of taps without the first window, if only a voice without a picture speaks there.
+        // The client does not count the first text window if its speaker has no picture and is only heard. So find out who speaks first.
         string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
         if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") tapCount--;
     }
@@ -93,7 +93,8 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // The directions of the first line set the place of the scene, so open the curtain after them. If the line also has words, open the curtain first.
+        // The stage directions of the first line prepare the scene, so open the curtain after them. But if the line also has words, the player must see them,
+        // so open the curtain before everything else.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -105,17 +106,17 @@ sealed partial class Page
             NoteMistake(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
         tapCount++;
         string textId = AddText(string.Join('\n', rows));
-        // Each Lua call ends with the id of the text. Repeat the words in a Lua comment, so that the script can be read.
-        string endOfCall = $"{textId}) -- {line.Words}";
-        if (line.Who == Narrator) steps.Add($"Tell({endOfCall}");
-        else AddActorSpeech(line, endOfCall);
+        if (line.Who == Narrator) AddSpeechStep($"Tell({textId})", line);
+        else AddActorSpeech(line, textId);
     }
+
+    /// <summary>Adds a Lua call that shows words. Repeats the words in a Lua comment, so that the script can be read.</summary>
+    void AddSpeechStep(string luaCall, Line line) => steps.Add($"{luaCall} -- {line.Words}");
 
     /// <summary>Returns whether a row of text is too long for the window if the player has the longest possible name.</summary>
     static bool IsTooLong(string row) => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine;
 
-    /// <param name="endOfCall">The end of the Lua call: the id of the text, the closing bracket and a comment.</param>
-    void AddActorSpeech(Line line, string endOfCall)
+    void AddActorSpeech(Line line, string textId)
     {
         var actor = FindActor(line.Who);
         bool hasPictures = actor != null && actor.Look != "";
@@ -133,9 +134,9 @@ sealed partial class Page
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
         string? sound = actor.FindVoice(line.Face, tapCount);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
-        // An actor without pictures is only heard.
-        if (hasPictures) steps.Add($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {endOfCall}");
-        else steps.Add($"Hear(\"{actor.Symbol}\", {voice}, {endOfCall}");
+        // The Lua function "Say" also shows the picture of the actor. "Hear" is for actors without pictures.
+        if (hasPictures) AddSpeechStep($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textId})", line);
+        else AddSpeechStep($"Hear(\"{actor.Symbol}\", {voice}, {textId})", line);
     }
 
     /// <summary>
@@ -158,16 +159,21 @@ sealed partial class Page
         const string TitleHeading = "題", TimeHeading = "時計";
         // The heading contains the title and, after a bar, perhaps a subtitle.
         string[] titles = FindHeading(TitleHeading)?.Split('｜') ?? [name];
-        var visibleActors = lines.Select(line => line.Who).Distinct().Where(IsSeen);
+        var visibleActors = lines.Select(line => line.Who).Distinct().Where(HasNameAndPicture);
         string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', visibleActors.Take(MaxNamed));
         texts.Add(($"{name}_TITLE", titles[0]));
         texts.Add(($"{name}_SUBTITLE", subtitle));
         if (FindHeading(TimeHeading) is { } time) texts.Add(($"{name}_TIME", time));
 
-        bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
+        bool HasNameAndPicture(string who)
+        {
+            // A speaker whom the player does not know yet is called "？".
+            bool hasName = who.Any(char.IsLetter);
+            return hasName && FindActor(who) is { } actor && actor.Look != "";
+        }
     }
 
-    /// <summary>Returns the words that follow a keyword in the directions of the first line; null if the keyword is not there.</summary>
+    /// <summary>Returns the words that follow a keyword in the stage directions on the first line of the page; null if the keyword is not there.</summary>
     string? FindHeading(string keyword)
     {
         string start = keyword + " ";
@@ -175,15 +181,16 @@ sealed partial class Page
         return direction?[start.Length..].Split(Remark)[0];
     }
 
-    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page, and are ignored.</summary>
-    void AddDirection(Line line, string writtenDirection)
+    /// <summary>Adds the Lua code for a stage direction. Words after a full stop are remarks for readers of the page, and are ignored.</summary>
+    void AddDirection(Line line, string textWithRemark)
     {
-        string words = writtenDirection.Split(Remark)[0];
-        foreach (var direction in Direction.All)
+        string words = textWithRemark.Split(Remark)[0];
+        foreach (var direction in StageDirection.All)
         {
-            if (direction.Read(words) is not { } things) continue;
-            if (direction.IsEntry) tapCount++;
-            string code = InsertThings(direction.Does, things);
+            if (direction.Read(words) is not { } arguments) continue;
+            if (direction.NeedsTap) tapCount++;
+            string luaCode = direction.Does;
+            string code = InsertArguments(luaCode, arguments);
             if (code.Contains("$WHO") && speaker == "") NoteMistake(line, $"\"{words}\" needs a speaker with a picture");
             if (code.Contains("$PLACE") && place == "") NoteMistake(line, $"\"{words}\" needs a direction before it that names a place");
             steps.Add(code.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
@@ -192,20 +199,30 @@ sealed partial class Page
         NoteMistake(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <summary>Replaces $1, $2 and so on in Lua code by the things that a direction names. Also adds the calls that load these things.</summary>
-    string InsertThings(string code, (string Kind, string Symbol)[] things)
+    /// <summary>
+    /// Replaces $1, $2 and so on in the Lua code of a stage direction by its arguments, such as a sound or a place. Also lets the scene load these arguments
+    /// before it begins.
+    /// </summary>
+    string InsertArguments(string code, (string Kind, string Symbol)[] arguments)
     {
-        for (int i = 0; i < things.Length; i++)
+        for (int i = 0; i < arguments.Length; i++)
         {
-            var (kind, symbol) = things[i];
-            string value = kind switch { Thing.Words => AddText(symbol), Thing.Number => symbol, _ => $"\"{symbol}\"" };
-            string loadFormat = Thing.All[kind].Load;
-            if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));
-            if (kind == Thing.Place) place = symbol;
-            // In the code, $1 stands for the first thing, $2 for the second one, and so on.
+            var (kind, symbol) = arguments[i];
+            string value = kind switch { ArgumentKind.Words => AddText(symbol), ArgumentKind.Number => symbol, _ => $"\"{symbol}\"" };
+            AddLoadOfArgument(kind, value);
+            // Later stage directions can refer to the present place.
+            if (kind == ArgumentKind.Place) place = symbol;
+            // In the code, $1 stands for the first argument, $2 for the second one, and so on.
             code = code.Replace($"${i + 1}", value);
         }
         return code;
+    }
+
+    /// <summary>Adds the Lua call that loads an argument, such as a picture, before the scene begins. Some kinds need no loading.</summary>
+    void AddLoadOfArgument(string kind, string value)
+    {
+        string loadFormat = ArgumentKind.All[kind].Load;
+        if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));
     }
 
     void AddLoad(string luaCall) => loads.TryAdd(luaCall, true);

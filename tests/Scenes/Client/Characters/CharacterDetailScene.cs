@@ -70,7 +70,7 @@ sealed class CharacterDetailScene : PlayerScene
         now.badStatus[1] = (byte)dg.status.Index.SLEEP;
         now.badStatus[2] = (byte)dg.status.Index.CONFUSION;
         who.readFromKorvoCreatureAttrParameterOnDungeon(now);
-        GroundCharacterDetailBase.Open(who, new() { StopsWorld = true });
+        GroundCharacterDetailBase.Open(who, new() { IsInDungeon = true });
     }
 
     void ShowStranger()

@@ -77,7 +77,7 @@ sealed class RunMenuScene : DungeonScene
         Tap("PanelTopStatus/Switches/Ring/Button");
         Do("hold the ring", () => Player.Press(Player.MiddleOf(Find("UIFooter/RingController")) + new System.Numerics.Vector2(80, 0)));
         Wait(0.3f);
-        Check("the party walks that way", () => EntryPoints.Core.Runs.Play!.Controls.Ring == Direction.East);
+        Check("the party walks that way", () => EntryPoints.Core.Runs.Play!.Controls.DirectionRing == Direction.East);
         Look("ring");
         Do("let go", () => Player.Lift());
         Tap("PanelTopStatus/Switches/Ring/Button");

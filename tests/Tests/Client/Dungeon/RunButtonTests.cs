@@ -99,11 +99,11 @@ public sealed class RunButtonTests : GameTest
         {
             Hand.Press(middle + new Vector2(right, 0));
             Frames(2);
-            Assert.Equal(way, Play.Controls.Ring);
+            Assert.Equal(way, Play.Controls.DirectionRing);
         }
         Hand.Lift();
         Frames(2);
-        Assert.Null(Play.Controls.Ring);
+        Assert.Null(Play.Controls.DirectionRing);
     }
 
     [Fact]

@@ -366,12 +366,12 @@ public sealed class RunLessonTests : GameTest
         play.Run.Party.Leader.Feed(-90);
         // Let the friends sleep. Otherwise they would feed the leader.
         foreach (var friend in play.Run.Party.Members.Skip(1)) friend.FallAsleep();
-        play.Controls.Ring = Rules.Direction.North;
+        play.Controls.DirectionRing = Rules.Direction.North;
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
         Frames(200);
         Assert.False(IsTaught);
-        play.Controls.Ring = null;
+        play.Controls.DirectionRing = null;
         FramesUntil(() => IsTaught);
     }
 

@@ -24,7 +24,7 @@ public sealed class MasterTableTests : CoreTest
     public void Each_sound_has_a_row_with_its_name()
     {
         var row = new dg.sound.DataInfo();
-        string[] names = [.. tables.Of<dg.sound.DataInfo>().Order.Select(key =>
+        string[] names = [.. tables.Of<dg.sound.DataInfo>().KeysInOrder.Select(key =>
         {
             Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadSoundDataInfo, here, row, (int)key);
             return Quorlane.GameCore.EntryPoints.Core.Texts.Word(KorvoConst.AsciiChannel.Sound, row.SymbolId);
@@ -48,7 +48,7 @@ public sealed class MasterTableTests : CoreTest
     public void Each_row_comes_by_its_key(MsgV8 message)
     {
         var type = MessageTable.Find(message)!.Returned!.GetType().GenericTypeArguments[0];
-        foreach (uint key in tables.Find(type)?.Order ?? [])
+        foreach (uint key in tables.Find(type)?.KeysInOrder ?? [])
         {
             var row = Read(key);
             Assert.Equal(key, KeyOf(row));
@@ -112,7 +112,7 @@ public sealed class MasterTableTests : CoreTest
         const int Year = 24;
         var banner = new home.banner.DataInfo();
         int today = Quorlane.GameCore.EntryPoints.Core.Clock.Date;
-        foreach (uint key in tables.Of<home.banner.DataInfo>().Order)
+        foreach (uint key in tables.Of<home.banner.DataInfo>().KeysInOrder)
         {
             Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadHomeBannerDataInfo, here, banner, (int)key);
             Assert.InRange(banner.EndDate, (uint)today, uint.MaxValue);

@@ -27,7 +27,7 @@ public sealed class ControlsTests
         {
             controls.Touch(touch == "-" ? null : new Cell(int.Parse(touch.TrimEnd('~', '+')), 1), hasMoved: touch.EndsWith('~'));
             if (!touch.EndsWith('+')) continue;
-            controls.EndLongTap();
+            controls.CompleteLongTap();
             // Let time pass before the party moves, because other beings may still have their turns.
             controls.AdvanceTime(1);
         }

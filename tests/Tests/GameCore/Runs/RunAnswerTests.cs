@@ -555,9 +555,9 @@ public class RunAnswerTests : PlayTest
         Leader.Hurt(Leader.Hp - 1, null);
         for (int turn = 0; turn < 50 && Run.Question == null; turn++)
         {
-            Play.Controls.Ring = Leader.At.DirectionTo(foe.At);
+            Play.Controls.DirectionRing = Leader.At.DirectionTo(foe.At);
             Play.Advance(core.Options.Value);
-            Play.Controls.Ring = null;
+            Play.Controls.DirectionRing = null;
         }
         Assert.IsType<Asked>(Play.TakeNews()[^1].Event);
     }
@@ -650,11 +650,11 @@ public class RunAnswerTests : PlayTest
 
         Teach(new() { touchWalk = 1, asibumi = 1, bDash = 1, orderParty = 1 });
         Play.Controls.IsWaitButtonHeld = true;
-        Play.Controls.Ring = Direction.East;
+        Play.Controls.DirectionRing = Direction.East;
         Assert.False(Acts());
         Assert.NotEqual(0, Send(MsgV8.SwitchScrambleMove));
         Play.Controls.IsWaitButtonHeld = false;
-        Play.Controls.Ring = null;
+        Play.Controls.DirectionRing = null;
         Teach(new() { walkToStairMode = 1 });
         Assert.False(Acts());
         Assert.Equal(at, Leader.At);

@@ -135,7 +135,7 @@ public class RunDisplayTests : DungeonTest
         Carry("SCROLL_TRAP_CREATE");
         Assert.Equal(1, PanelView.Of(Run).warehouseCapsuleCount);
         // If this flag is set, the client uses stairs at once. It is set only if the player has pressed the button for the item under the leader.
-        Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, isForUnderfoot: true).footFlag));
+        Assert.Equal((0, underfoot != "" ? 1 : 0), (view.footFlag, BagView.Of(Run, fromUnderfootButton: true).footFlag));
     }
 
     /// <summary>Rescuers win no event points, so the display does not show these points to them.</summary>

@@ -180,15 +180,15 @@ public sealed class WalkTests : PlayTest
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).MaxBy(cell => cell.StepsTo(Leader.At));
         var controls = Play.Controls;
         if (isHeld) controls.Touch(goal);
-        if (isHeld) controls.EndLongTap();
+        if (isHeld) controls.CompleteLongTap();
         else controls.Tap(goal);
         Assert.True(Play.Advance(core.Options.Value));
-        if (button == "ring") controls.Ring = Leader.At.DirectionTo(goal).Turn(4);
+        if (button == "ring") controls.DirectionRing = Leader.At.DirectionTo(goal).Turn(4);
         else if (button == "time") controls.IsWaitButtonHeld = true;
         else if (button == "automatic play") controls.AutoButton = 1;
         else controls.Tap(new(Leader.At.Step(Direction.North), IsOnControlledMember: true));
         Assert.Equal(button != "the one who walks", Play.Advance(core.Options.Value));
-        controls.Ring = null;
+        controls.DirectionRing = null;
         controls.IsWaitButtonHeld = false;
         controls.AutoButton = 0;
         Assert.False(Play.Advance(core.Options.Value));
@@ -259,7 +259,7 @@ public sealed class WalkTests : PlayTest
         {
             // The camera follows the party. So a held finger always points equally far ahead of the party.
             if (isHeld) Play.Controls.Touch(new Cell(run.Party.Leader.At.X + finger.X - spots['@'].X, run.Party.Leader.At.Y + finger.Y - spots['@'].Y));
-            if (isHeld && step == 0) Play.Controls.EndLongTap();
+            if (isHeld && step == 0) Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
         }
@@ -300,7 +300,7 @@ public sealed class WalkTests : PlayTest
                 {
                     LeaveAlone();
                     Play.Controls.Touch(leader.At.Step(way, 3));
-                    if (passed.Count == 0) Play.Controls.EndLongTap();
+                    if (passed.Count == 0) Play.Controls.CompleteLongTap();
                     Play.Controls.AdvanceTime(0.2f);
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
@@ -367,7 +367,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 30; turn++)
         {
             if (!isSlow || turn == 0) Play.Controls.Touch(new Cell(leader.At.X + x0, leader.At.Y + y0));
-            if (turn == 0) Play.Controls.EndLongTap();
+            if (turn == 0) Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
             if (isSlow) Play.Controls.Touch(null);
@@ -397,12 +397,12 @@ public sealed class WalkTests : PlayTest
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
             floor.Beings.FindAll(being => being != leader && !sleepers.Contains(being)).ForEach(floor.Remove);
             Play.Controls.Touch(leader.At.Step(way, 2));
-            if (turn == 0) Play.Controls.EndLongTap();
+            if (turn == 0) Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
             if (Play.Controls.Finger.LongTapSpot == null) continue;
             stops.Add(leader.At);
-            Play.Controls.EndLongTap();
+            Play.Controls.CompleteLongTap();
             for (int step = 0; step < 2; step++) Play.Advance(core.Options.Value);
             stops.Add(leader.At);
         }
@@ -432,7 +432,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (turn == 0 || Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+                        if (turn == 0 || Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                     }
@@ -474,7 +474,7 @@ public sealed class WalkTests : PlayTest
                     floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                     Play.Run.Warp(leader, from);
                     Play.Controls.Touch(from.Step(way, 2));
-                    Play.Controls.EndLongTap();
+                    Play.Controls.CompleteLongTap();
                     Play.Controls.Touch(from.Step(way, 2).Step(side), hasMoved: true);
                     for (int turn = 0; turn < 2; turn++) Play.Advance(core.Options.Value);
                     if (leader.At != door) astray.Add($"{dungeon}: {from} to {leader.At}, not {door}");
@@ -506,7 +506,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 3).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                         Assert.NotEqual(door.Step(way), leader.At);
@@ -534,7 +534,7 @@ public sealed class WalkTests : PlayTest
             .First(at => !at.way.IsDiagonal() && ground[at.door.Step(at.way, 2)] == Tile.Room && ground[at.door.Step(at.way, -2)] == Tile.Path && ground.RoomAt(at.door.Step(at.way, -2)) == null);
         Play.Run.Warp(leader, door.Step(way, -2));
         Play.Controls.Touch(door.Step(way, 2));
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         for (int turn = 0; turn < 3; turn++)
         {
             Play.Advance(core.Options.Value);
@@ -571,7 +571,7 @@ public sealed class WalkTests : PlayTest
                     if (Play.Controls.Finger.LongTapSpot != null)
                     {
                         if (turn > 0) stop ??= leader.At;
-                        Play.Controls.EndLongTap();
+                        Play.Controls.CompleteLongTap();
                     }
                     Play.Advance(core.Options.Value);
                     Play.Controls.AdvanceTime(0.2f);
@@ -617,7 +617,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(shown.Step(way).Step(way.Turn(2), aside));
-                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.1f);
                         if (frame % 2 == 1) shown = leader.At;
@@ -647,14 +647,14 @@ public sealed class WalkTests : PlayTest
         {
             Run.Warp(Leader, corner.Step(Direction.East));
             Play.Controls.Touch(corner);
-            Play.Controls.EndLongTap();
+            Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(5);
             Play.Advance(core.Options.Value);
             Play.Controls.Finger.Pause();
         }
         Play.Controls.Touch(corner.Step(way));
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         for (int turn = 0; turn < 6; turn++)
         {
             Play.Advance(core.Options.Value);
@@ -672,11 +672,11 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, corner);
         Run.TakeEvents();
         Play.Controls.Touch(corner.Step(Direction.East, 4));
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
         Play.Controls.Finger.Pause();
         Play.Advance(core.Options.Value);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(corner.Step(Direction.East, 3), Leader.At);
         Play.Controls.Touch(corner, hasMoved: true);
@@ -695,7 +695,7 @@ public sealed class WalkTests : PlayTest
         goods.IsGoods = true;
         Run.Place(goods, Leader.At.Step(Direction.East));
         Play.Controls.Touch(goods.At);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal((goods.At, goods), (Leader.At, Run.Floor.ItemAt(Leader.At)));
     }
@@ -714,7 +714,7 @@ public sealed class WalkTests : PlayTest
         if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(Leader.At.DirectionTo(foe.At).Turn(2)))!.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Touch(foe.At);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         for (int distance = 2; distance > 0; distance--)
         {
             for (int turn = 0; turn < 10; turn++)
@@ -725,7 +725,7 @@ public sealed class WalkTests : PlayTest
             Assert.Equal(isGuarded ? 3 : distance, Leader.At.StepsTo(foe.At));
             Assert.Equal(distance == 2, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE)));
             Assert.Equal(isGuarded, Play.Controls.Finger.IsHalted);
-            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
         }
     }
 
@@ -744,12 +744,12 @@ public sealed class WalkTests : PlayTest
         Run.Place(thing, Leader.At.Step(Direction.East, 3));
         Play.Controls.Touch(thing.At);
         Play.Controls.Finger.WaitWhileReading();
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.South, 3))!.FallAsleep();
         while (Play.Advance(core.Options.Value)) { }
         Assert.NotEqual(thing.At, Leader.At);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(thing.At, Leader.At);
     }
@@ -813,7 +813,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < 12; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(Direction.North, 3).Step(Direction.East, aside));
-            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
         }
@@ -831,7 +831,7 @@ public sealed class WalkTests : PlayTest
         Run.Place(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader.At.Step(Direction.East));
         var landing = Leader.At.Step(Direction.East, 5);
         Play.Controls.Touch(Leader.At.Step(Direction.East, 3));
-        if (isSlow) Play.Controls.EndLongTap();
+        if (isSlow) Play.Controls.CompleteLongTap();
         if (isSlow) Assert.True(Play.Advance(core.Options.Value));
         Play.Controls.Touch(null);
         for (int turn = 0; turn < 5; turn++) Play.Advance(core.Options.Value);
@@ -896,11 +896,11 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Move(friend, foe.At.Step(away));
         Play.Do(new(Act.Face, Facing: away));
         Play.Controls.Touch(Leader.At.Step(away, 2));
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         for (int turn = 0; turn < 4; turn++) Play.Advance(core.Options.Value);
         Assert.Equal((true, null), (foe.Hp < foe.MaxHp, Play.CurrentWalk));
         var stop = Leader.At;
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(stop.Step(away), Leader.At);
     }
@@ -1053,7 +1053,7 @@ public sealed class WalkTests : PlayTest
                     {
                         floor.Beings.FindAll(being => being != leader).ForEach(floor.Remove);
                         Play.Controls.Touch(leader.At.Step(way, 2));
-                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+                        if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
                         Play.Advance(core.Options.Value);
                         Play.Controls.AdvanceTime(0.2f);
                     }
@@ -1077,7 +1077,7 @@ public sealed class WalkTests : PlayTest
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, corner);
         Run.Floor.Ground[corner.Step(Direction.East)] = Tile.Wall;
-        Play.Controls.Ring = Direction.East;
+        Play.Controls.DirectionRing = Direction.East;
         for (int step = 0; step < 4; step++)
         {
             Play.Advance(core.Options.Value);
@@ -1098,7 +1098,7 @@ public sealed class WalkTests : PlayTest
         if (meetsFoe) Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.SouthEast))!.FallAsleep();
         Play.Advance(core.Options.Value);
         Play.TakeNews();
-        Play.Controls.Ring = Direction.SouthEast;
+        Play.Controls.DirectionRing = Direction.SouthEast;
         Play.Advance(core.Options.Value);
         Assert.Equal(meetsFoe ? corner : corner.Step(Direction.South), Leader.At);
         Assert.Equal(meetsFoe, Play.TakeNews().Any(told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_RING_CORNER)));
@@ -1122,7 +1122,7 @@ public sealed class WalkTests : PlayTest
         Run.LookAround();
         Play.Advance(core.Options.Value);
         Play.TakeNews();
-        Play.Controls.Ring = Direction.SouthEast;
+        Play.Controls.DirectionRing = Direction.SouthEast;
         Play.Advance(core.Options.Value);
         Assert.Equal(at, Leader.At);
         Assert.Contains(Play.TakeNews(), told => told.Event is Acted blow && blow.Who == Leader.Id);
@@ -1143,10 +1143,10 @@ public sealed class WalkTests : PlayTest
         if (takesOrders) Play.Do(new(Act.CommandAll));
         for (int press = 0; press < 2; press++)
         {
-            Play.Controls.Ring = Direction.East;
+            Play.Controls.DirectionRing = Direction.East;
             Play.Controls.AdvanceTime(0.4f);
             Play.Advance(core.Options.Value);
-            Play.Controls.Ring = null;
+            Play.Controls.DirectionRing = null;
             if (!takesOrders && press == 0) Run.Warp(Leader, start);
         }
         Assert.Equal(start.Step(Direction.East), Leader.At);
@@ -1160,7 +1160,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         var passage = BuildRing();
         Run.Floor.Ground[passage[^1]] = Tile.Wall;
-        Play.Controls.Ring = Leader.At.DirectionTo(passage[1]);
+        Play.Controls.DirectionRing = Leader.At.DirectionTo(passage[1]);
         for (int step = 0; step < 20; step++)
         {
             Play.Advance(core.Options.Value);
@@ -1177,7 +1177,7 @@ public sealed class WalkTests : PlayTest
         foreach (var cell in Run.Floor.Ground.Cells()) Run.Floor.Ground[cell] = cell.Y is 4 or 5 ? Tile.Path : Tile.Wall;
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, new(10, 4 + lane));
-        Play.Controls.Ring = Direction.West;
+        Play.Controls.DirectionRing = Direction.West;
         for (int step = 0; step < 5; step++)
         {
             Play.Advance(core.Options.Value);
@@ -1198,7 +1198,7 @@ public sealed class WalkTests : PlayTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Place(Run.NewItem(Tables.Items["STONE_PEBBLE"]), at.Step(Direction.East, 4).Step(Direction.South));
         Run.LookAround();
-        Play.Controls.Ring = Direction.East;
+        Play.Controls.DirectionRing = Direction.East;
         while (Play.Advance(core.Options.Value)) Play.Controls.AdvanceTime(0.4f);
         Assert.Equal(at.Step(Direction.East, 3), Leader.At);
         Play.Controls.AdvanceTime(0.7f);
@@ -1231,7 +1231,7 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Move(Leader, ring[4]);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Touch(ring[6]);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Play.Controls.AdvanceTime(1);
         Assert.True(Play.Advance(core.Options.Value));
         var at = Leader.At;
@@ -1252,12 +1252,12 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing();
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Touch(ring[3]);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         Play.Advance(core.Options.Value);
         Leader.Hurt(Leader.MaxHp / 3, null);
         Play.Advance(core.Options.Value);
         Assert.Null(Play.CurrentWalk);
-        Play.Controls.EndLongTap();
+        Play.Controls.CompleteLongTap();
         var from = Leader.At;
         for (int turn = 0; turn < 3; turn++)
         {
@@ -1456,7 +1456,7 @@ public sealed class WalkTests : PlayTest
         FillPools();
         Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Corner.Step(Direction.SouthEast));
         Play.TakeNews();
-        Play.Controls.Ring = Direction.East;
+        Play.Controls.DirectionRing = Direction.East;
         Assert.True(Play.Advance(core.Options.Value));
         // A tap on the ring is a single step, even if it takes 0.3 seconds.
         Play.Controls.AdvanceTime(0.3f);
@@ -1465,12 +1465,12 @@ public sealed class WalkTests : PlayTest
         Meet("slime", distance: 2).FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
-        Play.Controls.Ring = Direction.SouthEast;
+        Play.Controls.DirectionRing = Direction.SouthEast;
         Assert.False(Play.Advance(core.Options.Value));
         // The next press must count, even if it is very short.
-        Play.Controls.Ring = null;
-        Play.Controls.Ring = Direction.South;
-        Play.Controls.Ring = null;
+        Play.Controls.DirectionRing = null;
+        Play.Controls.DirectionRing = Direction.South;
+        Play.Controls.DirectionRing = null;
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
     }
@@ -1523,7 +1523,7 @@ public sealed class WalkTests : PlayTest
         for (int turn = 0; turn < turns; turn++)
         {
             Play.Controls.Touch(Leader.At.Step(way, 2));
-            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.EndLongTap();
+            if (Play.Controls.Finger.LongTapSpot != null) Play.Controls.CompleteLongTap();
             Play.Advance(core.Options.Value);
             Play.Controls.AdvanceTime(0.2f);
         }

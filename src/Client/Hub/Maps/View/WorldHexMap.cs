@@ -7,10 +7,13 @@ public sealed class WorldHexMap
 {
     public const int WIDTH = 48, HEIGHT = 48;
 
-    /// <summary>The column and the row of the map where the text <see cref="Tiles"/> begins. The tiles around the text have no area.</summary>
+    /// <summary>The column and the row of the map at which the upper left corner of the drawing <see cref="Tiles"/> lies.</summary>
     const int FirstColumn = 11, FirstRow = 12;
 
-    /// <summary>The tiles as text. A hexadecimal digit is the area's number in the story, from 1 to D. A dot is a tile without an area.</summary>
+    /// <summary>
+    /// A drawing of the map with one letter for each tile. A hexadecimal digit is the area's number in the story, from 1 to D. Dots, and all tiles outside the
+    /// drawing, have no area.
+    /// </summary>
     const string Tiles = """
         ............5.5...........
         ........4..55555....6.....

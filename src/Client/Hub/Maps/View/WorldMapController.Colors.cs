@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-// Colours the tiles of the map. The colours show which areas are open, and the difficulty. Tiles turn over when their colour changes.
+// Colours the tiles of the map. The colours show which areas are open, and the difficulty. Tiles flip when their colour changes.
 public sealed partial class WorldMapController
 {
     public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
@@ -35,10 +35,10 @@ public sealed partial class WorldMapController
     /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". The colours for "very hard" have the next index.</summary>
     const int FirstHardColors = 3;
     /// <summary>
-    /// The length of the whole animation in turns. One turn is the time that a single tile needs to turn over. The tiles do not begin at the same time.
+    /// The duration of the whole animation. The unit is the time that a single tile needs to flip. The tiles do not begin at the same time.
     /// </summary>
-    const float TurnsInAnimation = 3;
-    const float LongestHeadStart = 2, NoTurn = -1;
+    const float AnimationLength = 3;
+    const float LongestHeadStart = 2, NoFlip = -1;
 
     /// <summary>The area where the leader stands, or to which he is walking.</summary>
     world.area.Index activeArea_;
@@ -64,18 +64,19 @@ public sealed partial class WorldMapController
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
-        ChooseTileColors(colors, oldArea, turnsAll: isOtherView);
+        ChooseTileColors(colors, oldArea, flipsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
         Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
-        Run(TurnTiles(p)).AsPromise().WithScreenLock();
+        Run(FlipTiles(p)).AsPromise().WithScreenLock();
     }
 
-    /// <summary>Gives each tile its new colour, and decides which tiles turn over and when.</summary>
-    /// <param name="turnsAll">Whether all tiles turn over. Otherwise only the tiles of the old and the new chosen area turn over.</param>
-    void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool turnsAll)
+    /// <summary>Chooses the new colour of each tile, and decides which tiles flip and when.</summary>
+    /// <param name="flipsAll">Whether all tiles flip. Otherwise only the tiles of the old and the new chosen area flip.</param>
+    void ChooseTileColors(ColorSet colors, world.area.Index oldArea, bool flipsAll)
     {
+        // FillNumber is the number of the area in the story. Areas with different numbers get different shades.
         var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
@@ -83,9 +84,9 @@ public sealed partial class WorldMapController
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
                 bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
-                bool turns = turnsAll || isOldOrNewChoice;
-                // TurnTiles uses both values: FloatParam decides when the tile turns, and ColorParam is its new colour.
-                tile.FloatParam = turns ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
+                bool flips = flipsAll || isOldOrNewChoice;
+                // FlipTiles uses both values: FloatParam decides when the tile flips, and ColorParam is its new colour.
+                tile.FloatParam = flips ? Fate.Dice().NextSingle() * LongestHeadStart : NoFlip;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
             }
     }
@@ -112,9 +113,11 @@ public sealed partial class WorldMapController
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
+        // GetMaxStage returns the number of the latest open area.
         var latestArea = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
         area ??= latestArea;
         SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
+        // The leader walks on the road, which only connects the areas of the main story.
         bool isOnRoad = area is { IsScenario: true };
         var leaderArea = isOnRoad ? area : latestArea;
         MoveCharacterTo(leaderArea?.AreaIndex ?? 0, anim: false);
@@ -135,6 +138,7 @@ public sealed partial class WorldMapController
     /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
+        // In spite of its name, this method sets the colours of the map, and no post effect.
         bool isAreaChosen = activeArea_ != 0;
         if (!isAreaChosen)
         {
@@ -148,9 +152,10 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Depth = -0.3f;
-        // Moya is the surface with the haze around the tiles.
-        // Room contains the bounds of the surface. They reach deeper than those of the tiles, so that the haze is drawn before the tiles.
-        Moya.Room = new(new(-Reach, -8, -Reach), new(Reach, Depth, Reach));
+        // "Moya" is the haze around the tiles, and Room contains its bounds. The game first draws the surface whose bounds have the farthest centre. So let the
+        // bounds of the haze reach far below the tiles, because the haze must be drawn before them.
+        const float LowerEnd = -8;
+        Moya.Room = new(new(-Reach, LowerEnd, -Reach), new(Reach, Depth, Reach));
         Moya.Clear();
         Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
@@ -165,28 +170,32 @@ public sealed partial class WorldMapController
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
-    /// <summary>Turns the tiles over. Each tile begins at a different time, and shows its new colour from the middle of its turn.</summary>
-    async Routine TurnTiles(ViewModeParam p)
+    /// <summary>Flips the tiles. Each tile begins at a different time, and shows its new colour from the middle of its flip.</summary>
+    async Routine FlipTiles(ViewModeParam p)
     {
         double start = Clock.Now;
         for (float done = 0; done < 1; await Wait.NextFrame)
         {
             done = p.Animate ? Math.Min((float)(Clock.Now - start), 1) : 1;
             for (int y = 0; y < WorldHexMap.HEIGHT; y++)
-                for (int x = 0; x < WorldHexMap.WIDTH; x++)
-                {
-                    ref var tile = ref MapMesh.HexItemAt(x, y);
-                    // SetViewMode has saved in FloatParam how much earlier than the last tile this tile turns. All times are in turns.
-                    float headStart = tile.FloatParam;
-                    if (headStart == NoTurn) continue;
-                    float endOfTurn = TurnsInAnimation - headStart;
-                    float turnLeft = endOfTurn - TurnsInAnimation * done;
-                    bool isHalfTurned = turnLeft < 0.5f;
-                    if (isHalfTurned) tile.Color = tile.ColorParam;
-                    bool isTurning = p.Flip && turnLeft <= 1;
-                    tile.Rotation = isTurning ? Math.Max(turnLeft, 0) : 0;
-                }
+                for (int x = 0; x < WorldHexMap.WIDTH; x++) FlipTile(ref MapMesh.HexItemAt(x, y), time: AnimationLength * done, rotates: p.Flip);
             MapMesh.SetDirty();
         }
+    }
+
+    /// <param name="time">The time since the start of the animation. The unit is the time that a single tile needs to flip.</param>
+    /// <param name="rotates">Whether the tile really rotates. Otherwise only its colour changes.</param>
+    static void FlipTile(ref WorldMapMesh.HexItem tile, float time, bool rotates)
+    {
+        // FloatParam tells how much earlier than the last tile this one flips.
+        float headStart = tile.FloatParam;
+        if (headStart == NoFlip) return;
+        float end = AnimationLength - headStart;
+        // A flip takes one unit of time, so this value falls from 1 to 0 during the flip.
+        float timeLeft = end - time;
+        bool isHalfFlipped = timeLeft < 0.5f;
+        if (isHalfFlipped) tile.Color = tile.ColorParam;
+        bool hasBegun = timeLeft <= 1;
+        tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class WorldMapController
     {
         if (areaIndex == 0) return;
         activeArea_ = areaIndex;
-        // Areas of the story are numbered from 1, and positions on the road from 0.
         var area = Array.Find(Areas, area => area.AreaIndex == areaIndex);
+        // Subtract 1, because areas are numbered from 1, but positions on the road from 0.
         characterPosTo_ = area != null ? area.FillNumber - 1 : 0;
         SetWalking(anim && characterPosCur_ != characterPosTo_);
         if (!anim) characterPosCur_ = characterPosTo_;

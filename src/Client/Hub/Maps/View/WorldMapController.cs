@@ -22,7 +22,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>The offset from the leader's feet to the point of the ground that his face covers when the camera looks down.</summary>
+    /// <summary>How far the leader's face appears from his feet on the ground of the map, because the camera looks down from above.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -135,12 +135,14 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// </summary>
     void PlaceSigns()
     {
+        // FillNumber is the number of the area in the story.
         var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
         var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
         foreach (var (areaNumber, position) in signPositions)
         {
-            // GetKanban finds the sign by this name.
+            // "Kanban" means "sign". GetKanban finds the sign by this name.
             var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
+            // The leader stands beside the sign, on the side where he covers no other sign.
             _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
         }
         KanbanSubScenario.Position = sideStoryPlace;

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Draws the tiles of the world map. Each tile has a colour and can turn over. The mesh is only calculated again after a tile has changed.</summary>
+/// <summary>Draws the tiles of the world map. Each tile has a colour and can flip. The mesh is only calculated again after a tile has changed.</summary>
 public sealed class WorldMapMesh : Component, IUpdate
 {
     /// <summary>The length of one side of a tile in the texture, in pixels.</summary>
@@ -14,12 +14,11 @@ public sealed class WorldMapMesh : Component, IUpdate
     {
         public Color Color, ColorParam;
 
-        /// <summary>How far the tile is turned over: 0 if it lies face up, 1 if it lies face down.</summary>
+        /// <summary>How far the tile is flipped: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
         /// <summary>
-        /// How much earlier than the last tile this tile turns over, in turns. One turn is the time that a single tile needs to turn over. Below 0, the tile
-        /// does not turn.
+        /// How much earlier than the last tile this tile flips. The unit is the time that a single tile needs to flip. Below 0, the tile does not flip.
         /// </summary>
         public float FloatParam;
     }

@@ -3,10 +3,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>A kind of thing that directions can name, such as a sound or a place.</summary>
-/// <param name="Find">Returns the symbol for a name that a page uses; null if there is no such thing.</param>
-/// <param name="Load">The Lua call that loads the thing before the scene begins; empty if it needs no loading.</param>
-sealed record Thing(Func<string, string?> Find, string Load = "")
+/// <summary>A kind of argument that stage directions can have, such as a sound or a place.</summary>
+/// <param name="Find">Returns the symbol of a sound, a place and so on by the name that a page uses; null if there is none with this name.</param>
+/// <param name="Load">The Lua call that loads such an argument before the scene begins; empty if it needs no loading.</param>
+sealed record ArgumentKind(Func<string, string?> Find, string Load = "")
 {
     /// <summary>The kind for texts that players read. Scripts refer to a text by its id.</summary>
     public const string Words = "WORDS";
@@ -14,8 +14,8 @@ sealed record Thing(Func<string, string?> Find, string Load = "")
 
     static readonly HashSet<string> sounds = [.. SoundBanks.All.SelectMany(bank => bank.Sounds)];
 
-    /// <summary>All kinds, by the placeholders that stand for them in the form of a direction.</summary>
-    public static readonly Dictionary<string, Thing> All = new()
+    /// <summary>All kinds of arguments, by their placeholders in the table of stage directions, such as "SOUND".</summary>
+    public static readonly Dictionary<string, ArgumentKind> All = new()
     {
         [Number] = new(name => float.TryParse(name, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _) ? name : null),
         ["SOUND"] = new(name => sounds.Contains(name) ? name : null),

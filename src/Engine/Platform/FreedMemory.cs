@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// Makes the C library of Linux give the memory of large pictures back to the system. Otherwise it would keep some hundred megabytes that the game
 /// has freed.
 /// </summary>
-static class LargeBlocks
+static class FreedMemory
 {
     // The numbers by which the C function mallopt knows its two settings.
     const int TrimThreshold = -1, MapThreshold = -3;
@@ -16,7 +16,7 @@ static class LargeBlocks
     /// <summary>How many free bytes the C library may keep.</summary>
     const int MaxFreeBytes = 16 << 20;
 
-    public static void GiveBackWhenFreed()
+    public static void GiveBackToSystem()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
