@@ -15,8 +15,8 @@ sealed class Achievements : Area
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
     /// <summary>
-    /// The lotteries that give free draws, by the key of the achievement. The draws are paid in a currency of the event, and the player gets this currency
-    /// for taking part.
+    /// The lotteries that limit the number of draws, by the key of an achievement. The prize of this achievement is the virtual currency ("Vc") that each draw
+    /// from the lottery costs. Each player gets it once.
     /// </summary>
     static readonly Lazy<Dictionary<string, Lottery>> lotteriesByKey = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
@@ -38,7 +38,7 @@ sealed class Achievements : Area
         {
             if (lotteriesByKey.Value.TryGetValue(key, out var lottery))
             {
-                // The prize is an amount of the lottery's own virtual currency ("Vc"), which pays for free draws.
+                // The prize is an amount of the lottery's own virtual currency ("Vc"), which pays for its draws.
                 GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
                 continue;
             }

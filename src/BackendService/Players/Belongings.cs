@@ -28,12 +28,13 @@ static class Belongings
         string wantedPlayers = JsonSerializer.Serialize(players);
         foreach (string table in Tables)
         {
-            // Use the columns of the copy, because an older version of the game may have made it.
+            // Restore only the columns that the backup copy has. A copy from an older version of the game can lack some of them.
             string columns = string.Join(", ", data.ColumnsOf(table, "good"));
             // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
             for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
             if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
         }
+        // If something had failed, SQLite would have thrown an exception.
         return true;
     }
 }

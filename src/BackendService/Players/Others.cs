@@ -29,16 +29,20 @@ sealed class Others : Area
     {
         bool isKnownKey = searchKeys.TryGetValue(criteria.Key, out var key);
         if (!isKnownKey || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
+        // The parameters of the query, in the order of the values after it.
+        const string Section = "?1", JsonPath = "?2", Sender = "?3", From = "?4", To = "?5", EqualTo = "?6", Prefix = "?7", OnlyFriends = "?8";
+        const string Limit = "?9", Offset = "?10";
         // A condition without a value is always met.
-        const string IsInRange = "(?4 IS NULL OR value >= ?4) AND (?5 IS NULL OR value <= ?5)";
-        const string IsEqual = "(?6 IS NULL OR CAST(value AS TEXT) = ?6)";
-        const string HasPrefix = "(?7 IS NULL OR substr(value, 1, length(?7)) = ?7)";
-        const string IsWantedFriend = "(?8 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))";
+        const string IsInRange = $"({From} IS NULL OR value >= {From}) AND ({To} IS NULL OR value <= {To})";
+        const string IsEqual = $"({EqualTo} IS NULL OR CAST(value AS TEXT) = {EqualTo})";
+        const string HasPrefix = $"({Prefix} IS NULL OR substr(value, 1, length({Prefix})) = {Prefix})";
+        const string IsWantedFriend = $"({OnlyFriends} = 0 OR id IN (SELECT friend FROM friends WHERE player = {Sender}))";
+        const string Values =
+            $"SELECT id, updated, json_extract(json, {JsonPath}) AS value FROM players JOIN sections ON player = id AND name = {Section} WHERE id <> {Sender}";
         // Read one player more than the page has, to see whether there is a next page.
         var ids = Data.Read($"""
-            SELECT id FROM (SELECT id, updated, json_extract(json, ?2) AS value FROM players JOIN sections ON player = id AND name = ?1 WHERE id <> ?3)
-            WHERE value IS NOT NULL AND {IsInRange} AND {IsEqual} AND {HasPrefix} AND {IsWantedFriend}
-            ORDER BY {OrderOf(order)} LIMIT ?9 OFFSET ?10
+            SELECT id FROM ({Values}) WHERE value IS NOT NULL AND {IsInRange} AND {IsEqual} AND {HasPrefix} AND {IsWantedFriend}
+            ORDER BY {OrderOf(order)} LIMIT {Limit} OFFSET {Offset}
             """, row => row.GetInt32(0), key.Section, key.JsonPath, Player,
             criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends, ipp + 1, (page - 1L) * ipp);
         bool hasNextPage = ids.Count > ipp;
@@ -61,12 +65,14 @@ sealed class Others : Area
     List<object> ReadPlayers(int[] ids, string[] names)
     {
         var sections = ReadSections(ids, names.Intersect(publicSections));
-        return Data.Read("""
-            SELECT players.id, updated, EXISTS (SELECT 1 FROM friends WHERE player = ?2 AND friend = players.id)
-            FROM json_each(?1) AS wanted JOIN players ON players.id = wanted.value ORDER BY wanted.key
-            """, row => (object)new
-            {
-                player_id = row.GetInt32(0), value = "", is_friend = row.GetBoolean(2), updated_at = row.GetInt64(1), uid = 0, player_data = sections[row.GetInt32(0)],
-            }, JsonSerializer.Serialize(ids), Player);
+        const string WantedIds = "?1", Sender = "?2";
+        return Data.Read($"""
+            SELECT players.id, EXISTS (SELECT 1 FROM friends WHERE player = {Sender} AND friend = players.id), updated
+            FROM json_each({WantedIds}) AS wanted JOIN players ON players.id = wanted.value ORDER BY wanted.key
+            """, row => Describe(id: row.GetInt32(0), isFriend: row.GetBoolean(1), updatedAt: row.GetInt64(2)), JsonSerializer.Serialize(ids), Player);
+
+        // The game expects "value" and "uid" for each player, but this service has no such data.
+        object Describe(int id, bool isFriend, long updatedAt) =>
+            new { player_id = id, value = "", is_friend = isFriend, updated_at = updatedAt, uid = 0, player_data = sections[id] };
     }
 }

@@ -33,7 +33,7 @@ sealed class LoginBonuses : Area
     public object GetLoginBonusRecord(int id, int page, int ipp, bool allPrizes = true)
     {
         var offer = FindOffers().Find(offer => offer.Id == id) ?? throw new RefusedException("ILLEGAL_ARGUMENT");
-        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count)
+        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.FilledDays)
             .Select(prize => DescribePrize(prize.Item, day: prize.Index + 1)).ToList();
         return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)OffsetOf(page, ipp)).Take(ipp)]);
     }
@@ -56,7 +56,7 @@ sealed class LoginBonuses : Area
         foreach (var offer in dueOffers) GiveNextPrize(player, offer);
         return new
         {
-            login_bonuses = dueOffers.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = NameForGame(offer) }),
+            login_bonuses = dueOffers.Select(offer => new { id = offer.Id, count = offer.FilledDays + 1, name_for_apis = NameForGame(offer) }),
             last_played_at = Time,
         };
     }
@@ -64,12 +64,13 @@ sealed class LoginBonuses : Area
     /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
     void GiveNextPrize(int player, Offer offer)
     {
-        // Begin again at 0 if the counted visits belong to the festival of an earlier year.
+        // Count this visit. If the saved visits belong to the festival of an earlier year ("since" differs), it is the first one.
         Data.Run("""
-            INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
+            INSERT INTO login_bonuses (player, bonus, since, count, day) VALUES (?1, ?2, ?3, 1, ?4)
+            ON CONFLICT DO UPDATE SET count = CASE WHEN since = ?3 THEN count + 1 ELSE 1 END, since = ?3, day = ?4
             """, player, offer.Id, offer.Since, Day);
-        string message = $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}";
-        GivePresent(player, offer.Card.Prizes[offer.Count], message, SkConst.INV_ID_LOGIN_BONUS);
+        string message = $"{offer.Card.Name} {offer.FilledDays + 1}/{offer.Card.Prizes.Length}";
+        GivePresent(player, offer.Card.Prizes[offer.FilledDays], message, SkConst.INV_ID_LOGIN_BONUS);
     }
 
     /// <summary>Returns the name by which the game recognises a login bonus.</summary>
@@ -139,7 +140,7 @@ sealed class LoginBonuses : Area
     sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
     /// <summary>A login bonus that the player can have today.</summary>
-    /// <param name="Count">The number of days on the card that are already filled.</param>
+    /// <param name="FilledDays">The number of days on the card that are already filled. It is also the index of the next prize.</param>
     /// <param name="Since">The first day whose visits count, in days since 1970; 0 for the usual login bonus.</param>
-    sealed record Offer(int Id, Card Card, Period Period, int Count, bool IsDue, int Since);
+    sealed record Offer(int Id, Card Card, Period Period, int FilledDays, bool IsDue, int Since);
 }

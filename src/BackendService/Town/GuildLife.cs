@@ -7,10 +7,13 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
 /// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="diary">The notes of the resident: the last day that was simulated, the current guild, and the guilds that the resident has asked.</param>
-sealed class GuildLife(Session game, Resident resident, JsonObject diary)
+/// <param name="visitSession">Sends the resident's requests at the time of this visit.</param>
+/// <param name="diary">
+/// The resident's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that the resident has asked.
+/// </param>
+sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
-    const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
+    const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
     /// <summary>The number of days in guilds that are simulated for a new resident.</summary>
     const int DaysOfNewcomer = 3;
@@ -63,68 +66,68 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         if (isNewcomer)
         {
             JoinFirstGuild(at);
-            diary[Own] = FindOwnGuild();
+            diary[LastGuild] = FindOwnGuild();
         }
         for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
             // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
-            LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
+            LiveDay(visitSession.At(time), resident.RandomAt(time.AddTicks(3)), time);
         }
         diary[LastDay] = Math.Max(lastDay, today);
         int guild = FindOwnGuild();
-        bool hasNewGuild = guild > 0 && guild != (int)diary[Own]!;
-        if (hasNewGuild) WriteNote(game, resident.ChanceAt(at), "come");
-        diary[Own] = guild;
-        AnswerRequests(game);
+        bool hasNewGuild = guild > 0 && guild != (int)diary[LastGuild]!;
+        if (hasNewGuild) WriteNote(visitSession, resident.RandomAt(at), occasion: "come");
+        diary[LastGuild] = guild;
+        AnswerRequests(visitSession);
     }
 
     /// <summary>Returns the ID of the resident's guild; 0 if there is none.</summary>
     int FindOwnGuild()
     {
-        var status = game.Ask("GetMyGuildStatus");
+        var status = visitSession.Ask("GetMyGuildStatus");
         return (Status)(int)status["status"]! == Status.Member ? (int)status["guild_id"]! : 0;
     }
 
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Puts a new resident into the guild that lists the resident in guilds.tsv. Founds the guild if it does not exist yet.</summary>
+    /// <summary>Lets a new resident join a guild, if guilds.tsv names the resident as a member of one. Creates the guild if it does not exist yet.</summary>
     void JoinFirstGuild(DateTime at)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
         if (guild == null) return;
         var master = Find(guild.Members[0]);
-        var gameOfMaster = game.Of(master);
-        // The master may not have played yet. The first visit creates his account.
-        bool hasMasterNoAccount = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
-        if (hasMasterNoAccount) new Visit(gameOfMaster, master, at).Play();
-        CreateGuild(guild, gameOfMaster);
+        var masterSession = visitSession.Of(master);
+        // Only the guild's master can create the guild. If he has no account yet, simulate his first visit, which creates one.
+        bool hasMasterNoAccount = master != resident && (int)masterSession.Ask("GetPlayerStatus")["player_id"]! == 0;
+        if (hasMasterNoAccount) new Visit(masterSession, master, at).Play();
+        CreateGuild(guild, masterSession);
         if (master == resident) return;
-        var record = gameOfMaster.TryAsk("GetMyGuildRecord");
-        if (record == null) return;
-        game.TryAsk("SendGuildRequest", new { guild_id = (int)record["guild_id"]! });
-        AnswerRequests(gameOfMaster);
+        var guildRecord = masterSession.TryAsk("GetMyGuildRecord");
+        if (guildRecord == null) return;
+        visitSession.TryAsk("SendGuildRequest", new { guild_id = (int)guildRecord["guild_id"]! });
+        AnswerRequests(masterSession);
     }
 
     /// <summary>Founds a guild of guilds.tsv. Nothing happens if the service refuses, because the guild already exists.</summary>
-    void CreateGuild(Guild guild, Session gameOfMaster)
+    void CreateGuild(Guild guild, Session masterSession)
     {
         int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
-        var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
-        if (reply != null) game.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
+        var reply = masterSession.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
+        if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
     /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>
-    static void AnswerRequests(Session gameOfMaster)
+    static void AnswerRequests(Session masterSession)
     {
-        var reply = gameOfMaster.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
+        var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
         if (reply == null) return;
         foreach (var request in reply["guild_requests"]!.AsArray())
         {
             var sender = new { player_id = (int)request!["player_id"]! };
-            bool wasAccepted = gameOfMaster.TryAsk("AcceptGuildRequest", sender) != null;
-            if (!wasAccepted) gameOfMaster.TryAsk("RejectGuildRequest", sender);
+            bool wasAccepted = masterSession.TryAsk("AcceptGuildRequest", sender) != null;
+            if (!wasAccepted) masterSession.TryAsk("RejectGuildRequest", sender);
         }
     }
 
@@ -150,7 +153,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     {
         if (session.TryAsk("DeleteGuildRequest") == null) return;
         // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
-        if (diary[Asked] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
+        if (diary[AskedGuilds] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 
     void LiveAsMember(Session session, Random chance, DateTime time)
@@ -159,7 +162,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         bool wantsToLeave = chance.Next(100) < LeaveChance;
         if (wantsToLeave && !IsMaster(session))
         {
-            WriteNote(session, chance, "go");
+            WriteNote(session, chance, occasion: "go");
             session.TryAsk("LeaveGuild");
             return;
         }
@@ -189,26 +192,26 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     })["shared_resource"]!;
 
     /// <summary>Returns whether the resident is the master of a guild. Only masters can read the requests of other players.</summary>
-    static bool IsMaster(Session game) => game.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
+    static bool IsMaster(Session session) => session.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
 
     /// <summary>Asks a guild whether the resident can join.</summary>
     void LookForGuild(Session session, Random chance)
     {
-        var askedGuilds = diary[Asked] as JsonArray ?? [];
+        var askedGuilds = diary[AskedGuilds] as JsonArray ?? [];
         var allGuilds = session.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
         var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
         if (openGuilds.Length == 0)
         {
             // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new
             // ones.
-            diary.Remove(Asked);
+            diary.Remove(AskedGuilds);
             return;
         }
         bool asksSmallest = chance.Next(100) < SmallestGuildChance;
         var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild!["member_count"]!)! : openGuilds[chance.Next(openGuilds.Length)]!;
         int id = (int)chosenGuild["guild_id"]!;
         askedGuilds.Add(id);
-        diary[Asked] = askedGuilds.DeepClone();
+        diary[AskedGuilds] = askedGuilds.DeepClone();
         session.TryAsk("SendGuildRequest", new { guild_id = id });
 
         bool WasAsked(JsonNode guild) => askedGuilds.Any(id => (int)id! == (int)guild["guild_id"]!);

@@ -5,28 +5,26 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// What a simulated player does about rescues: sometimes the resident's own party falls and calls for help, and sometimes the resident rescues a party of
-/// another player.
+/// What a simulated player does about rescues: sometimes the resident's own party is defeated and calls for help, and sometimes the resident rescues a
+/// party of another player.
 /// </summary>
-sealed class Rescues(Session game, Resident resident, DateTime at, Random chance)
+sealed class Rescues(Session session, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The name of the section with a player's call for help, which other players can read.</summary>
-    public const string Call = "rescue_request";
+    /// <summary>The section of the saved player data that contains the player's call for help. Other players can read it.</summary>
+    public const string CallSection = "rescue_request";
     /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
-    /// <summary>The chance in percent that the resident's party falls during a visit.</summary>
-    const int FallChance = 15;
+    /// <summary>The chance in percent that the resident's party is defeated during a visit.</summary>
+    const int DefeatChance = 15;
     /// <summary>The chance in percent that the resident succeeds in rescuing another party.</summary>
     const int SuccessChance = 80;
-    /// <summary>
-    /// The lowest level at which parties fall. Residents with lower levels never call for help, so that new players find helpers of their own level.
-    /// </summary>
-    const int LowestFallLevel = 10;
+    /// <summary>The parties of residents below this level are never defeated, so these residents never call for help.</summary>
+    const int LowestDefeatLevel = 10;
     const int None = -1;
 
     /// <summary>
-    /// The dungeons in which parties of residents can fall. A call for help lasts for a day, so only dungeons that are open every day are in the list.
+    /// The dungeons in which parties of residents can be defeated. A call for help lasts for a day, so only dungeons that are open every day are in the list.
     /// </summary>
     static readonly Lazy<Dungeon[]> places = new(() =>
     {
@@ -45,63 +43,71 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
     /// <summary>The resident's level, as other players see it.</summary>
-    int Level => (int?)game.Ask("LoadPlayerData", new { names = new[] { Visit.Shown } })["player"]![Visit.Shown]?["home_level"] ?? resident.Level;
+    int Level
+    {
+        get
+        {
+            var savedData = session.Ask("LoadPlayerData", new { names = new[] { Visit.PublicSection } })["player"]!;
+            return (int?)savedData[Visit.PublicSection]?["home_level"] ?? resident.Level;
+        }
+    }
 
     /// <summary>Rescues the party of another player.</summary>
-    /// <param name="choosesLongestAway">
-    /// Whether to choose the player who has been away for longest. Otherwise only players who have played in the last minutes are chosen.
+    /// <param name="onlyActivePlayers">
+    /// Whether to help only players who have played in the last minutes. Otherwise the player who has not played for the longest time is helped.
     /// </param>
-    public void RescuePlayer(bool choosesLongestAway)
+    public void RescuePlayer(bool onlyActivePlayers)
     {
         const int MaxSecondsAway = 15 * 60, MaxCallers = 10;
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
-        var order = choosesLongestAway ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
-        var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = MaxCallers })["players"]!.AsArray();
+        // Sort by the time when each player last played.
+        var order = onlyActivePlayers ? PlayerSearchOrder.UPDATED_DESC : PlayerSearchOrder.UPDATED_ASC;
+        var callers = session.Ask("SearchForPlayer", new { criteria, names = new[] { CallSection }, order, page = 1, ipp = MaxCallers })["players"]!.AsArray();
         foreach (var player in callers)
         {
-            if (!IsOpen(player!["player_data"]![Call]!)) continue;
-            bool hasJustPlayed = (long)player["updated_at"]! >= Time - MaxSecondsAway;
-            if (!choosesLongestAway && !hasJustPlayed) continue;
+            if (!IsOpen(player!["player_data"]![CallSection]!)) continue;
+            bool isActive = (long)player["updated_at"]! >= Time - MaxSecondsAway;
+            if (onlyActivePlayers && !isActive) continue;
             // The service refuses if another player has already rescued the party. Then try the next one.
             bool hasSetOut = TrySetOut(player);
             if (!hasSetOut) continue;
-            FinishRescue(player);
+            TryToRescue(player);
             return;
         }
     }
 
-    /// <summary>Tells a player that the resident has set out for the party, and decides by chance whether the resident rescues it.</summary>
-    void FinishRescue(JsonNode player)
+    /// <summary>Tells a player that the resident has set out to rescue the party. Then decides by chance whether the rescue succeeds.</summary>
+    void TryToRescue(JsonNode player)
     {
-        var call = player["player_data"]![Call]!;
+        var call = player["player_data"]![CallSection]!;
         int rescueId = (int)call["rescue_id"]!, playerId = (int)player["player_id"]!;
-        SendMessage(playerId, IM_KIND_START_RESCUING, rescueId, $"{call["expired_at"]}");
+        TellPlayer(playerId, IM_KIND_START_RESCUING, rescueId, $"{call["expired_at"]}");
         bool succeeds = chance.Next(100) < SuccessChance;
         if (!succeeds) return;
-        SendMessage(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
-        // Also report the rescue to the service, so that no other player sets out for this party.
-        game.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
+        TellPlayer(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
+        // Also mark the call for help on the service as answered, so that no other player sets out for this party.
+        session.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
     /// <summary>
-    /// Sets out to rescue a party. Returns false if the service refuses, for example because the party is already safe. The request also saves empty data, so
-    /// that the rescued player sees that the rescuer has just played.
+    /// Reports to the service that the resident sets out to rescue a party. Returns false if the service refuses, for example because the party is already
+    /// safe. The request also saves the resident's data. No data has changed, but this renews the time when the resident last played.
     /// </summary>
-    bool TrySetOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
-        new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
+    bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
+        new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
-    public void Thank(int rescuer) => SendMessage(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
+    public void Thank(int rescuer) => TellPlayer(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>Decides by chance whether the resident's party falls and calls for help. If the last call is still open, returns that instead.</summary>
+    /// <summary>Decides by chance whether the resident's party is defeated and calls for help. If the last call is still open, returns that instead.</summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
     /// <returns>The call that other players see from now on.</returns>
-    public JsonNode Fall(JsonNode? lastCall, int level)
+    public JsonNode UpdateCall(JsonNode? lastCall, int level)
     {
         if (lastCall != null && IsOpen(lastCall)) return lastCall.DeepClone();
         var possibleDungeons = Array.FindAll(places.Value, dungeon => dungeon.Level <= level);
-        bool canFall = level >= LowestFallLevel && possibleDungeons.Length > 0;
-        if (!canFall || chance.Next(100) >= FallChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
+        bool canBeDefeated = level >= LowestDefeatLevel && possibleDungeons.Length > 0;
+        if (!canBeDefeated || chance.Next(100) >= DefeatChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
         return CallFrom(possibleDungeons[chance.Next(possibleDungeons.Length)]);
     }
 
@@ -109,10 +115,11 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     JsonObject CallFrom(Dungeon dungeon)
     {
         int seconds = Tuning.IntOf(dg.probability.Index.RESCUE_REQUEST_EFFECTIVE_MINUTE) * 60;
-        var resource = game.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds })["shared_resource"]!;
+        var reply = session.Ask("CreateResource", new { type = SR_TYPE_RESCUE, resourceValue = SR_VALUE_OPEN, effectiveSeconds = seconds });
+        var resource = reply["shared_resource"]!;
         return new()
         {
-            // The party has begun on the first floor, and fallen on a later one.
+            // The party began on the first floor, and was defeated on a later one.
             ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, dungeon.Floors) + 1,
             ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
             ["state"] = OpenState, ["created_at"] = Time, ["difficulty"] = dungeon.Level,
@@ -123,10 +130,13 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
     /// <summary>Returns whether a call for help is open at the time of this visit. Visits can lie in the past, so calls that were made later are ignored.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
-    void SendMessage(int player, string kind, int value, string expires = "")
+    void TellPlayer(int player, string kind, int value, string expires = "")
     {
         string message = new JsonObject { ["kind"] = kind, ["str_val1"] = null, ["int_val1"] = value, ["int_val2"] = 0, ["long_val1"] = 0 }.ToJsonString();
-        game.Ask("SendMessageQueues", new { playerIds = new[] { player }, message, label = MQ_LABEL_INTERNAL_MESSAGE, expiredAt = expires, serverDeleteFlag = false });
+        session.Ask("SendMessageQueues", new
+        {
+            playerIds = new[] { player }, message, label = MQ_LABEL_INTERNAL_MESSAGE, expiredAt = expires, serverDeleteFlag = false,
+        });
     }
 
     sealed record Season(string Cycle, string StartDate);

@@ -32,9 +32,9 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     public string Device => $"resident {Code}";
 
     /// <summary>Returns the random number generator for a visit. For the same time, it always gives the same numbers.</summary>
-    public Random ChanceAt(DateTime time) => new((int)Crc32.Of($"{Code} {time:O}"));
+    public Random RandomAt(DateTime time) => new((int)Crc32.Of($"{Code} {time:O}"));
 
-    public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
+    public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + RandomAt(time).NextDouble()));
 
     public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
 
@@ -48,8 +48,8 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     }
 
     /// <summary>
-    /// Returns the progress after a number of days, measured in days of a resident with level 70. Beginners are much slower, so that new players find
-    /// residents of their own level even after years.
+    /// Converts days into the days that a resident with level 70 needs for the same progress. Residents with lower levels are much slower, so that new
+    /// players find residents of their own level even after years.
     /// </summary>
     int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
@@ -76,19 +76,20 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => GearAt(place, days))]),
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => GearAt(slot, days))]),
             ["ClassLevels"] = learntNodes,
             ["Level"] = level,
         };
     }
 
-    /// <summary>Returns the item that the character wears in an equipment slot; null if there is none. Only weapons and armour have levels.</summary>
-    JsonObject? GearAt(int place, int days)
+    /// <summary>Returns the item in an equipment slot of the character; null if the slot is empty.</summary>
+    /// <param name="days">The number of days since the resident began to play. Weapons and armour gain levels in this time.</param>
+    JsonObject? GearAt(int slot, int days)
     {
-        if (place >= Gear.Length) return null;
-        int highestLevel = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
-        bool hasLevels = place < GearLevels.Length;
-        int level = hasLevels ? Math.Min(GearLevels[place] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
-        return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
+        if (slot >= Gear.Length) return null;
+        int highestLevel = growth.Value[GameTables.Shared.Items[Gear[slot]].Rarity - 1].ItemLimit;
+        bool hasLevels = slot < GearLevels.Length;
+        int level = hasLevels ? Math.Min(GearLevels[slot] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
+        return new() { ["Code"] = Gear[slot], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -3,31 +3,31 @@ namespace Quorlane.BackendService.Town;
 /// <summary>Runs the simulated players. When the game is opened, they catch up on what they would have done while it was closed.</summary>
 sealed class Residents
 {
-    static readonly TimeSpan LookPause = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan TimeBetweenChecks = TimeSpan.FromMinutes(3);
     readonly Service service;
     readonly PriorityQueue<Resident, DateTime> waiting = new();
 
-    /// <summary>The time when a resident next looks for players who are in the game and wait for help.</summary>
-    DateTime nextLook;
+    /// <summary>The time of the next check whether a real player waits for help.</summary>
+    DateTime nextCheck;
 
     public Residents(Service service)
     {
         this.service = service;
         foreach (var resident in Resident.All) waiting.Enqueue(resident, DateTime.MinValue);
-        nextLook = service.Now + LookPause;
+        nextCheck = service.Now + TimeBetweenChecks;
     }
 
-    public bool IsOneDue => IsVisitDue || nextLook <= service.Now;
+    public bool IsOneDue => IsVisitDue || nextCheck <= service.Now;
 
     bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
-    /// <summary>Lets the next resident play, if it is time for a visit. Otherwise lets a resident look after players who wait for help.</summary>
+    /// <summary>Lets the next resident play, if it is time for a visit. Otherwise lets a random resident help a player who waits for rescue.</summary>
     public void LetOnePlay()
     {
         try
         {
             if (IsVisitDue) Visit();
-            else LookAfterPlayers();
+            else HelpPlayers();
         }
         // The disk may be full. Ignore this, because the player will soon notice it anyway.
         catch (RefusedException) { }
@@ -42,15 +42,16 @@ sealed class Residents
         finally { waiting.Enqueue(resident, nextVisit); }
     }
 
-    void LookAfterPlayers()
+    /// <summary>Lets a random resident try to rescue a player's party, and a random guild master answer the players who want to join.</summary>
+    void HelpPlayers()
     {
         var now = service.Now;
-        nextLook = now + LookPause;
+        nextCheck = now + TimeBetweenChecks;
         var chance = Fate.Dice();
         var resident = Resident.All[chance.Next(Resident.All.Length)];
         var session = new Session(service, resident, now);
-        try { new Rescues(session, resident, now, chance).RescuePlayer(choosesLongestAway: false); }
-        // The resident could not help. Another one tries it at the next look.
+        try { new Rescues(session, resident, now, chance).RescuePlayer(onlyActivePlayers: true); }
+        // The resident could not help. The next check chooses another one.
         catch (RefusedException) { }
         GuildLife.LetMasterAnswer(service, now, chance);
     }
@@ -74,7 +75,7 @@ sealed class Residents
     /// <param name="plannedVisit">The time at which the visit was due; null if the resident has never played.</param>
     static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
     {
-        var time = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
+        var time = now - resident.PauseAfter(now) * resident.RandomAt(now).NextDouble();
         if (plannedVisit > time && plannedVisit <= now) time = plannedVisit.Value;
         // Remove fractions of a second, because the service does not save them.
         return time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
@@ -84,13 +85,13 @@ sealed class Residents
     /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
     /// </summary>
     void RescueAt(DateTime time, Resident resident) =>
-        new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).RescuePlayer(choosesLongestAway: true);
+        new Rescues(new(service, resident, time), resident, time, resident.RandomAt(time)).RescuePlayer(onlyActivePlayers: false);
 
-    static DateTime? FindLastVisit(Session game)
+    static DateTime? FindLastVisit(Session session)
     {
-        int id = (int)game.Ask("GetPlayerStatus")["player_id"]!;
+        int id = (int)session.Ask("GetPlayerStatus")["player_id"]!;
         if (id == 0) return null;
-        long time = (long)game.Ask("GetPlayerData", new { ids = new[] { id }, names = Array.Empty<string>() })["players"]![0]!["updated_at"]!;
+        long time = (long)session.Ask("GetPlayerData", new { ids = new[] { id }, names = Array.Empty<string>() })["players"]![0]!["updated_at"]!;
         return DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime;
     }
 }

@@ -4,11 +4,14 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>What a simulated player does about secret places: has wishes, sometimes discovers a place, and shares it with other players.</summary>
-sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random chance)
+/// <summary>
+/// What a simulated player does about secret places: lists the places that the resident wants to find, sometimes discovers one, and tells other players
+/// about it.
+/// </summary>
+sealed class SecretPlaces(Session session, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>The name of the section with the secret places that a player looks for. Other players can read it.</summary>
-    public const string Wishes = "friend_dungeon";
+    /// <summary>The section of the saved player data that lists the secret places that the player wants to find. Other players can read it.</summary>
+    public const string WantedSection = "friend_dungeon";
 
     /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
     const int FindChance = 4;
@@ -21,17 +24,17 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Returns the places for which the resident looks. They are always the same for the same resident.</summary>
-    public JsonObject Wish()
+    /// <summary>Returns the places that the resident wants to find, with a treasure of each. They are always the same for the same resident.</summary>
+    public JsonObject ListWantedPlaces()
     {
-        // The seed depends only on the resident, so the wishes never change.
-        var chanceOfResident = new Random((int)Crc32.Of(resident.Code));
+        // The seed depends only on the resident, so the list never changes.
+        var randomOfResident = new Random((int)Crc32.Of(resident.Code));
         var placesWithTreasure = places.Value.Where(place => treasures.Value.Contains(place.Code)).ToArray();
-        chanceOfResident.Shuffle(placesWithTreasure);
-        int wishes = chanceOfResident.Next(placesWithTreasure.Length + 1);
-        return new() { ["attention_list"] = new JsonArray([.. placesWithTreasure.Take(wishes).Select(WishFor)]) };
+        randomOfResident.Shuffle(placesWithTreasure);
+        int wantedPlaces = randomOfResident.Next(placesWithTreasure.Length + 1);
+        return new() { ["attention_list"] = new JsonArray([.. placesWithTreasure.Take(wantedPlaces).Select(Describe)]) };
 
-        static JsonObject WishFor(Place place) => new()
+        static JsonObject Describe(Place place) => new()
         {
             ["area_index"] = Area.KeyOf(place.Code), ["item_index"] = treasures.Value[place.Code].First(),
         };
@@ -54,7 +57,10 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
             // This kind of message only needs the place and the time until which it is open.
             ["kind"] = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, ["str_val1"] = null, ["int_val1"] = area, ["int_val2"] = 0, ["long_val1"] = until,
         }.ToJsonString();
-        game.Ask("SendMessageQueues", new { playerIds = receivers, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false });
+        session.Ask("SendMessageQueues", new
+        {
+            playerIds = receivers, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false,
+        });
     }
 
     /// <summary>Draws some friends and other players who get a message about a place. Players who look for this place are drawn more often.</summary>
@@ -70,16 +76,19 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
         return [.. byWeightedChance.Take(Tuning.IntOf(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
     }
 
-    IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count) =>
-        game.Ask("SearchForPlayer", new { criteria, names = new[] { Wishes }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count })["players"]!.AsArray()!;
+    IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count)
+    {
+        var request = new { criteria, names = new[] { WantedSection }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count };
+        return session.Ask("SearchForPlayer", request)["players"]!.AsArray()!;
+    }
 
-    /// <summary>Returns the weight of a player in the draw. It is higher the earlier the area comes in the player's list of wishes.</summary>
+    /// <summary>Returns the weight of a player in the draw. It is higher the earlier the area comes in the player's list of wanted places.</summary>
     static int WeightOf(JsonNode player, long area)
     {
         int[] weights = [Tuning.IntOf(FD_ATTENTION_SHARE_1), Tuning.IntOf(FD_ATTENTION_SHARE_2), Tuning.IntOf(FD_ATTENTION_SHARE_3)];
-        var wishes = player["player_data"]![Wishes]?["attention_list"]?.AsArray() ?? [];
-        int place = wishes.ToList().FindIndex(wish => (long?)wish?["area_index"] == area);
-        return place >= 0 && place < weights.Length ? weights[place] : 1;
+        var wantedPlaces = player["player_data"]![WantedSection]?["attention_list"]?.AsArray() ?? [];
+        int rank = wantedPlaces.ToList().FindIndex(place => (long?)place?["area_index"] == area);
+        return rank >= 0 && rank < weights.Length ? weights[rank] : 1;
     }
 
     sealed record Place(string Code, string Flags);

@@ -4,18 +4,16 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
-sealed class Visit(Session game, Resident resident, DateTime at)
+sealed class Visit(Session session, Resident resident, DateTime at)
 {
-    /// <summary>The name of the section in which a resident keeps notes.</summary>
-    const string Diary = "base";
-    /// <summary>The name of the entry in the notes that tells since when the resident plays, in Unix seconds.</summary>
-    const string Since = "grows_since";
-    /// <summary>
-    /// The name of the entry in the notes that lists the IDs of all players who got a friend request from the resident. No player gets a second one.
-    /// </summary>
-    const string Asked = "asked";
-    /// <summary>The name of the section with the data that other players see.</summary>
-    public const string Shown = "public_data";
+    /// <summary>The section of the saved player data that contains the resident's diary: notes that only the simulation needs.</summary>
+    const string DiarySection = "base";
+    /// <summary>The entry of the diary with the time when the resident began to play, in Unix seconds.</summary>
+    const string FirstDay = "grows_since";
+    /// <summary>The entry of the diary with the IDs of all players who got a friend request from the resident. No player gets a second one.</summary>
+    const string AskedPlayers = "asked";
+    /// <summary>The section of the saved player data that other players see, such as the name and the level.</summary>
+    public const string PublicSection = "public_data";
 
     /// <summary>The chance in percent that the resident sends a friend request during a visit.</summary>
     const int FindFriendChance = 40;
@@ -33,53 +31,53 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     static readonly Lazy<ILookup<string, string>> notes = new(() => TableReader.Read<Note>("server/profile_notes").ToLookup(note => note.When, note => note.Text));
 
-    readonly Random chance = resident.ChanceAt(at);
-    readonly Rescues rescues = new(game, resident, at, resident.ChanceAt(at.AddTicks(1)));
-    readonly SecretPlaces secretPlaces = new(game, resident, at, resident.ChanceAt(at.AddTicks(2)));
+    readonly Random chance = resident.RandomAt(at);
+    readonly Rescues rescues = new(session, resident, at, resident.RandomAt(at.AddTicks(1)));
+    readonly SecretPlaces secretPlaces = new(session, resident, at, resident.RandomAt(at.AddTicks(2)));
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
     /// <summary>Simulates one visit, and saves the resident's data.</summary>
     public void Play()
     {
-        int id = (int)game.Ask("CreatePlayer")["player_id"]!;
-        var savedData = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call, Shown } })["player"]!;
-        var diary = savedData[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Asked] = new JsonArray() };
-        diary[Since] ??= FindFirstDay(diary, savedData);
-        int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay);
-        int level = resident.LevelAfter(days);
+        int id = (int)session.Ask("CreatePlayer")["player_id"]!;
+        var savedData = session.Ask("LoadPlayerData", new { names = new[] { DiarySection, Rescues.CallSection, PublicSection } })["player"]!;
+        var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayers] = new JsonArray() };
+        diary[FirstDay] ??= FindFirstDay(diary, savedData);
+        int daysPlayed = (int)((Time - (long)diary[FirstDay]!) / TimeSpan.SecondsPerDay);
+        int level = resident.LevelAfter(daysPlayed);
 
         bool isRescued = ReadMessages();
         AnswerRequests();
-        if (chance.Next(100) < FindFriendChance) LookForFriend(diary[Asked]!.AsArray(), level);
+        if (chance.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayers]!.AsArray(), level);
         if (chance.Next(100) < BorrowChance) BorrowCharacter();
-        if (chance.Next(100) < RescueChance) rescues.RescuePlayer(choosesLongestAway: true);
+        if (chance.Next(100) < RescueChance) rescues.RescuePlayer(onlyActivePlayers: false);
         secretPlaces.Share(level);
-        new GuildLife(game, resident, diary).CatchUp(at);
-        var lastCall = isRescued ? null : savedData[Rescues.Call];
-        var call = rescues.Fall(lastCall, level);
-        bool isWaiting = (int?)call["state"] == Rescues.OpenState;
+        new GuildLife(session, resident, diary).CatchUp(at);
+        var lastCallForHelp = isRescued ? null : savedData[Rescues.CallSection];
+        var callForHelp = rescues.UpdateCall(lastCallForHelp, level);
+        bool isWaiting = (int?)callForHelp["state"] == Rescues.OpenState;
         string profileText = ChooseProfileText(isWaiting, isRescued);
 
-        game.Ask("SavePlayerData", new
+        var newData = new JsonObject
         {
-            data = new JsonObject
-            {
-                [Shown] = resident.PublicData(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
-            },
-            // The request could also receive presents, but a resident leaves them.
-            inventoryIds = Array.Empty<long>(),
-        });
-        game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
+            [PublicSection] = resident.PublicData(id, profileText, daysPlayed, at),
+            [Rescues.CallSection] = callForHelp,
+            [SecretPlaces.WantedSection] = secretPlaces.ListWantedPlaces(),
+            [DiarySection] = diary,
+        };
+        // "inventoryIds" are the presents that the player takes out of the present box. A resident takes none.
+        session.Ask("SavePlayerData", new { data = newData, inventoryIds = Array.Empty<long>() });
+        session.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
     /// <summary>
-    /// Returns the time since when a resident plays, if the notes do not contain it yet. In an older version, beginners made faster progress, so the time is
-    /// chosen so that the resident keeps the current level.
+    /// Returns the time when the resident began to play, in Unix seconds, for a diary without this entry. For a new resident, this is the time of the visit.
+    /// For a resident from an older version of the game, the time is chosen so that the resident keeps the current level.
     /// </summary>
     long FindFirstDay(JsonObject diary, JsonNode savedData)
     {
-        int presentLevel = (int?)savedData[Shown]?["home_level"] ?? 0;
+        int presentLevel = (int?)savedData[PublicSection]?["home_level"] ?? 0;
         long dateForLevel = Time - resident.DaysTo(presentLevel) * TimeSpan.SecondsPerDay;
         long dateOfOlderVersion = (long?)diary["since"] ?? Time;
         return Math.Min(dateOfOlderVersion, dateForLevel);
@@ -99,27 +97,28 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// <returns>Whether another player has rescued the resident's party. The resident thanks the first player who reports the rescue.</returns>
     bool ReadMessages()
     {
-        var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
+        var messages = session.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
         var rescuer = messages.FirstOrDefault(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING);
         if (rescuer != null) rescues.Thank((int)rescuer["from_player_id"]!);
-        if (messages.Count > 0) game.Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        if (messages.Count > 0) session.Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
         return rescuer != null;
     }
 
     void AnswerRequests()
     {
-        foreach (var request in game.Ask("GetReceivedRequests", new { page = 1, ipp = RowsOnPage })["friend_requests"]!.AsArray())
+        foreach (var request in session.Ask("GetReceivedRequests", new { page = 1, ipp = RowsOnPage })["friend_requests"]!.AsArray())
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
             long sentAt = (long)request["created_at"]!;
             // Calculate the random number from the time of the request, so that the same request always gets the same answer.
             int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
-            // Ignore a request that was sent after the time of this visit. For some requests, the resident never answers.
+            // This visit can be simulated for an earlier time. Ignore requests that were sent after it.
+            if (sentAt > Time) continue;
             bool getsNoAnswer = decision < resident.Refuses / 2;
-            if (sentAt > Time || getsNoAnswer) continue;
+            if (getsNoAnswer) continue;
             bool isWelcome = decision >= resident.Refuses;
-            bool wasAccepted = isWelcome && game.TryAsk("AcceptFriendRequest", sender) != null;
-            if (!wasAccepted) game.Ask("RefuseFriendRequest", sender);
+            bool wasAccepted = isWelcome && session.TryAsk("AcceptFriendRequest", sender) != null;
+            if (!wasAccepted) session.Ask("RefuseFriendRequest", sender);
         }
     }
 
@@ -134,7 +133,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
         // If this player has already asked the resident, they become friends at once.
-        game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
+        session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
     /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
@@ -142,19 +141,25 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // Borrowing needs no request of its own. Only the owner learns of it, by a message that brings thanks in the form of points.
+        // Nothing is borrowed on the service. The only effect is this message, which brings the character's owner some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
             ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
         int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
-        game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
+        session.Ask("SendMessageQueues", new
+        {
+            playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
+        });
     }
 
     /// <summary>Returns up to five players who match the criteria, beginning with those who have played last.</summary>
-    JsonArray SearchPlayers(PlayerSearchCriteria criteria) =>
-        game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
+    JsonArray SearchPlayers(PlayerSearchCriteria criteria)
+    {
+        var request = new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 };
+        return session.Ask("SearchForPlayer", request)["players"]!.AsArray();
+    }
 
     static int FriendsAt(int level) => levels.Value[level - 1].FriendCount;
 

@@ -10,7 +10,9 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>Prepares all singletons, one after the other, and then destroys them. If one cannot be prepared, none is destroyed.</summary>
+    /// <summary>
+    /// Asks all singletons, one after the other, to get ready for their destruction, and then destroys them. If one of them fails to do so, none is destroyed.
+    /// </summary>
     /// <param name="isReboot">Whether the game only restarts, without closing the program. If so, this manager and some singletons are kept.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
@@ -50,11 +52,13 @@ public sealed class SingletonManager : GameBehaviour
     /// <summary>Destroys the singletons: first those that needed no preparation, and then the others in the order of their preparation.</summary>
     void DestroyPrepared(GameBehaviour[] singletons, IDestroyPrepareable[] preparables, bool isReboot)
     {
+        // An IDestroyPrepareable is a singleton that had to prepare for its destruction.
         foreach (var singleton in singletons)
             if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
         foreach (var singleton in preparables)
         {
-            bool isKept = isReboot && singleton.IsIgnoredReBootDestroy;
+            bool survivesReboot = singleton.IsIgnoredReBootDestroy;
+            bool isKept = isReboot && survivesReboot;
             if (!isKept) ((GameBehaviour)singleton).Object.Destroy();
         }
         if (!isReboot) Object.Destroy();

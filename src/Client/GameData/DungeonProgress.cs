@@ -63,13 +63,13 @@ public static class DungeonProgress
             ? DungeonCondition.StatusFree : (DungeonCondition)dungeon.TotalState.condition;
 
         /// <summary>
-        /// Returns whether the dungeon is closed, waits for its first clear, or was cleared. The main story opens its own dungeons. In other areas, a
-        /// dungeon opens when all dungeons before it are cleared.
+        /// Returns whether the dungeon is closed, waits for its first clear, or was cleared. In the area of the main story, the story decides when a dungeon
+        /// opens. In all other areas, a dungeon opens when all dungeons before it are cleared.
         /// </summary>
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
-            // The main story opens its own dungeons.
+            // The main story itself decides when its dungeons open. Their saved condition is already right.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             // Each dungeon opens when all dungeons before it are cleared. StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)

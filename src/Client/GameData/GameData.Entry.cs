@@ -80,7 +80,8 @@ public sealed partial class GameData
             UiaData.Instance.DialogLimitOverItem(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_ITEM_OVER, noMessage);
             return false;
         }
-        if (IsOver(GetPartyWarehouseUsefulSize()))
+        bool hasTooManyCharacters = HasTooMany(GetPartyWarehouseUsefulSize());
+        if (hasTooManyCharacters)
         {
             UiaData.Instance.DialogLimitOverCharacter(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_MEMBER_OVER, noMessage);
             return false;
@@ -127,8 +128,8 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if none does. For a copy of a dungeon that only the opening of the story
-    /// uses, returns the original dungeon.
+    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The opening of the story uses copies of some dungeons.
+    /// If the party is in such a copy, returns the original dungeon.
     /// </summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;

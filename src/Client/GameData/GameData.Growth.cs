@@ -43,7 +43,7 @@ public sealed partial class GameData
     public bool IsCharacterAwakeProssible(int xid) =>
         (ResultCode)CheckPartyAwakeParam(AwakeningOf(xid), false).result is < PartyAwakeError_LostParty or > PartyAwakeError_NotRiseForScenario;
 
-    /// <summary>Returns the parameter for awakening a character today.</summary>
+    /// <summary>Returns the request to awaken a character. It contains the character's id and today's date.</summary>
     public static KorvoPartyAwakeParameter AwakeningOf(int xid)
     {
         var now = GetNow();

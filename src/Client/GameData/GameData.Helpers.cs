@@ -46,11 +46,13 @@ public sealed partial class GameData
         return ReadPrivateRoom2();
     }
 
+    /// <summary>Returns the character of another player that the last call of <see cref="WritePrivateRoomFromPcJSON"/> has read.</summary>
     public PartyStatus ReadPrivateRoom2()
     {
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the other player's character that it has read last, and with the character's equipment.
+        // The game core fills these records with the other player's character that it has read from a JSON text last, and with the character's equipment. The
+        // call site is a fixed number that only tells the game core which code calls it.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
@@ -68,6 +70,7 @@ public sealed partial class GameData
     /// <summary>
     /// Returns the guests that can help in a dungeon, the most important first. The list is empty if the game core does not answer.
     /// </summary>
+    /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
         bool looksLikePlayer = (int)dungeonIndex == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
@@ -75,15 +78,15 @@ public sealed partial class GameData
         return [.. guests.Where(guest => looksLikePlayer || guest.CanUseAdministerNPC()).OrderBy(guest => guest.AdministerNPCPriority)];
     }
 
-    KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int rightLevel)
+    KorvoAdministerGuestResult[] ReadAdministerGuest(dg.dungeon.Index dungeonIndex, int suitableLevel)
     {
         try
         {
-            int lowest = rightLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE;
+            int lowestLevel = Math.Max(1, suitableLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
             // The game core returns guests below this level.
-            int endLevel = rightLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
+            int endLevel = suitableLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
             return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, callSite: 82914, Const.GameData.AdministerGuestMax,
-                (int)dungeonIndex, Math.Max(1, lowest), endLevel);
+                (int)dungeonIndex, lowestLevel, endLevel);
         }
         catch (Exception error)
         {
@@ -108,7 +111,7 @@ public sealed partial class GameData
             {
                 ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
             };
-            // An administer NPC is a guest that the game provides. A guest that looks like a player does not count as one, and has no daily limit.
+            // All guests from the game are NPCs. Those that do not look like players are also "administer NPCs", which can only help a few times a day.
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,

@@ -23,8 +23,8 @@ public sealed partial class GameData
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, callSite: 938314, deleteList.ToArray());
 
     /// <summary>
-    /// Returns all materials, also those that the player does not have, with the grades that they can be exchanged for. Unused elements of the array have the
-    /// itemIndex 0.
+    /// Returns all materials, also those that the player does not have. Each element also contains the next higher and the next lower grade of the material,
+    /// for which it can be exchanged. Unused elements of the array have the itemIndex 0.
     /// </summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
@@ -36,7 +36,8 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
-        // Send the indexes of the items. The game core replaces each index by the state of that item.
+        // Send the indexes of the items. The game core replaces each index by the state of that item. The call site is a fixed number that only tells the game
+        // core which code calls it.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 
@@ -68,8 +69,8 @@ public sealed partial class GameData
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
     /// <summary>
-    /// Returns the two exchange rates of a material: how many of its pieces cost one piece of the next higher grade, and how many pieces of the next lower grade
-    /// the player gets for one of its pieces.
+    /// Returns the two exchange rates of a material: first how many pieces of it the player gives for one piece of the next higher grade, then how many pieces
+    /// of the next lower grade he gets for one piece of it.
     /// </summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {

@@ -44,9 +44,9 @@ public sealed partial class GameData
     public int IncreaseItemWarehouseUsefulSize(dg.reward.Index rewardIndex) => Send(MsgV8.IncreaseItemWarehouseUsefulSize, callSite: 17126, (int)rewardIndex);
     public void UpdateItemBagUsefulSize() => Send(MsgV8.UpdateItemBagUsefulSize, callSite: 89310141);
     public bool IsFullSizeItemWarehouse() => IsFull(GetItemWarehouseUsefulSize());
-    public bool IsOverSizeItemWarehouse() => IsOver(GetItemWarehouseUsefulSize());
+    public bool IsOverSizeItemWarehouse() => HasTooMany(GetItemWarehouseUsefulSize());
     static bool IsFull(KorvoUsefulSizeParameter size) => size.incount[0] >= size.nowsize;
-    static bool IsOver(KorvoUsefulSizeParameter size) => size.incount[0] > size.nowsize;
+    static bool HasTooMany(KorvoUsefulSizeParameter size) => size.incount[0] > size.nowsize;
 
     /// <summary>Locks or unlocks an item, so that it cannot be sold by mistake.</summary>
     public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, callSite: 111222, new[] { itemXid }, enable ? 1 : 0);

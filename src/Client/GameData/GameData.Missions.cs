@@ -56,18 +56,18 @@ public sealed partial class GameData
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, callSite: 19801);
 
     /// <summary>
-    /// Returns the premium currency that the player has earned and that the server still has to pay out. A gift stays in this list until <see
-    /// cref="ClearBrennikGiftItem"/> removes it, so nothing is lost when the server cannot be reached.
+    /// Returns the premium currency that the player has earned and that the server still has to pay out. Despite the name of this method, the gifts stay in the
+    /// game core until <see cref="ClearBrennikGiftItem"/> removes them, so nothing is lost when the server cannot be reached.
     /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
     /// <summary>
-    /// Returns the guild points that the player has earned and that the server still has to add. They stay in this list until <see
-    /// cref="ClearBrennikGiftItem"/> removes them.
+    /// Returns the guild points that the player has earned and that the server still has to add. Despite the name of this method, they stay in the game core
+    /// until <see cref="ClearBrennikGiftItem"/> removes them.
     /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);
 
-    /// <summary>Removes a gift from the list, after the server has given it or has refused it for good.</summary>
-    public void ClearBrennikGiftItem(KorvoBrennikGiftItem gift) => ReadGifts((BrennikGift.Type)gift.type, gift.value);
+    /// <summary>Makes the game core forget a gift, after the server has given it to the player or has refused it for good.</summary>
+    public void ClearBrennikGiftItem(KorvoBrennikGiftItem gift) => ReadGifts((BrennikGift.Type)gift.type, valueToRemove: gift.value);
 
     // Report actions of the player to the game core, which counts them for missions.
     public void MissionProgressLogin(bool addFriendDungeonPoint) =>
@@ -86,6 +86,9 @@ public sealed partial class GameData
     public void MissionProgressAddDungeonChosenGuestCounter(dg.dungeon.Index dungeonIndex, int guestWorkCount) =>
         Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, callSite: 2335, (int)dungeonIndex, guestWorkCount);
 
-    static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint given = 0) =>
-        [.. ReadList<KorvoBrennikGiftItem>(MsgV8.ReadAndClearBrennikGiftItem, callSite: 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)given)];
+    /// <summary>Returns the gifts of a type that the server still has to give.</summary>
+    /// <param name="valueToRemove">The game core first removes a gift with this value; 0 to remove none.</param>
+    static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint valueToRemove = 0) =>
+        [.. ReadList<KorvoBrennikGiftItem>(
+            MsgV8.ReadAndClearBrennikGiftItem, callSite: 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)valueToRemove)];
 }

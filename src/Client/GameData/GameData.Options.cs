@@ -44,19 +44,21 @@ public sealed partial class GameData
 
     public void SetQualityNo(int qua_no, bool bForce)
     {
-        if (!bForce && qua_no == QualityNo) return;
-        QualityNo = qua_no;
-        if (qua_no is < Fast or > Beautiful) return;
-        bool isFast = qua_no == Fast;
+        int quality = qua_no;
+        if (!bForce && quality == QualityNo) return;
+        QualityNo = quality;
+        if (quality is < Fast or > Beautiful) return;
+        bool isFast = quality == Fast;
         // Type 0 turns shadows off, and type 1 turns them on.
         GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
         // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
-        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)qua_no, bForce: true);
+        GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)quality, bForce: true);
         GameSystem.Instance.UpdateNormalShadowSetting();
         var camera = MainCamera.Instance;
         camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
-        camera.SetPostBloom((MainCamera.PostBloomLevel)qua_no);
+        camera.SetPostBloom((MainCamera.PostBloomLevel)quality);
         camera.Body.SoftEdges = !isFast;
+        // Turn on the colour filters of dungeons. Every quality has them.
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
         lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
     }

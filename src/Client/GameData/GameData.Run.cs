@@ -57,8 +57,8 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns how to show the zoom indicator: 0 to hide it, 1 to show it until the value changes, 2 to show it for a short time. The run screen changes 2 to
-    /// -1 when it begins to show the indicator.
+    /// Returns how to show the zoom indicator: 0 to hide it, 1 to show it until the value changes, 2 to show it for a short time, -1 if this short time has
+    /// already begun.
     /// </summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;

@@ -27,7 +27,7 @@ public sealed partial class GameData
     public string InitialFrame { get; set; } = "";
     public void SetInitialFrame(string url) => InitialFrame = url;
 
-    /// <summary>Whether the home screen has opened, or a character has changed. No code reads this value.</summary>
+    /// <summary>Set to true when the home screen opens and when a character changes. So far, nothing depends on this flag.</summary>
     public bool IsHomeIn { get; set; }
     public void BeUpdateLeftPanelInformationDetail() => IsHomeIn = true;
 

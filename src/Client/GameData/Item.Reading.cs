@@ -37,7 +37,7 @@ public sealed partial class Item
         AwakeSkillIndex = default;
         if (IsConsumable) return;
         var values = GameData.Instance.GetItemProductParameterDefault(Id);
-        SetValues(values.pAttack, values.sAttack, values.defense, values.xDefense);
+        SetValues(physicsAttack: values.pAttack, skillAttack: values.sAttack, defence: values.defense, skillDefence: values.xDefense);
     }
 
     /// <summary>Fills this object with the values of a kind of item, and marks it as awakened once.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Item
             awakeTerrain: marker.awakeTZ, awakeSkill: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
         Count = marker.count;
         Price = marker.pricePlayerSell;
-        SetValues(marker.pAttackPoint, marker.sAttackPoint, marker.defensePoint, marker.xDefensePoint);
+        SetValues(physicsAttack: marker.pAttackPoint, skillAttack: marker.sAttackPoint, defence: marker.defensePoint, skillDefence: marker.xDefensePoint);
     }
 
     /// <summary>Fills this object from an item that the player owns. If the player does not have the item, nothing changes.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Item
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
             awakeTerrain: item.awakeTZ, awakeSkill: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Count = item.count;
-        SetValues(item.pAttackPoint, item.sAttackPoint, item.defensePoint, item.xDefensePoint);
+        SetValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
     }
 
     /// <summary>
@@ -84,13 +84,14 @@ public sealed partial class Item
         ReadBaseParameterByXid((int)XId);
         OwnerXid = owner;
         EquipFlags = worn;
-        // The count of a crystal contains its level, which may have changed.
+        // Crystals keep the new count, because it contains their level. All other items get the old one back.
         if (!IsCrystal) Count = count;
     }
 
     /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
+        // The call sites are fixed numbers that only tell the game core which code calls it.
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, callSite: 1294, xid);
         ReadMaster(item.index, callSite: FromSingleItem);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
@@ -98,19 +99,20 @@ public sealed partial class Item
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
         var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, callSite: 2235, xid);
-        SetValues(values.pAttackPoint, values.sAttackPoint, values.defensePoint, values.xDefensePoint);
+        SetValues(physicsAttack: values.pAttackPoint, skillAttack: values.sAttackPoint, defence: values.defensePoint, skillDefence: values.xDefensePoint);
     }
 
     /// <summary>Fills this object with the values that the item would have after awakening to a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);
-        SetValues(awake.newPAttack, awake.newSAttack, awake.newDefense, awake.newXDefense);
+        SetValues(physicsAttack: awake.newPAttack, skillAttack: awake.newSAttack, defence: awake.newDefense, skillDefence: awake.newXDefense);
         awakeTerrainIndex_ = (dg.terrain.Index)awake.newTz;
         if (upperLevel) UpperLevel = 1;
     }
 
     /// <summary>Fills this object with a title, so that lists can show titles like items.</summary>
+    /// <param name="no">The position of the title in sorted lists.</param>
     public void ReadBaseParameterByXTitleIndex(uint index, int no)
     {
         info_ = new() { homeItemKind = TitleKind };
@@ -119,6 +121,7 @@ public sealed partial class Item
         UniqueId = index;
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
         Name = title.Name;
+        // This name is written on the icon.
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
         Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
@@ -128,12 +131,14 @@ public sealed partial class Item
         OwnerXid = 0;
         Level = title.GetLevel();
         SortNameId = title.GetSortId();
+        // The caller chooses the position in sorted lists.
         SortId = no;
     }
 
     void ReadMaster(uint index, int callSite)
     {
         const int InLists = 0, InBook = 3;
+        // The call sites are fixed numbers that only tell the game core which code calls it.
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, callSite, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;

@@ -3,7 +3,8 @@ using static Quorlane.Records.dg.item.kind.Index;
 namespace Quorlane.Client;
 
 /// <summary>
-/// An item for display on screens: an item that the player owns, a kind of item, or a title. The methods whose names begin with Read fill it.
+/// An item for display on screens: an item that the player owns, a kind of item, or a title that the player can carry. The methods whose names begin with Read
+/// fill it.
 /// </summary>
 public sealed partial class Item
 {
@@ -27,7 +28,7 @@ public sealed partial class Item
     public dg.item.Index Id { get; private set; }
     /// <summary>The id of this single item; 0 if no player owns the item.</summary>
     public uint XId { get; set; }
-    /// <summary>The same as XId for items that the player owns; the id of the title if this object shows a title.</summary>
+    /// <summary>The id of this single item, as in XId. If this object stands for a title of the player, the id of that title.</summary>
     public uint UniqueId { get; private set; }
     /// <summary>The id of the character that wears the item; 0 if none does.</summary>
     public uint OwnerXid { get; set; }
@@ -78,7 +79,7 @@ public sealed partial class Item
     public bool IsLimitBreak => maxLevel_ > UsualMaxLevel;
     public dg.item.kind.Index KindIndex => (dg.item.kind.Index)(info_?.kind ?? 0);
 
-    /// <summary>The terrain that the item was awakened to.</summary>
+    /// <summary>The terrain that the item received when it was awakened; NONE if it was never awakened.</summary>
     public dg.terrain.Index TerrainIndex
     {
         get => info_ == null ? dg.terrain.Index.NONE : awakeTerrainIndex_;
@@ -91,7 +92,8 @@ public sealed partial class Item
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
     /// <summary>
-    /// Whether this is a title, or a home item such as a material. The game only counts the pieces of a home item, while each other item has values of its own.
+    /// Whether the game only counts the pieces of this item, as for materials. Also true for titles. All other items are stored one by one, because each of
+    /// them has its own values.
     /// </summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;

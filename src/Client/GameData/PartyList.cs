@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 /// </summary>
 public class PartyList : List<PartyStatus>
 {
-    /// <summary>The dungeon that the characters' terrains were last compared with; null before the first comparison.</summary>
+    /// <summary>The dungeon for which the characters of the same terrain are marked; null before the first call of AllSetMatchDungeon.</summary>
     dg.dungeon.DataInfo? dungeonInfo_;
 
     public List<dg.creature.Index> GetPartyCreatureIndexList() => ConvertAll(status => status.GetCreatureIndex());
@@ -19,8 +19,8 @@ public class PartyList : List<PartyStatus>
     }
 
     /// <summary>
-    /// Reads all characters again, and marks those that have the same terrain as the dungeon. Objects that stand for no owned character are replaced by empty
-    /// ones.
+    /// Reads all characters again, and marks those that have the same terrain as the dungeon. Elements of the list that contain no character of the player are
+    /// reset.
     /// </summary>
     /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
@@ -30,7 +30,7 @@ public class PartyList : List<PartyStatus>
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
-            // An object without an owned character becomes an empty one.
+            // This element contains no character of the player. Reset it.
             else this[i] = new();
         }
         AllSetMatchDungeon(dungeonIndex);

@@ -25,27 +25,27 @@ public sealed partial class PartyStatus
     public bool IsEnableEquipAccessoryFlag { get; set; }
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
-    /// <param name="byOrigin">
-    /// Which terrain of an item is compared with the character's terrain: the terrain that all items of its kind have (true), or the terrain that the item was
-    /// awakened to (false).
+    /// <param name="usesTerrainOfKind">
+    /// Which terrain of an item is compared with the character's terrain: the one that all items of its kind have (true), or the one that the item received
+    /// when it was awakened (false).
     /// </param>
-    void ReadEquipment(bool byOrigin = false)
+    void ReadEquipment(bool usesTerrainOfKind = false)
     {
         ClearEquipment();
-        var markers = GameData.Instance.GetItemEquipArray(uniqueId_);
+        var equippedItems = GameData.Instance.GetItemEquipArray(uniqueId_);
         for (int i = 0; i < EquipMax; i++)
         {
-            itemEquipXidArray_[i] = (int)markers[i].xid;
+            itemEquipXidArray_[i] = (int)equippedItems[i].xid;
             if (itemEquipXidArray_[i] < 1) continue;
             var item = new Item();
             itemEquipObjectArray_[i] = item;
-            item.ReadBaseParameter(markers[i]);
+            item.ReadBaseParameter(equippedItems[i]);
             if (i == Weapon) ReadWeaponSymbols(item);
             // Skip the comparison of terrains, because rings have none.
             if (i == Ring) continue;
-            // Use the terrain that all items of this kind have, or the one that this item was awakened to.
-            var terrain = byOrigin ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
-            MarkBestMatch(item, terrain);
+            // TerrainIndex is the terrain that this single item received when it was awakened.
+            var terrain = usesTerrainOfKind ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
+            MarkIfSameTerrain(item, terrain);
         }
     }
 
@@ -63,15 +63,15 @@ public sealed partial class PartyStatus
             // The item belongs to another player.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
-            MarkBestMatch(item, item.TerrainIndex);
+            MarkIfSameTerrain(item, item.TerrainIndex);
         }
     }
 
-    /// <summary>Checks again which pieces of equipment have the same terrain as the character, and marks them.</summary>
+    /// <summary>Each character and each awakened item belongs to a terrain. Marks again which pieces of equipment have the terrain of the character.</summary>
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)
-            if (item != null) MarkBestMatch(item, item.TerrainIndex);
+            if (item != null) MarkIfSameTerrain(item, item.TerrainIndex);
     }
 
     void ClearEquipment()
@@ -89,7 +89,7 @@ public sealed partial class PartyStatus
         ItemEquipShieldSymbol = row.GfxShieldSymbol;
     }
 
-    void MarkBestMatch(Item item, dg.terrain.Index terrain)
+    void MarkIfSameTerrain(Item item, dg.terrain.Index terrain)
     {
         item.IsBestMatchEquip = item.KindIndex != dg.item.kind.Index.NONE && terrain == Terrain;
         IsBestMatchEquip |= item.IsBestMatchEquip;

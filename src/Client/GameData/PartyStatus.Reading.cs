@@ -24,6 +24,7 @@ public sealed partial class PartyStatus
     {
         ReadValues(src.CopyTo(new CharacterValues()));
         ReadSpecies();
+        // Each bit stands for a party that the character belongs to.
         unitId_ = src.unitIndexBitmap;
         leaveHospitalTime_ = src.leaveHospitalTime;
         maxBelly_ = FullBelly;
@@ -54,6 +55,7 @@ public sealed partial class PartyStatus
     {
         ReadValues(marker.CopyTo(new CharacterValues()));
         ReadRankSkills(marker.rankSkillIndex, marker.defaultRankSkillIndex);
+        // Each bit stands for a party that the character belongs to.
         unitId_ = marker.unitIndexBitmap;
         leaveHospitalTime_ = marker.leaveHospitalTime;
         maxBelly_ = marker.maxBelly;
@@ -62,8 +64,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // With byOrigin, the terrain to which an item was awakened does not count, but only the one that all items of its kind have.
-        if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(byOrigin: true);
+        if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(usesTerrainOfKind: true);
     }
 
     /// <summary>Fills this object from a party member in the current run.</summary>
@@ -107,6 +108,7 @@ public sealed partial class PartyStatus
         // The experience at which this level begins, and the experience at which the next one begins.
         baseExp_ = creature.experienceOnCurrentLevel[0];
         nextExp_ = creature.experienceOnCurrentLevel[1];
+        // Each bit stands for a party that the character belongs to.
         unitId_ = creature.unitIndexBitmap;
         leaveHospitalTime_ = creature.leaveHospitalTime;
         maxBelly_ = FullBelly;
@@ -161,7 +163,7 @@ public sealed partial class PartyStatus
     {
         hp_ = hp_ with { Base = result.toHp };
         speed_ = speed_ with { Base = result.toSpeed };
-        SetAttackAndDefence(result.toPAttack, result.toDefense, result.toSAttack, result.toXDefense);
+        SetAttackAndDefence(physicsAttack: result.toPAttack, physicsDefence: result.toDefense, skillAttack: result.toSAttack, skillDefence: result.toXDefense);
         Rank = result.toSynthRank;
         level_ = result.toLevel;
         // Here, these fields contain the experience before and after learning.
@@ -173,7 +175,8 @@ public sealed partial class PartyStatus
     public void readStatusByKorvoPartyLimitResult(KorvoPartyLimitterResult result)
     {
         hp_ = hp_ with { Base = result.newHp };
-        SetAttackAndDefence(result.newPAttackP, result.newDefenseP, result.newSAttackP, result.newXDefenseP);
+        SetAttackAndDefence(
+            physicsAttack: result.newPAttackP, physicsDefence: result.newDefenseP, skillAttack: result.newSAttackP, skillDefence: result.newXDefenseP);
         Rank = result.newSynthRank;
         level_ = result.newLevel;
         maxLevel_ = result.newMaxLevel;
@@ -190,7 +193,7 @@ public sealed partial class PartyStatus
         hp_ = hp_ with { Base = param.newHp };
         speed_ = speed_ with { Base = param.newSpeed };
         luck_ = luck_ with { Base = param.newLuck };
-        SetAttackAndDefence(param.newPAttack, param.newDefense, param.newSAttack, param.newXDefense);
+        SetAttackAndDefence(physicsAttack: param.newPAttack, physicsDefence: param.newDefense, skillAttack: param.newSAttack, skillDefence: param.newXDefense);
         level_ = param.newLevel;
         baseExp_ = param.newExp;
         // The result does not contain these values, so copy them from the character before the awakening.

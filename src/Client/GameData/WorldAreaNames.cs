@@ -23,7 +23,7 @@ public static class WorldAreaNames
         public string EventBannerExtendedImage => Data.ConvertKorvoString(area.EventBannerExtended);
         public string AreaImageString => "Ui_WorldMap_" + Data.ConvertKorvoString(area.AreaImage);
 
-        // Texts that only a few areas have. For all other areas they are empty.
+        // Texts that only a few areas have. For all other areas they are empty, but never null.
         public string RevivalBannerTextOrNull => Data.ConvertKorvoString(area.More.revivalBannerText);
         public string EventPointIconText => Data.ConvertKorvoString(area.More.eventPointIconText);
         public string EventCaptionText => Data.GetWorldAreaName((MESSAGE_MD_DATABASE_WORLD_AREA_NAME)area.More.eventCaptionText);

@@ -18,29 +18,24 @@ public sealed partial class UiaData
         linkage.Line = (await sk.GetLineLinkageStatus()).As<UiaPlayer.CSNSLinkage.CLine>();
     }
 
-    /// <summary>
-    /// Links the player's account with the player's account on another service, which the name of the method tells. The player can later use that account to
-    /// restore this one.
-    /// </summary>
-    /// <param name="isOverwritable">Whether to replace an existing link between that account and another player.</param>
-    /// <returns>
-    /// 0 if the accounts are linked now. Otherwise the id of the player who is already linked with that account. In that case, nothing has changed.
-    /// </returns>
+    /// <summary>Links the player's account with his account on Facebook, from which he can later restore it.</summary>
+    /// <param name="isOverwritable">Whether to replace an existing link between the account on Facebook and another player.</param>
+    /// <returns>0 if the accounts are linked now. Otherwise the id of the other player whose account is linked. In that case, nothing has changed.</returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
-    /// <inheritdoc cref="LinkWithFacebook"/>
+    /// <summary>Links the player's account with his account on Twitter, in the same way as <see cref="LinkWithFacebook"/>.</summary>
     public Promise<int> LinkWithTwitter(bool isOverwritable) => _Link(() => sk.LinkWithTwitterIgnoreErrorTwitterUserIdAlreadyExists(isOverwritable));
-    /// <inheritdoc cref="LinkWithFacebook"/>
+    /// <summary>Links the player's account with his account on Line, in the same way as <see cref="LinkWithFacebook"/>.</summary>
     public Promise<int> LinkWithLine(bool isOverwritable) => _Link(() => sk.LinkWithLineIgnoreErrorLineMidAleadyExists(isOverwritable));
 
     public Promise UnlinkFacebook() => _WithRetry(async () => await sk.UnlinkFacebook());
     public Promise UnlinkTwitter() => _WithRetry(async () => await sk.UnlinkTwitter());
     public Promise UnlinkLine() => _WithRetry(async () => await sk.UnlinkLine());
 
-    /// <summary>Moves the player's account to this device. The account is found by its link with another service, which the name of the method tells.</summary>
+    /// <summary>Moves the account that is linked with Facebook to this device.</summary>
     public Promise CreateBrennikUserFromFacebook() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromFacebook));
-    /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
+    /// <summary>Moves the account that is linked with Twitter to this device.</summary>
     public Promise CreateBrennikUserFromTwitter() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromTwitter));
-    /// <inheritdoc cref="CreateBrennikUserFromFacebook"/>
+    /// <summary>Moves the account that is linked with Line to this device.</summary>
     public Promise CreateBrennikUserFromLine() => _WithRetry(() => _TakeOver(sk.CreatePlayerFromLine));
 
     /// <summary>Returns a new passphrase for moving the account to another device. It works once. Older passphrases become invalid.</summary>

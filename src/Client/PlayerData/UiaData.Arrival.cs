@@ -53,27 +53,40 @@ public sealed partial class UiaData
         }
         catch (NotSupportedException) { return SAVE_UNREADABLE; }
         if (Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return SAVE_UNREADABLE;
-        if (!Player.IsRegisterd)
+        if (!Player.IsRegisterd) return await CreateMissingData();
+        FinishLoading();
+        return null;
+    }
+
+    /// <summary>
+    /// Creates the data of a player who has none on the server: from data that an older version has left in the settings, or for a new player.
+    /// </summary>
+    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    async Routine<MESSAGE_MD_COMMON?> CreateMissingData()
+    {
+        if (IsBrennikDummy)
         {
-            if (IsBrennikDummy)
-            {
-                // Without a server, each start of the game begins with a new player.
-                await CreatePlayerData("", "");
-                GameOption.Instance.Refresh();
-                return null;
-            }
-            if (!LoadOldData()) return SAVE_UNREADABLE;
-            bool hasOldData = Settings.Has(OldPlayerKey);
-            // The settings know a player whose data is not on the server any more. Do not create new data in its place.
-            bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-            if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByBackup(triesRepair: false), SAVE_MISSING);
-            if (hasOldData) await MoveOldDataToServer();
-            else await CreatePlayerData("", "");
+            // Without a server, each start of the game begins with a new player.
+            await CreatePlayerData("", "");
+            GameOption.Instance.Refresh();
+            return null;
         }
+        if (!LoadOldData()) return SAVE_UNREADABLE;
+        bool hasOldData = Settings.Has(OldPlayerKey);
+        // The settings contain the id of another player, who must have had data on the server. Look for it in the backup, instead of starting anew.
+        bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
+        if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByBackup(triesRepair: false), SAVE_MISSING);
+        if (hasOldData) await MoveOldDataToServer();
+        else await CreatePlayerData("", "");
+        FinishLoading();
+        return null;
+    }
+
+    void FinishLoading()
+    {
         SavePlayerInSettings();
         SkData.SaveBackup();
         GameOption.Instance.Refresh();
-        return null;
     }
 
     /// <summary>If the data was restored from the backup, tells the player and loads it. Otherwise returns the problem.</summary>
@@ -97,7 +110,7 @@ public sealed partial class UiaData
     /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void StartWithNewData()
     {
-        // Old data can be in the settings file or in the server's data file.
+        // Two files can contain the old data: the settings and the server's data file. Replace only the one that caused the problem.
         bool areSettingsUnreadable = Settings.IsUnreadable;
         if (areSettingsUnreadable) Settings.BeginAnew();
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
@@ -112,6 +125,7 @@ public sealed partial class UiaData
             // Copy the file instead of renaming it, because it also contains the data of other profiles.
             SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
+            // Make LoadOrCreateData identify the player again.
             identifiedData = null;
         }
     }
@@ -229,7 +243,7 @@ public sealed partial class UiaData
         try
         {
             bool hasCharacters = GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
-            // At each valid level, the player has some stamina.
+            // A maximum stamina of 0 shows that the player's level is invalid.
             return hasCharacters && NaData.Instance.ReadUserLevel().stamina > 0;
         }
         catch (Exception damage)

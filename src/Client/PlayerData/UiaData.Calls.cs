@@ -56,7 +56,7 @@ public sealed partial class UiaData
     {
         if (IsLocked) return false;
         state = EState.RUN;
-        barrier = Connecting(GroundMain.Instance?.frameTop_ ?? Object);
+        barrier = CreateBusySign(GroundMain.Instance?.frameTop_ ?? Object);
         ScreenLocker.LockForTutorial();
         return true;
     }
@@ -130,12 +130,12 @@ public sealed partial class UiaData
     /// <param name="fetch">
     /// Requests the page with this number, counted from 1. Returns the number of the next page; 0 or less if there is none.
     /// </param>
-    /// <param name="pageLimit">The requests end after the page that has this number plus 1.</param>
+    /// <param name="pageLimit">The largest number of pages to request after the first page.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
         int nextPage = 1;
         int lastPage = 0;
-        // This also requests the page after the limit.
+        // The limit does not count the first page.
         while (nextPage > 0 && lastPage <= pageLimit)
         {
             lastPage = nextPage;
@@ -146,7 +146,7 @@ public sealed partial class UiaData
     async Routine BlockTouches()
     {
         // First, an invisible barrier catches the player's touches.
-        var ownBarrier = Connecting(parent: null);
+        var ownBarrier = CreateBusySign(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
@@ -159,6 +159,7 @@ public sealed partial class UiaData
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.FULL_MODAL);
     }
 
-    static SceneObject Connecting(SceneObject? parent) =>
+    /// <summary>Creates the animation that shows that the game is busy.</summary>
+    static SceneObject CreateBusySign(SceneObject? parent) =>
         ResourceCache.LoadSync<SceneObject>("anime_loading/Anime_loading")?.Copy(parent) ?? new SceneObject("Connecting", parent);
 }

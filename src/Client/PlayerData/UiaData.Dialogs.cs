@@ -83,7 +83,7 @@ public sealed partial class UiaData
     Promise<int> _CbtFinishDialog(string message, string address = "") =>
         _Dialog($"{Words.Of(BRENNIK_TITLE_BETA_FINISH)}\n{SkMasterData.Instance.GetConfig(message)}", EDialogNextAction.TO_APPLI_DL_PAGE, address: address);
 
-    /// <summary>Gives up all suspended runs, if the player agrees. A delay of some seconds makes the player aware that this cannot be undone.</summary>
+    /// <summary>Gives up all suspended runs, if the player agrees.</summary>
     /// <returns>A promise that is rejected if the player keeps the runs.</returns>
     public Promise DeleteDungeonLocalStorageFile()
     {
@@ -96,7 +96,7 @@ public sealed partial class UiaData
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
-                // This delay makes the player aware that the runs cannot be restored.
+                // Keep the message "Deleting" on the screen for some seconds, so that the player notices that the runs are lost.
                 await Wait.Seconds(PauseSeconds);
                 // Give up the runs of all parties.
                 GameData.DeleteDungeonLocalStorageFile();

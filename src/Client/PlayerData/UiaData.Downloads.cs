@@ -51,10 +51,11 @@ public sealed partial class UiaData
 
         async Routine<bool> IsAgreed()
         {
+            bool explainsFirst = bDialog;
             string explanation = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG);
-            if (bDialog && await BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.CONFIRM, explanation) != 0) return false;
+            if (explainsFirst && await BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.CONFIRM, explanation) != YesButton) return false;
             string question = Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_MENU_CACHE_CLEAR__DIALOG_CONFIRMATION);
-            return await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, question) == 0;
+            return await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, question) == YesButton;
         }
     }
 

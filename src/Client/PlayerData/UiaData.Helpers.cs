@@ -69,7 +69,7 @@ public sealed partial class UiaData
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
         bool countsForMissions = resultView.guestCounterFlag != 0;
-        // IntVal1 has the points. IntVal2 has the dungeon if missions of the other player count the help there; otherwise 0.
+        // IntVal1 contains the points. IntVal2 contains the dungeon, but only if this help counts for the other player's missions.
         var thanks = new SkMessageQueue.CCommandMessage
         {
             Kind = SkConst.IM_KIND_GUEST_WORKER_POINT, IntVal1 = SkProbability.GUEST_WORKER_POINT, IntVal2 = countsForMissions ? (int)resultView.dungeonIndex : 0,

@@ -11,8 +11,8 @@ public sealed partial class UiaData
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
     /// <summary>
-    /// Returns the time when a party that falls now may leave hospital, in seconds since 1970; 0 if the party need not go there. If the party has waited for
-    /// rescue in vain, the time since its request expired is subtracted from the stay. This happens only once, because the request is then deleted.
+    /// Returns the time when a defeated party may leave hospital if it goes there now, in seconds since 1970. Returns 0 if the party need not go there. Call
+    /// this only once for each stay, because it uses up the time that <see cref="TakeHospitalSeconds"/> subtracts.
     /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
@@ -21,15 +21,15 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Returns how many seconds a party that falls now must stay in hospital. If it has waited for rescue in vain, subtracts the time since its request
-    /// expired, and deletes the request.
+    /// Returns how many seconds a defeated party must stay in hospital. If its request for rescue has expired without an answer, subtracts the time since then,
+    /// and deletes the rest of the request.
     /// </summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // If no player has answered the request in time, the request is gone, but its values for the hospital remain.
+        // When a party gives up waiting for rescue, its request is deleted (IsNone), but the copies for the hospital are kept.
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 

@@ -86,7 +86,9 @@ public sealed partial class UiaData
             _ => Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__NAME_EDIT__DIALOG),
         };
         int button = await CommonDialogNameInput.Open(option, message);
-        return button == YesButton ? option.InputText.Trim() : null;
+        // The buttons OK and Yes have the same number.
+        bool isConfirmed = button == YesButton;
+        return isConfirmed ? option.InputText.Trim() : null;
     }
 
     async Routine<bool> IsAllowed(string name, bool brennikCheck)
@@ -102,7 +104,7 @@ public sealed partial class UiaData
         {
             Mode = CommonDialogNameInput.Mode.INPUT_CONFIRM, ButtonOk = Words.Of(BUTTON_DECIDE), ButtonCancel = Words.Of(BUTTON_REWRITE), InputText = name,
         };
-        return await CommonDialogNameInput.Open(option, Words.Of(TITLE_NAME__DIALOG_ATTENTION, ("playerName", name))) == 0;
+        return await CommonDialogNameInput.Open(option, Words.Of(TITLE_NAME__DIALOG_ATTENTION, ("playerName", name))) == YesButton;
     }
 
     /// <summary>Changes a name. Returns an action that restores the old name.</summary>

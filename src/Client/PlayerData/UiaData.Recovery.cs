@@ -29,7 +29,7 @@ public sealed partial class UiaData
     /// <summary>Offers a refill of stamina when the player taps the stamina in the header. A long press shows an explanation instead.</summary>
     public Promise<int> DialogConfirmRestoreStaminaFromHeader()
     {
-        return HasRoomForBar ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
+        return HasRoomForRefill ? Run(Offer()).AsPromise() : DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG);
 
         async Routine<int> Offer() => await _WaitDialogConfirmRestoreStaminaFromHeader(FramesOfTap) ? await OfferStamina(isDungeonEnter: false) : 0;
     }
@@ -38,7 +38,7 @@ public sealed partial class UiaData
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
         // A refill adds the maximum stamina to the current one. Refuse it if the result would exceed the limit.
-        if (!HasRoomForBar)
+        if (!HasRoomForRefill)
         {
             DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage);
             return Promise.Rejected<int>(new OperationCanceledException("There would be too much stamina."));
@@ -47,8 +47,8 @@ public sealed partial class UiaData
         {
             // Any reply of the server corrects the clock, on which the current stamina depends.
             await _Retry(async () => await sk.GetBrennikUser());
-            // Check again, because the player may have refilled the stamina in the meantime. Refuse shows the dialog, and then throws an exception.
-            if (!HasRoomForBar || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
+            // Check again, because the player may have refilled the stamina in the meantime.
+            if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
                 await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage),
                     "There is nothing left to use, or no need for it.");
             int before = Player.Stamina.GetCurrent();
@@ -63,7 +63,8 @@ public sealed partial class UiaData
         });
     }
 
-    bool HasRoomForBar => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
+    /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
+    bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
@@ -85,12 +86,20 @@ public sealed partial class UiaData
     async Routine<int> OfferStamina(bool isDungeonEnter)
     {
         const dg.item.Index Potion = (dg.item.Index)Const.ItemIndex.STAMINA_POTION_01;
-        if (GameData.Instance.GetHomeItemNum(Potion) > 0) await GameData.Instance.ExcuteItemStaminaPotion(Item.FromIndex((int)Potion), isDungeonEnter);
-        else if (Jewels < SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE))
-            await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noMessage);
-        else await _DialogShortageStaminaForVC(isDungeonEnter);
+        bool hasPotion = GameData.Instance.GetHomeItemNum(Potion) > 0;
+        if (hasPotion) await GameData.Instance.ExcuteItemStaminaPotion(Item.FromIndex((int)Potion), isDungeonEnter);
+        else await OfferForJewels(isDungeonEnter);
         // The result has no meaning. Callers check the stamina again.
         return 0;
+    }
+
+    /// <summary>Offers a refill for jewels, the premium currency. If the player has too few, a dialog says so.</summary>
+    async Routine OfferForJewels(bool isDungeonEnter)
+    {
+        // Other names also call the jewels "Vestrel" and "VC" (virtual currency).
+        int priceInJewels = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE);
+        if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noMessage);
+        else await _DialogShortageStaminaForVC(isDungeonEnter);
     }
 
     async Routine _DialogShortageStaminaForVC(bool isDungeonEnter)

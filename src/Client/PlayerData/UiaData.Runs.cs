@@ -45,7 +45,7 @@ public sealed partial class UiaData
 
     /// <summary>Saves the results of a run, and informs the other players who were involved. The game core must have ended the run before.</summary>
     /// <param name="korvoRes">The game core's result code for the end of the run; null if the game core was not asked.</param>
-    /// <param name="rescueRequest">Where and how the party has fallen, if other players are asked for rescue; otherwise null.</param>
+    /// <param name="rescueRequest">Where and how the party was defeated, if other players are asked for rescue; otherwise null.</param>
     /// <param name="rescueResult">The result of a rescue of another player's party.</param>
     /// <param name="hospitalizationUnixTime">The time when the party may leave hospital, in seconds since 1970; 0 if it is not there.</param>
     /// <param name="isEmargency">Whether an error ended the run, so that there is no result.</param>
@@ -55,7 +55,7 @@ public sealed partial class UiaData
         var dungeon = (dg.dungeon.Index)resultView.dungeonIndex;
         if (isEmargency)
         {
-            // Delete the request for rescue if no party is waiting for one. The error may have ended several runs, so that all parties are at home now.
+            // An error can end several runs at once. If no party is waiting for rescue any more, delete the request for rescue.
             if (GameData.Instance.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
             return _WithRetry(() => _SavePlayerData());
         }
@@ -81,7 +81,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // GetLastUsedGuest returns the helper who last entered this dungeon. If that was the helper of another party, load the right player.
+                // The cache can contain the helper of another party that entered this dungeon later. Then load the player who helped in this run.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

@@ -8,10 +8,10 @@ namespace Quorlane.Client.PlayerData;
 // have changed are sent.
 public sealed partial class UiaData
 {
-    /// <summary>How many saves have been requested so far.</summary>
-    int requestedSaves;
-    /// <summary>How many of the requested saves are done. One save can serve several requests.</summary>
-    int completedSaves;
+    /// <summary>The number of the last request for a save. Requests are numbered from 1.</summary>
+    int lastSaveRequest;
+    /// <summary>The number of the last request whose changes are saved. One save can serve several requests.</summary>
+    int lastServedRequest;
 
     /// <summary>
     /// The ids of presents that the player has received. The next save reports them, because the server does not know yet that they were received.
@@ -39,12 +39,12 @@ public sealed partial class UiaData
     /// </summary>
     public Promise SaveGameDataJSONtoServer()
     {
-        requestedSaves++;
-        int ownRequest = requestedSaves;
+        lastSaveRequest++;
+        int ownRequest = lastSaveRequest;
         return _WithRetry(async () =>
         {
             // While this request was waiting, another save may already have included its changes.
-            if (ownRequest > completedSaves) await _SavePlayerData();
+            if (ownRequest > lastServedRequest) await _SavePlayerData();
         });
     }
 
@@ -93,15 +93,15 @@ public sealed partial class UiaData
     /// <returns>The server's reply; an empty one if there was nothing to send.</returns>
     public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
     {
-        // Report received presents in a separate save first, because the other request cannot report them. Otherwise the player could receive them twice.
+        // The request below cannot report received presents. Report them in a separate save first, or the player could receive them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
         return await Send(request, allowEmpty);
     }
 
     async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
     {
-        // This save serves all requests until now. It may not contain changes that are made while it is running.
-        int servedRequests = requestedSaves;
+        // This save serves all requests until now. Later requests need another save, because their changes can be missing from this one.
+        int servedRequest = lastSaveRequest;
         var (coreSections, recordSections) = await ReadChanges();
         var sections = Join(coreSections, recordSections);
         // Add a section that has not changed, because the request needs at least one.
@@ -112,7 +112,7 @@ public sealed partial class UiaData
         Player.SetVirtualCurrency(reply);
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        completedSaves = Math.Max(completedSaves, servedRequests);
+        lastServedRequest = Math.Max(lastServedRequest, servedRequest);
         GameData.Current?.ReadChangedSections(coreSections.Keys);
         return reply;
     }
@@ -137,8 +137,9 @@ public sealed partial class UiaData
     void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
-        // After an interrupted sequence of calls, only save if a save was requested. All other changes may be part of a purchase that was not paid yet.
-        bool isSaveDue = requestedSaves != completedSaves || Receipts.Count > 0;
+        // If a series of server calls was interrupted, the changes may belong to a purchase that was not paid yet. Then only save if a save was requested, or
+        // if the server must still learn of received presents (Receipts).
+        bool isSaveDue = lastSaveRequest != lastServedRequest || Receipts.Count > 0;
         if (wasInterrupted && !isSaveDue) return;
         // Read the changed sections of the game core.
         var native = new NaReadGameDataJSONStringEx();

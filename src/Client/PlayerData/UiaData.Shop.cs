@@ -69,7 +69,7 @@ public sealed partial class UiaData
     public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
         // Save all earlier changes first. They would otherwise be lost if a step fails.
-        if (requestedSaves > completedSaves || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
+        if (lastSaveRequest > lastServedRequest || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)
         {

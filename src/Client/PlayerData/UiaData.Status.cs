@@ -58,15 +58,28 @@ public sealed partial class UiaData
         // Any reply of the server corrects the clock, which the player may have changed in the meantime.
         var answered = sk.GetBrennikUserIgnoreError();
         if (isHub) answered.Finally(_UnlockForResume);
-        // If the server has new game files, save now, and then send a request that starts the update. If the player's next request started it instead, the
-        // reply to that request would be lost.
         answered.Done(user =>
         {
-            if (SkAccessBase.TellsOfNewFiles(user)) _WithRetry(() => _SavePlayerData(), async () => await sk.GetBrennikUser()).Catch(_ => { });
+            if (SkAccessBase.TellsOfNewFiles(user)) SaveAndStartUpdate();
         });
     }
 
-    /// <summary>Identifies the player on the server, and registers a new player if necessary. Replaces the player's record by an empty one.</summary>
+    /// <summary>
+    /// Saves the player's data, and then sends a request that starts the update of the game's files. If the player's next request started the update instead,
+    /// the reply to that request would be lost.
+    /// </summary>
+    void SaveAndStartUpdate()
+    {
+        _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
+
+        // Any request starts the update while the server has new files.
+        async Routine StartUpdate() => await sk.GetBrennikUser();
+    }
+
+    /// <summary>
+    /// Asks the server who plays on this device, and registers a new player if necessary. Afterwards, <see cref="Player"/> is empty until the player's data is
+    /// loaded.
+    /// </summary>
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();

@@ -6,9 +6,11 @@ using Quorlane.Client.Features.Shop;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs. Methods that return a Promise wait for
-/// the lock for server calls themselves. Methods that begin with an underscore and return a Routine are for callers that already hold the lock. They must never
-/// wait for a Promise of the first kind, because it would never settle.
+/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs.
+/// <para>
+/// A lock makes sure that only one sequence of server calls runs at a time. A method that returns a Promise takes this lock. A method that begins with an
+/// underscore and returns a Routine expects that its caller holds the lock. It must never wait for a method that takes the lock: both would wait forever.
+/// </para>
 /// </summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
 {

@@ -42,16 +42,17 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>Moves all characters except this one outside the screen.</summary>
-    public void SetProductionDramaCharacterToOutArea(string actorSymbol)
+    public void SetProductionDramaCharacterToOutArea(string remainingActor)
     {
         // Move all characters except this one out of the picture.
         foreach (var (symbol, character) in characters)
         {
-            if (symbol == actorSymbol) continue;
+            if (symbol == remainingActor) continue;
             character.StopShake();
             // The first child is the character's picture.
-            var size = character.TransformObject.Children[0].Rect!.Size;
-            character.TransformObject.Position = new(size.X + OutOfPicture, size.Y, 0);
+            var pictureSize = character.TransformObject.Children[0].Rect!.Size;
+            // Only x moves the character out of the picture. Any height would do.
+            character.TransformObject.Position = new(pictureSize.X + OutOfPicture, pictureSize.Y, 0);
         }
     }
 

@@ -68,7 +68,9 @@ public sealed partial class ScenarioScriptManager
     /// in the script only ends the scene early. The error is logged, but not passed to the caller.
     /// </summary>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story player shows it.</param>
-    /// <param name="_bDebug">Whether to remove all fades from the screen at the end. Otherwise the caller has to do that, except after an error.</param>
+    /// <param name="_bDebug">
+    /// Whether to remove all fades from the screen after a complete scene. If false, the caller has to do that. After an error, they are always removed.
+    /// </param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
         if (IsDramaStarted) return;
@@ -91,7 +93,7 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // After a complete scene, the caller removes the fades itself, unless it has set _bDebug.
+            // Remove all fades from the screen if the scene has failed, or if the caller wants it (_bDebug).
             bool resetsScreen = _bDebug || !HasPlayedWhole;
             if (currentScene != null) CleanUp(resetsScreen);
         }

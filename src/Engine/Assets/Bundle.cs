@@ -92,8 +92,8 @@ public sealed class Bundle
         Open(data);
     }
 
-    /// <summary>Forgets all loaded objects of type T, and returns them. When code asks for them again, they are read again.</summary>
-    internal List<T> Forget<T>() where T : class
+    /// <summary>Removes all loaded objects of type T from the bundle, and returns them. When code asks for them again, they are read again.</summary>
+    internal List<T> RemoveLoaded<T>() where T : class
     {
         var made = entries.Values.SelectMany(named => named).Where(e => e.IsLoaded && e.Kind == typeof(T)).ToList();
         var objects = made.ConvertAll(e => (T)e.Object);

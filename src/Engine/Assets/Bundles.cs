@@ -16,7 +16,7 @@ public static class Bundles
     {
         public Bundle Bundle => bundle;
 
-        /// <summary>The path of the newer file that was delivered for this bundle when the bundle was read; null if there was none.</summary>
+        /// <summary>The path of the newer file that the game already had for this bundle when it read the bundle; null if it had none.</summary>
         public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
@@ -104,7 +104,8 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // The caller keeps the object, so never unload the bundle. But if the object is borrowed and other code has loaded the bundle, that code may unload it.
+        // The bundle must stay loaded, because the caller keeps the object. A borrowed object is an exception: other code that has loaded its bundle can still
+        // unload it.
         bool isReleasedByOthers = isBorrowed && found.References != 0;
         if (!isReleasedByOthers) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
@@ -142,11 +143,11 @@ public static class Bundles
     /// </summary>
     internal static List<(string Path, SceneObject Template)> Refresh()
     {
-        var templates = new List<(string, SceneObject)>();
+        var oldTemplates = new List<(string, SceneObject)>();
         foreach (var (name, entry) in loaded)
         {
-            // The bundle reads a forgotten layout again when it is next needed.
-            foreach (var template in entry.Bundle.Forget<SceneObject>()) templates.Add(($"{name}/{template.Name}", template));
+            // Remove all layouts from the bundle. It reads each of them again when it is next needed.
+            foreach (var template in entry.Bundle.RemoveLoaded<SceneObject>()) oldTemplates.Add(($"{name}/{template.Name}", template));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);
             bool isUnchanged = deliveredFile == entry.DeliveredFile && File.GetLastWriteTimeUtc(file) <= entry.ReadTime;
@@ -155,7 +156,7 @@ public static class Bundles
             entry.ReadTime = DateTime.UtcNow;
             entry.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
-        return templates;
+        return oldTemplates;
     }
 
     static string FileOf(string name) => DeliveredFileOf(name) ?? OriginalFileOf(name);

@@ -63,19 +63,22 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // For each reward that the player has taken, the client marks one complete line. Begin with the lines that the player has already seen marked, so that
-        // no mark moves to another line.
+        // The client marks as many complete lines as the player has taken rewards. Start with the lines that were marked before, so that no mark moves to
+        // another line.
         byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int marksLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
-        foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))
+        foreach (int line in CompleteLines().OrderByDescending(WasMarked))
         {
+            // The seen state can contain another bit, by which the client knows that the mark is not new.
+            byte markedState = (byte)(seenStates[line] | Rewarded | Complete);
             bool isMarked = marksLeft > 0;
-            card.hitLineState[line] = isMarked ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
+            card.hitLineState[line] = isMarked ? markedState : Complete;
             card.hitLineCount++;
             marksLeft--;
         }
 
-        bool WasSeenRewarded(int line) => seenStates[line] > Complete;
+        // All states above Complete belong to marked lines.
+        bool WasMarked(int line) => seenStates[line] > Complete;
     }
 
     /// <summary>Saves the states of the lines as the player has seen them.</summary>

@@ -55,13 +55,20 @@ sealed class MissionBoard(Player player)
         {
             var group = GroupOf(mission);
             if (!IsOpen(mission, group)) continue;
-            // Start is the count from which the progress is measured. Since is the date on which the mission's period began.
-            if (StateOf(mission) == null) Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
+            if (StateOf(mission) == null) Begin(mission, group, now);
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
-            if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
+            if (group.getCategory() == GroupCategory.GuildReward && CanTakeReward(mission)) Give(mission);
         }
     }
+
+    void Begin(Mission mission, Group group, int now)
+    {
+        // Start is the count from which the progress is measured. Since is the date on which the mission's period began.
+        Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
+    }
+
+    bool CanTakeReward(Mission mission) => Check(mission) == ResultCode.NoError;
 
     /// <summary>
     /// Restarts a mission if a new day or a new event has begun. Keeps the old progress in case the clock was wrong: if the same day or event comes back, the
@@ -82,26 +89,37 @@ sealed class MissionBoard(Player player)
         // The player still gets an earned reward of the last guild event. If there is no room for it, the mission waits.
         if (IsUnpaidGuildReward(mission))
         {
-            if (Check(mission) != ResultCode.NoError) return;
+            if (!CanTakeReward(mission)) return;
             Give(mission);
         }
+        EndOldPeriod(code, group);
+        if (isOpen) RestoreProgress(code, periodStart);
+        // Since is 0 for missions without a time limit.
+        bool hadTimeLimit = oldState != null && oldState.Since != 0;
+        if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
+    }
+
+    Dictionary<string, MissionState> ProgressInEarlierPeriods => Saved.Before;
+
+    void EndOldPeriod(string code, Group group)
+    {
         bool wasOpen = Saved.States.Remove(code);
         // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
         if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Saved.Write(Deed.GuildPoints, 0);
-        if (isOpen) RestoreProgress(code, periodStart);
-        bool hadTimeLimit = oldState != null && oldState.Since != 0;
-        if (hadTimeLimit) Saved.Before[code] = oldState!;
     }
 
     /// <summary>Restores the earlier progress of a mission if it belongs to the period that begins at this time.</summary>
     void RestoreProgress(string code, int periodStart)
     {
-        if (Saved.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
-        Saved.Before.Remove(code);
-        Saved.States[code] = before;
+        if (ProgressInEarlierPeriods.GetValueOrDefault(code) is not { } earlier || earlier.Since != periodStart) return;
+        ProgressInEarlierPeriods.Remove(code);
+        Saved.States[code] = earlier;
     }
 
-    /// <summary>Returns the start of the day or event to which a mission belongs on a date, or of the next one; 0 for a mission without a time limit.</summary>
+    /// <summary>
+    /// Returns when the current period of a mission began. This period is a day or an event. Between two events, returns the start of the next one. Returns 0
+    /// for a mission without a time limit.
+    /// </summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
@@ -151,8 +169,15 @@ sealed class MissionBoard(Player player)
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Saved, GroupOf(mission)).LinesComplete,
-        var deed => Saved.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
+        var deed => CountDeed(deed, mission),
     };
+
+    int CountDeed(Deed deed, Mission mission)
+    {
+        // The parameter is the dungeon in which the deed must be done. Without a dungeon, the deed counts everywhere.
+        string? dungeon = Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0);
+        return Saved.Count(deed, dungeon ?? "");
+    }
 
     /// <summary>
     /// Returns the number of different names in the book of characters, or the number of characters that the player has now, whichever is higher. Two copies
@@ -173,7 +198,7 @@ sealed class MissionBoard(Player player)
     public int EndOf(Mission mission)
     {
         var group = GroupOf(mission);
-        if (group.getCategory() == GroupCategory.Daily) return Saved.Date & ~TimeOfDay | ABS_UTIL.LastSecond;
+        if (group.getCategory() == GroupCategory.Daily) return Saved.Date & ~TimeOfDay | ABS_UTIL.EndOfDay;
         return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).CurrentOrNext(Saved.Date)?.End ?? 0;
     }
 

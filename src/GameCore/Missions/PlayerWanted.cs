@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The wanted persons that the shop offers now, by the codes of their rows.</summary>
+/// <summary>The offers of the shop to exchange materials for a wanted character. The keys are the codes of the offers in their table.</summary>
 sealed class PlayerWanted
 {
     public Dictionary<string, WantedState> Offers { get; set; } = [];

@@ -10,12 +10,14 @@ static class RunDeeds
     public static void Note(PlayerMissions missions, Run run)
     {
         var result = run.Result!;
+        // "Success" is the outcome of a run in which the party has rescued another one.
+        bool hasRescued = result.Outcome == Outcome.Success;
         (Deed Deed, int Count)[] deeds =
         [
             (Deed.Enter, 1),
             (Deed.Clear, result.Outcome == Outcome.Clear ? 1 : 0),
             (Deed.ThreeStars, result.Score.Stars == 3 ? 1 : 0),
-            (Deed.Rescue, result.Outcome == Outcome.Success ? 1 : 0),
+            (Deed.Rescue, hasRescued ? 1 : 0),
             (Deed.Floor, run.Tally.FloorsPassed),
             (Deed.Defeat, run.Tally.Defeats),
             (Deed.Boss, run.Tally.BossesDefeated),

@@ -6,7 +6,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The exchange of materials for a wanted person, who joins the player. The price rises with each exchange.</summary>
+/// <summary>The exchange of materials for a wanted character, who joins the player. The price rises with each exchange.</summary>
 sealed class WantedExchange(Player player, Person? person, int date) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -16,8 +16,8 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
     /// <summary>
-    /// Updates the offers of the shop by the date. If a person is offered again, the price starts from the lowest one again, even if the player has not opened
-    /// the game in between.
+    /// Updates the offers of the shop by the date. If a character is offered again after a break, the price starts from the lowest one, even if the player did
+    /// not open the game during the break.
     /// </summary>
     public static void Renew(PlayerWanted wanted, int date)
     {

@@ -20,10 +20,13 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return touched.OrderBy(entry => entry.Value.Side != Side.Monsters).ThenBy(entry => Array.IndexOf(models, entry.Value.Id)).FirstOrDefault().Key;
     }
 
-    /// <summary>Returns the id of the foe that the player means with a finger on this cell; 0 if there is none. Used when the finger is on no figure.</summary>
+    /// <summary>
+    /// Returns the id of the foe that a tap on this cell selects; 0 if there is none. Used for taps that hit no figure. A foe that has just left the cell can
+    /// still be selected.
+    /// </summary>
     public int FindFoeAt(Cell cell)
     {
-        var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsMeantAt(cell));
+        var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsSelectedAt(cell));
         return foes.OrderBy(entry => (entry.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
     }
 

@@ -8,32 +8,33 @@ sealed class CommandQueue
     /// <summary>The words in the client's buffer that belong to no command: a mark at the beginning, and one at the end.</summary>
     const int MarkWords = 2;
 
-    readonly CommandStream waiting = new();
+    readonly CommandStream pendingCommands = new();
 
     /// <summary>The position of each waiting command in the stream, in words of 32 bits.</summary>
     readonly List<int> starts = [];
     uint[] lentBuffer = [];
 
-    public CommandQueue() => waiting.Open(0x10000, bWriteMode: true);
+    public CommandQueue() => pendingCommands.Open(0x10000, bWriteMode: true);
 
     /// <summary>Returns the stream for the next command. The caller must write the command at once: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
     public CommandStream Next()
     {
         // Double the buffer in time, so that there is always enough room for the next command.
-        bool isHalfFull = waiting.Position > waiting.End / 2;
+        bool isHalfFull = pendingCommands.Position > pendingCommands.End / 2;
         if (isHalfFull)
         {
-            uint[] larger = waiting.Buffer;
-            Array.Resize(ref larger, larger.Length * 2);
-            waiting.Open(larger, bWriteMode: true);
+            uint[] largerBuffer = pendingCommands.Buffer;
+            Array.Resize(ref largerBuffer, largerBuffer.Length * 2);
+            // Open keeps the position in the stream.
+            pendingCommands.Open(largerBuffer, bWriteMode: true);
         }
-        starts.Add(waiting.Position);
-        return waiting;
+        starts.Add(pendingCommands.Position);
+        return pendingCommands;
     }
 
     public void Clear()
     {
-        waiting.SetPosition(0);
+        pendingCommands.SetPosition(0);
         starts.Clear();
     }
 
@@ -50,7 +51,7 @@ sealed class CommandQueue
         int commandCount = CountThatFit(room);
         int wordCount = StartOf(commandCount);
         buffer[0] = FromNativeCommand.BEGIN;
-        waiting.Buffer.AsSpan(0, wordCount).CopyTo(buffer.AsSpan(1));
+        pendingCommands.Buffer.AsSpan(0, wordCount).CopyTo(buffer.AsSpan(1));
         buffer[wordCount + 1] = FromNativeCommand.END;
         RemoveFirst(commandCount);
         bool isFirstTooLong = commandCount == 0 && starts.Count > 0;
@@ -61,7 +62,7 @@ sealed class CommandQueue
     /// <summary>
     /// Returns the position at which the command with this index begins. For the index after the last command, returns the end of the last one.
     /// </summary>
-    int StartOf(int command) => command < starts.Count ? starts[command] : waiting.Position;
+    int StartOf(int command) => command < starts.Count ? starts[command] : pendingCommands.Position;
 
     /// <summary>Returns how many commands, from the first one on, fit into this many words.</summary>
     int CountThatFit(int room)
@@ -74,8 +75,8 @@ sealed class CommandQueue
     void RemoveFirst(int commandCount)
     {
         int wordCount = StartOf(commandCount);
-        waiting.Buffer.AsSpan(wordCount..waiting.Position).CopyTo(waiting.Buffer);
-        waiting.SetPosition(waiting.Position - wordCount);
+        pendingCommands.Buffer.AsSpan(wordCount..pendingCommands.Position).CopyTo(pendingCommands.Buffer);
+        pendingCommands.SetPosition(pendingCommands.Position - wordCount);
         starts.RemoveRange(0, commandCount);
         for (int i = 0; i < starts.Count; i++) starts[i] -= wordCount;
     }
@@ -84,7 +85,7 @@ sealed class CommandQueue
     void DropTooLong(int room)
     {
         int length = StartOf(1);
-        uint id = waiting.Buffer[0];
+        uint id = pendingCommands.Buffer[0];
         RemoveFirst(1);
         throw new InvalidDataException($"The command 0x{id:X8} takes {length} words, but the client has room for only {room}.");
     }

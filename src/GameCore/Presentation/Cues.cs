@@ -23,7 +23,9 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 /// </summary>
 static class Cues
 {
-    /// <summary>Rows that begin with this word name the effect around a character while a status lasts, such as "Bears poison".</summary>
+    /// <summary>
+    /// The first word of rows for the effects that surround a character while a status lasts. For example, the row "Bears poison" is for poisoned characters.
+    /// </summary>
     const string AuraPrefix = "Bears ";
 
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
@@ -52,7 +54,8 @@ static class Cues
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
     /// <summary>
-    /// Returns the names of the special cases to which an event belongs, as the codes of the table's rows contain them. The most special case comes first.
+    /// Returns the special cases to which an event belongs, the most special one first. The table can have a row for each, such as "Wounded fire" for a wound
+    /// by fire.
     /// </summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {

@@ -14,27 +14,27 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     int lastId;
 
     /// <summary>Loads and plays a cut-scene. The last pause ends together with the scene.</summary>
-    /// <param name="haste">
+    /// <param name="playbackSpeed">
     /// How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by this factor.
     /// </param>
-    public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float haste, CutsceneActor[] actors)
+    public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float playbackSpeed, CutsceneActor[] actors)
     {
-        // Give each cut-scene its own id. The client sends no answer for the id 0.
+        // Give each cut-scene its own id. The client sends no answer for the id 0. The answers themselves contain no id, so "which" is always 0.
         lastId++;
         int id = lastId;
-        var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, which: 0, LoadLimit * haste);
+        var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, which: 0, LoadLimit * playbackSpeed);
         const bool PlaysAtLeader = false, IsSkippable = true;
         CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, PlaysAtLeader, isBoss, actors, floor);
         yield return loaded;
-        var played = replies.Await(CUTSCENE__PLAY_FINISHED, which: 0, PlayLimit * haste);
+        replies.Forget(CUTSCENE__PLAY_FINISHED, which: 0);
         CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, IsSkippable);
-        // The pause also ends at its time limit, so note whether the scene has really ended.
+        // Wait for the end of the cut-scene, but not longer than the limit.
         bool hasEnded = false;
-        yield return played with { Until = HasEnded };
+        yield return new(PlayLimit * playbackSpeed, HasEnded);
         if (!hasEnded)
         {
-            // Stop a cut-scene that takes too long, and wait for its end. It can leave the screen white, and the caller can fade in only after that.
-            var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, which: 0, LoadLimit * haste);
+            // The cut-scene takes too long. Stop it, and wait until the client has done so. Before that, the caller cannot fade in from a white screen.
+            var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, which: 0, LoadLimit * playbackSpeed);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return stopped;
         }
@@ -42,7 +42,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
 
         bool HasEnded()
         {
-            hasEnded = played.Until!();
+            hasEnded = replies.TryTake(CUTSCENE__PLAY_FINISHED, which: 0);
             return hasEnded;
         }
     }

@@ -64,8 +64,9 @@ sealed partial class Director
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];
-        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.FloorModel, Haste, actors)) yield return pause;
+        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.FloorModel, PlaybackSpeed, actors)) yield return pause;
         foreach (var role in roles) role.Figure.ResumeWaiting();
+        // After the entrance of a boss, the party stands still until the player gives a new order.
         if (isBoss) IgnoreFinger();
         if (!core.Runs.IsOver) ShowDisplay(true);
     }

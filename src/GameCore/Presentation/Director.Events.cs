@@ -72,7 +72,7 @@ sealed partial class Director
             foreach (var pause in PlayCue("Treasure")) yield return pause;
         if (outcome is not (Outcome.Clear or Outcome.Success)) yield break;
         foreach (var pause in LineUp(run)) yield return pause;
-        foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
+        foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(PlaybackSpeed);
         // Take the picture for the results when all members have raised their arms.
         yield return new(CheerTime);
         SCREEN_SHOT__REQUEST.Write(commands.Next());
@@ -120,7 +120,7 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * Haste);
+        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
         yield return nameRead;
@@ -163,7 +163,7 @@ sealed partial class Director
     {
         var happened = news[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
-        // Skip changes of skill points, which can come between the two events.
+        // Find the next event. Ignore changes of skill points, which can come in between.
         var next = news.Skip(index + 1).Select(told => told.Event).FirstOrDefault(later => later is not SpChanged);
         return next != null && next.GetType() == happened.GetType() && Subject(next) != Subject(happened);
     }
@@ -174,24 +174,25 @@ sealed partial class Director
     IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
     {
         StartCue(cue, figure);
-        return PlayFilmAndRide(cue, figure);
+        return PlayFilmAndCameraRide(cue, figure);
     }
 
     /// <summary>Starts the motion, the effect, the sound and the voice of a cue.</summary>
     void StartCue(Cue cue, Figure? figure)
     {
-        // Change the speed of an attack so that its blow hits after the pause Rest. The next event, which is the wound, is shown at that moment.
-        bool isAttack = cue.Motion == "attack" && cue.Rest > 0;
-        float pace = isAttack ? StrikeTime / cue.Rest : 1;
-        if (cue.Motion != "") figure?.Play(cue.Motion, pace, Haste);
+        float secondsToNextEvent = cue.Rest;
+        // The event after an attack is the wound. Play the attack at such a speed that its blow hits when the wound is shown.
+        bool isAttack = cue.Motion == "attack" && secondsToNextEvent > 0;
+        float motionSpeed = isAttack ? StrikeTime / secondsToNextEvent : 1;
+        if (cue.Motion != "") figure?.Play(cue.Motion, motionSpeed, PlaybackSpeed);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
-        if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
+        if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, secondsToNextEvent);
         PlaySound(cue.Sound);
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
     }
 
     /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
-    IEnumerable<Pause> PlayFilmAndRide(Cue cue, Figure? figure)
+    IEnumerable<Pause> PlayFilmAndCameraRide(Cue cue, Figure? figure)
     {
         // A ride is a clip that moves the camera.
         bool hasRide = cue.Ride != "";

@@ -26,10 +26,10 @@ sealed partial class Director
     /// <param name="comesFromOtherFloor">Whether the party comes from another floor. If not, the run has only now been opened.</param>
     IEnumerable<Pause> EnterFloor(Run run, bool comesFromOtherFloor = true)
     {
-        if (Scenery.IsShown)
+        if (Scenery.HasFloor)
         {
             Signal(DungeonSignalMsg.OnExitFloor);
-            StartSoundAndRide("Leaving");
+            StartSoundAndCameraRide(cueName: "Leaving");
             yield return Fade(FadeOut);
         }
         Clear();
@@ -57,8 +57,8 @@ sealed partial class Director
     }
 
     /// <summary>
-    /// Returns the ids of the bosses that the party had met before the run was saved, including those that are out of sight now. Such a boss stands on a cell
-    /// that the party knows.
+    /// Returns the ids of the bosses that the party had met before the run was saved. The save does not contain them, so this returns all bosses on cells that
+    /// the party knows.
     /// </summary>
     static IEnumerable<int> BossesMetBefore(Run run)
     {
@@ -69,7 +69,7 @@ sealed partial class Director
     /// <summary>Fades in, and shows the name of the floor for a moment.</summary>
     IEnumerable<Pause> PresentFloor(Run run)
     {
-        StartSoundAndRide(run.Floor.HasBoss ? "Boss floor" : "Floor");
+        StartSoundAndCameraRide(cueName: run.Floor.HasBoss ? "Boss floor" : "Floor");
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
         BANNER__SET_VISIBLE.Write(commands.Next(), true);
         yield return Fade(FadeIn);
@@ -80,7 +80,7 @@ sealed partial class Director
     }
 
     /// <summary>Starts the sound and the camera ride of a cue without waiting for their end.</summary>
-    void StartSoundAndRide(string cueName)
+    void StartSoundAndCameraRide(string cueName)
     {
         if (Cues.Find(cueName) is not { } cue) return;
         PlaySound(cue.Sound);

@@ -21,14 +21,14 @@ sealed partial class Director
     /// <summary>The only hint that may also appear while the party is on its way.</summary>
     const string DangerHint = "DUNGEON_DANGER";
 
-    /// <summary>After a hint, no other hint appears for this number of turns, so that the player can try what he has read.</summary>
-    const int TurnsToTry = 4;
+    /// <summary>The number of turns between two hints. In this time, the player can try what he has read.</summary>
+    const int TurnsBetweenHints = 4;
 
     /// <summary>Seconds that the log needs to show a new line. A hint would cover the log, so it waits for this time.</summary>
     const float LogTime = 2.4f;
 
     /// <summary>The number of turns until the next hint may appear.</summary>
-    int turnsWithoutHints;
+    int turnsUntilNextHint;
     float secondsSinceLogLine;
     /// <summary>Whether a hint is due, but was postponed because the player had already begun to do something else.</summary>
     bool isHintPostponed;
@@ -90,22 +90,24 @@ sealed partial class Director
     {
         MarkPractisedHints();
         if (run.Ending != null || run.Question != null) yield break;
-        if (turnsWithoutHints > 0)
+        if (turnsUntilNextHint > 0)
         {
-            turnsWithoutHints--;
+            turnsUntilNextHint--;
             yield break;
         }
-        if (FindNextHint(run) is not { } next) yield break;
-        foreach (var hint in Hint.All.Where(hint => hint.Trigger == next.Trigger && hint.IsDue(core.Player)))
+        if (FindNextHint(run)?.Trigger is not { } trigger) yield break;
+        foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
             // Wait until the floor's name has faded out.
             yield return new(FadeTime);
-            // Wait until the log has shown its last line. If the player already goes on, do not wait.
-            yield return new(float.PositiveInfinity, () => secondsSinceLogLine >= LogTime || core.Runs.Play?.IsUnderway == true);
-            isHintPostponed = WouldDisturb(hint.Trigger);
+            yield return Pause.WaitFor(() => IsLogRead() || IsPartyOnItsWay());
+            isHintPostponed = WouldDisturb(trigger);
             if (isHintPostponed) yield break;
             foreach (var pause in ShowHint(hint)) yield return pause;
         }
+
+        bool IsLogRead() => secondsSinceLogLine >= LogTime;
+        bool IsPartyOnItsWay() => core.Runs.Play?.IsUnderway == true;
     }
 
     /// <summary>Returns the first due hint that would not disturb the player; null if there is none. If all due hints would disturb him, notes this.</summary>
@@ -126,7 +128,7 @@ sealed partial class Director
         yield return read;
         // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
         bool wasRead = !hint.IsDue(core.Player);
-        if (wasRead) turnsWithoutHints = TurnsToTry;
+        if (wasRead) turnsUntilNextHint = TurnsBetweenHints;
     }
 
     /// <summary>Returns whether the player needs this hint now.</summary>

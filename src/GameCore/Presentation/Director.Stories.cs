@@ -14,7 +14,7 @@ sealed partial class Director
     /// <summary>The client's answer to a request for a scene of the story when the player has seen it to the end.</summary>
     const int SceneOver = 1;
 
-    /// <summary>The number of defeated bosses when the client was last asked for a scene about a victory.</summary>
+    /// <summary>How many bosses had been defeated when the last victory scene was requested from the client.</summary>
     int defeatsTold;
     /// <summary>Whether a scene of the story has left the screen black.</summary>
     bool isScreenBlack;
@@ -26,7 +26,7 @@ sealed partial class Director
         if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
-        // Ask again for the scene before a boss, because the program may have ended while that scene was playing.
+        // In a continued run, the party may already have met the boss. Request the scene for this again, because the player may have closed the game during it.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
@@ -68,16 +68,17 @@ sealed partial class Director
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
         // The client answers in one of two ways: there is no scene, or the player has seen it to the end.
-        var untilNoScene = Replies.Await(DRAMA__FINISHED, NoScene, float.PositiveInfinity);
-        var untilSceneOver = Replies.Await(DRAMA__FINISHED, SceneOver, float.PositiveInfinity);
+        Replies.Forget(DRAMA__FINISHED, NoScene);
+        Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
-        yield return new(float.PositiveInfinity, IsAnswered);
+        yield return Pause.WaitFor(CanContinue);
 
-        bool IsAnswered()
+        bool CanContinue()
         {
-            if (untilNoScene.Until!()) return true;
+            if (Replies.TryTake(DRAMA__FINISHED, NoScene)) return true;
             // A scene leaves the screen black when it ends.
-            isScreenBlack |= untilSceneOver.Until!();
+            if (Replies.TryTake(DRAMA__FINISHED, SceneOver)) isScreenBlack = true;
+            // If an earlier scene has already left the screen black, this does not wait for the new one.
             return isScreenBlack;
         }
     }

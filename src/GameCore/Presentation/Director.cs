@@ -64,7 +64,7 @@ sealed partial class Director
     public bool IsBusy => show != null;
 
     /// <summary>How many times faster than usual the run is shown.</summary>
-    public float Haste { get; set; } = 1;
+    public float PlaybackSpeed { get; set; } = 1;
 
     /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
@@ -129,7 +129,7 @@ sealed partial class Director
         reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, minCells: 1);
     }
 
-    /// <summary>Hides the marks on the floor. If a skill menu is open, its marks appear again after this.</summary>
+    /// <summary>Hides the marks on the floor. If the player is selecting a skill in a menu, ShowReachOf marks its cells again in the next frame.</summary>
     void HideReach()
     {
         markedSkill = null;
@@ -144,19 +144,20 @@ sealed partial class Director
     /// <param name="graphicsSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
     public void AdvanceTime(float seconds, float graphicsSeconds)
     {
-        float hastenedSeconds = seconds * Haste;
-        secondsPaused += hastenedSeconds;
-        secondsInTurn += hastenedSeconds;
-        cast.AdvanceTime(hastenedSeconds);
+        float playbackSeconds = seconds * PlaybackSpeed;
+        secondsPaused += playbackSeconds;
+        secondsInTurn += playbackSeconds;
+        cast.AdvanceTime(playbackSeconds);
         sparks.AdvanceTime(seconds);
         voices.AdvanceTime(seconds);
-        // The log follows the clock of the graphics, which can run more slowly.
+        // Lines appear in the log by the clock of the graphics, which can run more slowly than real time.
         secondsSinceLogLine += graphicsSeconds;
     }
 
     /// <summary>Continues the sequence up to the next pause that is not over yet.</summary>
     public void Update()
     {
+        // AdvanceTime has added the time of this frame to secondsPaused.
         while (show != null && IsPauseOver())
         {
             // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
@@ -174,7 +175,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // Count the time since the last sequence as part of the first pause, but not more than half a step.
+        // Shorten the first pause by the time since the last turn was shown, so that a walk is smooth. But do not shorten it by more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
@@ -196,23 +197,30 @@ sealed partial class Director
     /// <summary>Shows one of the events of a turn, with its line in the log.</summary>
     IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<Told> news, int index)
     {
-        var (happened, line) = news[index];
-        int? who = Subject(happened);
-        var figure = who == null ? null : cast.Find(who.Value);
-        bool isSeen = who == null || figure?.IsShown == true;
+        var (happened, logLine) = news[index];
+        int? being = Subject(happened);
+        var figure = being == null ? null : cast.Find(being.Value);
+        bool isSeen = being == null || figure?.IsShown == true;
         bool wasShownInCutscene = shownInCutscene.Remove(happened);
+        // The cue contains the motion, the sounds and the effects for this event.
         var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // Wait until all characters have finished their steps, so that a blow meets them on their cells.
         if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
 
-        var skillUse = happened as Acted;
-        // Write the line about a skill only after its announcement, which already tells the name.
-        if (skillUse == null) WriteLog(line);
-        bool playsCutscene = skillUse != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, skillUse.Who);
-        var laterEvents = news.Skip(index + 1).Select(told => told.Event);
-        var change = playsCutscene ? PlaySkillScene(run, skillUse!, cue!.Scene, figure!, laterEvents) : ShowChange(run, happened, figure, isSeen);
-        foreach (var pause in change) yield return pause;
-        if (skillUse != null) WriteLog(line);
+        bool playsCutscene = happened is Acted && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, being!.Value);
+        if (happened is Acted skillUse)
+        {
+            var laterEvents = news.Skip(index + 1).Select(told => told.Event);
+            var announcement = playsCutscene ? PlaySkillScene(run, skillUse, cue!.Scene, figure!, laterEvents) : ShowChange(run, happened, figure, isSeen);
+            foreach (var pause in announcement) yield return pause;
+            // The announcement already tells the name of the skill, so the line in the log comes after it.
+            WriteLog(logLine);
+        }
+        else
+        {
+            WriteLog(logLine);
+            foreach (var pause in ShowChange(run, happened, figure, isSeen)) yield return pause;
+        }
 
         if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
@@ -229,10 +237,10 @@ sealed partial class Director
     {
         StartCue(cue, figure);
         if (!skipsPause) yield return new(cue.Rest);
-        // Remove foes that have fallen. Party members stay, because they may be revived at once.
+        // Remove defeated foes. Party members stay, because they may be revived at once.
         bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
         if (isFallenFoe) cast.Remove(Subject(happened)!.Value);
-        foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
+        foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 
     /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>

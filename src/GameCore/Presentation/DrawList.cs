@@ -13,12 +13,12 @@ sealed class DrawList
 {
     /// <summary>The client's value for corners that have only a position and a colour.</summary>
     const int PlainCorners = 0;
-    /// <summary>The client's value for corners that also have a point of a texture.</summary>
+    /// <summary>The client's value for corners that also have texture coordinates.</summary>
     const int TexturedCorners = 10;
     /// <summary>The client's value for a shape that is filled with the colours of its corners.</summary>
-    const int Fill = 0;
+    const int FilledByColors = 0;
     /// <summary>The client's value for a shape that is filled with a texture.</summary>
-    const int Texture = 2;
+    const int FilledByTexture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 
@@ -44,10 +44,13 @@ sealed class DrawList
     public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
     {
         bool hasTexture = texture != null;
-        records.WriteS32(hasTexture ? TexturedCorners : PlainCorners);
+        int cornerFormat = hasTexture ? TexturedCorners : PlainCorners;
+        int filling = hasTexture ? FilledByTexture : FilledByColors;
+        int textureId = texture ?? 0;
+        records.WriteS32(cornerFormat);
         records.WriteS32(corners.Length);
-        records.WriteS32(hasTexture ? Texture : Fill);
-        records.WriteS32(texture ?? 0);
+        records.WriteS32(filling);
+        records.WriteS32(textureId);
         foreach (var (place, color, inPicture) in corners)
         {
             if (hasTexture) Write(inPicture.X, inPicture.Y);

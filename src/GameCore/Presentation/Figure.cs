@@ -17,11 +17,10 @@ sealed class Figure
     /// Seconds for which a figure keeps its walking motion after a step. If the next step begins within this time, the motion is not interrupted.
     /// </summary>
     const float WalkingPause = 0.08f;
-    /// <summary>Seconds for which a tap on the cell that a being has just left still means this being. Players need this time to react.</summary>
+    /// <summary>Seconds for which a tap on the cell that a being has just left still selects this being. Players need this time to react.</summary>
     const float ReactionTime = 0.4f;
     /// <summary>
-    /// Seconds for which a tap on the old cell still means a being that a blow has pushed away. The time is long, because the player probably wants to strike
-    /// again.
+    /// The same time for a being that a blow has pushed away, in seconds. It is longer, because the player probably wants to strike this being again.
     /// </summary>
     const float PushedReactionTime = 2;
     /// <summary>Seconds that a motion such as a blow takes at normal speed, before the waiting motion follows.</summary>
@@ -100,9 +99,9 @@ sealed class Figure
     public float MoveTimeLeft => MathF.Max(0, moveDuration - moveElapsed);
 
     /// <summary>
-    /// Returns whether a finger on this cell means the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
+    /// Returns whether a tap on this cell selects the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
     /// </summary>
-    public bool IsMeantAt(Cell cell)
+    public bool IsSelectedAt(Cell cell)
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
         if (secondsSinceStart >= reactionTime) return false;
@@ -250,12 +249,13 @@ sealed class Figure
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Plays a motion once, and then the waiting motion.</summary>
-    /// <param name="pace">The speed of this motion, where 1 is normal.</param>
-    /// <param name="haste">How many times faster than usual the whole run is shown.</param>
-    public void Play(string motion, float pace, float haste)
+    /// <param name="ownSpeed">The speed of this motion, where 1 is normal.</param>
+    /// <param name="playbackSpeed">How many times faster than usual the whole run is shown.</param>
+    public void Play(string motion, float ownSpeed, float playbackSpeed)
     {
         isWalking = false;
-        SetMotionSpeed(pace * haste, MovementTime / pace);
+        // The time need not be divided by playbackSpeed, because AdvanceTime already counts it faster by this factor.
+        SetMotionSpeed(ownSpeed * playbackSpeed, MovementTime / ownSpeed);
         const bool IsRepeated = false, IsNextRepeated = true;
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend / 2);
         MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, IsNextRepeated, Blend);
@@ -263,16 +263,16 @@ sealed class Figure
     }
 
     /// <summary>Lets the figure face the camera and celebrate. The signs over its head are hidden, so that no face is covered.</summary>
-    public void Triumph(float haste)
+    public void Triumph(float playbackSpeed)
     {
         Face(Direction.South);
         ShowSigns(false);
-        Play("victory", pace: 1, haste);
+        Play("victory", ownSpeed: 1, playbackSpeed);
     }
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
-    /// <summary>Changes the speed of the motion that is playing. After some seconds it returns to normal for the waiting motion.</summary>
+    /// <summary>Changes the speed of the current motion. After the given seconds, the waiting motion follows, and the speed is normal again.</summary>
     void SetMotionSpeed(float speed, float seconds)
     {
         changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
@@ -341,7 +341,7 @@ enum Ring { Other, Leader, Party, Monster }
 enum NextTurn
 {
     Usual,
-    /// <summary>A turn for which the being has gathered strength.</summary>
+    /// <summary>A turn in which the being's blow causes double damage, because it has gathered strength before.</summary>
     Prepared,
     /// <summary>Two turns in a row.</summary>
     Double,

@@ -52,7 +52,9 @@ static class Looks
         // Each place has several looks, which take turns from floor to floor.
         int variant = 1 + (floor - 1) % LooksPerPlace;
         string bundle = $"terrain_{place}{variant}";
-        return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
+        // The client finds the look by the checksum of its name, such as "terrain_cave1 night". By day, the name contains no time.
+        string name = hour == "" ? bundle : $"{bundle} {hour}";
+        return new(bundle, Symbol: Crc32.Of(name));
     }
 
     /// <summary>A row of the table "looks/things", with the name of an item that has its own model.</summary>

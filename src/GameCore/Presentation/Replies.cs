@@ -7,10 +7,10 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed class Replies
 {
-    /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
+    /// <summary>The value for the end of a fade. The client reports it by a direct call, so there is no event for it in the enum.</summary>
     public const ToNativeCommand FadeFinished = 0;
 
-    /// <summary>The answers that have come, but that no pause has noticed yet.</summary>
+    /// <summary>The answers that have arrived, but that the waiting code has not taken yet.</summary>
     readonly HashSet<(ToNativeCommand What, int Which)> received = [];
 
     public void Hear(ToNativeCommand what, int which = 0) => received.Add((what, which));
@@ -20,10 +20,15 @@ sealed class Replies
     /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {
-        // Forget the answer to an older request of this kind.
-        received.Remove((what, which));
-        return new(limit, () => received.Remove((what, which)));
+        Forget(what, which);
+        return new(limit, () => TryTake(what, which));
     }
+
+    /// <summary>Removes the answer to an older request of this kind. Must be called before a new request is sent.</summary>
+    public void Forget(ToNativeCommand what, int which) => received.Remove((what, which));
+
+    /// <summary>Returns true once after the answer has arrived.</summary>
+    public bool TryTake(ToNativeCommand what, int which) => received.Remove((what, which));
 
     /// <summary>Called for each event of the client.</summary>
     public void Hear(ClientEvent reply)

@@ -18,8 +18,8 @@ sealed class RunCamera
     const int ZoomPerStep = 2;
 
     /// <summary>
-    /// How far the camera usually looks past the party to the north, as a fraction of the camera's distance. So the party is below the map and the plates at
-    /// the top of the screen. A greater value would move a being south of the party behind the plate that describes it.
+    /// How far north of the party the camera usually looks, as a fraction of the camera's distance. So the party appears below the map and the plates at the
+    /// top of the screen.
     /// </summary>
     const float UsualLookAhead = 0.06f;
 
@@ -32,13 +32,13 @@ sealed class RunCamera
     /// <summary>By how much lookAhead can change in one update of the game core.</summary>
     const float LookAheadPerStep = 0.01f;
 
-    /// <summary>The fraction of the way between the party and another target that the camera turns in one update of the game core.</summary>
+    /// <summary>When the camera turns from the party to another target, it covers this fraction of the way in each update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
     /// <summary>
     /// When the player changes to another member, the camera glides to him. This fraction of the remaining way is left after each update of the game core.
     /// </summary>
-    const float GlideLeftPerStep = 0.86f;
+    const float RemainingOffsetPerStep = 0.86f;
 
     /// <summary>The cameras for the nearest zoom: from the left, from the centre and from the right.</summary>
     static readonly string[] closeCameras = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
@@ -85,7 +85,7 @@ sealed class RunCamera
         bool hasMemberChanged = member != followedMember && followedMember != 0;
         if (hasMemberChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
-        offsetFromMember *= GlideLeftPerStep;
+        offsetFromMember *= RemainingOffsetPerStep;
         partyPosition = memberPosition + offsetFromMember;
 
         // Turn towards the other position or, if there is none any more, back to the party.
@@ -98,25 +98,26 @@ sealed class RunCamera
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
-    /// <param name="side">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
-    /// <param name="numbers">
-    /// Receives the position (3), the target (3), the near and the far plane, the field of view, the zoom from 0 to 1, three unused values and a factor for the
-    /// field of view.
-    /// </param>
-    public void Write(int side, float[] numbers)
+    /// <param name="closeCamera">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
+    /// <param name="numbers">Receives the 14 values.</param>
+    public void Write(int closeCamera, float[] numbers)
     {
-        var (near, far, farWeight) = CamerasForZoom(side);
+        // The zoom lies between two cameras. Mix their values.
+        var (near, far, farWeight) = CamerasForZoom(closeCamera);
         var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
         // Look past the party by a fraction of the distance. In the client's world, z grows to the south.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        // The zoom goes from 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.
-        float zoom = (Zoom < Middle ? farWeight : 1 + farWeight) / 2;
-        const float Unused = 0, LensFactor = 1;
+        float nearPlane = Mix(near.Near, far.Near);
+        float farPlane = Mix(near.Far, far.Far);
+        float fieldOfView = Mix(near.Lens, far.Lens);
+        // From 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.
+        float zoomFraction = Zoom < Middle ? farWeight / 2 : (1 + farWeight) / 2;
+        const float Unused = 0, FieldOfViewFactor = 1;
         float[] values =
         [
             position.X, position.Y, position.Z, target.X, target.Y, target.Z,
-            Mix(near.Near, far.Near), Mix(near.Far, far.Far), Mix(near.Lens, far.Lens), zoom, Unused, Unused, Unused, LensFactor,
+            nearPlane, farPlane, fieldOfView, zoomFraction, Unused, Unused, Unused, FieldOfViewFactor,
         ];
         values.CopyTo(numbers, 0);
 
@@ -124,12 +125,12 @@ sealed class RunCamera
     }
 
     /// <summary>Returns the two cameras between which the zoom lies, and how far it has moved from the near one to the far one, from 0 to 1.</summary>
-    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int side)
+    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int closeCamera)
     {
         var middle = Find("CAMERA_NORMAL");
         if (Zoom < Middle)
         {
-            var close = Find(IsOnBossFloor ? "CAMERA_BOSS_NEAR_CENTER" : closeCameras[side]);
+            var close = Find(IsOnBossFloor ? "CAMERA_BOSS_NEAR_CENTER" : closeCameras[closeCamera]);
             return (close, middle, (float)(Zoom - Close) / (Middle - Close));
         }
         var far = Find(IsOnBossFloor ? "CAMERA_BOSS_FAR" : "CAMERA_FAR");

@@ -18,34 +18,39 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
     /// <summary>
-    /// The id of a part is the index of its cell if the part is the cell's ground. Objects on the cell, such as a door, have an id that is higher by this
+    /// The id of the node for a cell's ground is the index of the cell. The node for an object on the cell, such as a door, has an id that is higher by this
     /// offset.
     /// </summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
-    /// <summary>The client's ids for the parts of the terrain, by the names of the parts.</summary>
-    readonly Dictionary<string, int> parts = [];
+    /// <summary>The parts from which the client can build the terrain, such as a wall or a door: the client's ids by the names of the parts.</summary>
+    readonly Dictionary<string, int> boneIds = [];
     string[] dressedWalls = [];
 
-    /// <summary>The parts that were built on this floor, by their ids.</summary>
+    /// <summary>The nodes that were built on this floor, by their ids. A node is one part of the terrain, placed on a cell.</summary>
     readonly Dictionary<int, (string Part, bool IsShown)> built = [];
-    /// <summary>New parts that must still be sent to the client.</summary>
+    /// <summary>New nodes that must still be sent to the client.</summary>
     readonly List<MapNode> newNodes = [];
-    /// <summary>Parts that the client must still show or hide.</summary>
+    /// <summary>Nodes that the client must still show or hide.</summary>
     readonly List<NodeVisible> changedNodes = [];
 
-    /// <summary>The models of the items on the floor, by the ids of the items.</summary>
-    readonly Dictionary<int, (int Model, ItemType Type, Cell At)> items = [];
+    /// <summary>The items that are shown on the floor, by their ids.</summary>
+    readonly Dictionary<int, ShownItem> items = [];
+    /// <param name="Model">The client's id for the model of the item.</param>
+    readonly record struct ShownItem(int Model, ItemType Type, Cell At);
     bool hasGrid;
 
-    public bool IsShown => FloorModel != 0;
+    public bool HasFloor => FloorModel != 0;
 
     /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
     public int FloorModel { get; private set; }
 
-    /// <summary>Creates the terrain of a floor, and returns a pause until the client has reported its parts. The ground is still empty.</summary>
+    /// <summary>
+    /// Creates the terrain of a floor, still without any cells. Returns a pause until the client has reported the parts from which <see cref="Update"/> builds
+    /// the cells.
+    /// </summary>
     public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
         Clear();
@@ -54,21 +59,21 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         const int NoCircle = 0, NoCreature = 0;
         CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
         // Wait until the client has reported the parts of the terrain, but not longer than PartsLimit.
-        return new(PartsLimit, () => parts.Count > 0);
+        return new(PartsLimit, () => boneIds.Count > 0);
     }
 
     /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
     public void SetParts(int terrain, IEnumerable<(string Name, int Id)> reported)
     {
         if (terrain != FloorModel) return;
-        foreach (var (name, id) in reported) parts[name.TrimStart('_')] = id;
-        dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
+        foreach (var (name, id) in reported) boneIds[name.TrimStart('_')] = id;
+        dressedWalls = [.. boneIds.Keys.Where(GroundParts.IsDressedWall)];
     }
 
     /// <summary>Builds the cells that the party has discovered. Shows only the cells and items near the guided member.</summary>
     public void Update(Run run)
     {
-        if (parts.Count == 0) return;
+        if (boneIds.Count == 0) return;
         var center = run.Guided.At;
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
@@ -103,33 +108,33 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void HideFarParts(Cell center)
     {
-        foreach (var (partId, (part, isShown)) in built.ToArray())
+        foreach (var (nodeId, (part, isShown)) in built.ToArray())
         {
-            var cell = Ground.CellAt(partId % FixtureOffset);
-            if (isShown && !IsNear(cell, center)) Show(partId, part, isShown: false);
+            var cell = Ground.CellAt(nodeId % FixtureOffset);
+            if (isShown && !IsNear(cell, center)) Show(nodeId, part, isShown: false);
         }
     }
 
     /// <summary>Builds, shows or hides the part at a cell, so that the player sees the wanted one.</summary>
-    /// <param name="partId">The id of the part, see <see cref="FixtureOffset"/>.</param>
+    /// <param name="nodeId">The id of the node, see <see cref="FixtureOffset"/>.</param>
     /// <param name="wanted">The name of the wanted part; null for none.</param>
-    void UpdatePart(Run run, int partId, Cell cell, string? wanted)
+    void UpdatePart(Run run, int nodeId, Cell cell, string? wanted)
     {
-        var (builtPart, isShown) = built.GetValueOrDefault(partId);
+        var (builtPart, isShown) = built.GetValueOrDefault(nodeId);
         bool isWanted = wanted != null;
-        if (isWanted && wanted != builtPart) Build(run, partId, cell, wanted!);
-        else if (builtPart != null && isShown != isWanted) Show(partId, builtPart, isWanted);
+        if (isWanted && wanted != builtPart) Build(run, nodeId, cell, wanted!);
+        else if (builtPart != null && isShown != isWanted) Show(nodeId, builtPart, isWanted);
     }
 
-    void Show(int partId, string part, bool isShown)
+    void Show(int nodeId, string partName, bool isShown)
     {
-        built[partId] = (part, isShown);
-        changedNodes.Add(new() { localId = partId, visible = isShown });
+        built[nodeId] = (partName, isShown);
+        changedNodes.Add(new() { localId = nodeId, visible = isShown });
     }
 
-    void Build(Run run, int partId, Cell cell, string part)
+    void Build(Run run, int nodeId, Cell cell, string partName)
     {
-        built[partId] = (part, IsShown: true);
+        built[nodeId] = (partName, IsShown: true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
         // There are several carpets for shops, which take turns from floor to floor.
@@ -137,12 +142,12 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()
         {
-            localId = partId, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
+            localId = nodeId, boneId = boneIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
             blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
         });
     }
 
-    /// <summary>Sends all new and changed parts to the client.</summary>
+    /// <summary>Sends all new and changed nodes to the client.</summary>
     void SendParts(Floor floor)
     {
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
@@ -154,12 +159,12 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Shows or hides the lines around all cells that are not walls.</summary>
-    public void ShowGrid(Floor floor, bool isShown)
+    public void ShowGrid(Floor floor, bool wantsGrid)
     {
-        if (!IsShown || hasGrid == isShown) return;
-        hasGrid = isShown;
-        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), FloorModel, isShown);
-        if (!isShown) return;
+        if (!HasFloor || hasGrid == wantsGrid) return;
+        hasGrid = wantsGrid;
+        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), FloorModel, wantsGrid);
+        if (!wantsGrid) return;
         var hasLines = new bool[floor.Ground.Width, floor.Ground.Height];
         foreach (var cell in floor.Ground.Cells()) hasLines[cell.X, cell.Y] = floor.Ground[cell] != Tile.Wall;
         NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), FloorModel, hasLines);
@@ -171,23 +176,26 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), FloorModel, !isCovered);
     }
 
-    /// <summary>Shows these items and no others. Stairs, and items that are built as a part of the floor, need no model.</summary>
+    /// <summary>Shows these items and no others.</summary>
     void ShowItems(IEnumerable<Item> visible)
     {
-        var wanted = visible.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
-        foreach (var (id, (model, type, cell)) in items.ToArray())
+        var wanted = visible.Where(HasModel).ToDictionary(item => item.Id);
+        foreach (var (id, shown) in items.ToArray())
         {
             // An item that has changed or lies elsewhere gets a new model.
-            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == type && item.At == cell;
-            if (!isSame) RemoveItem(id, model);
+            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == shown.Type && item.At == shown.At;
+            if (!isSame) RemoveItem(id, shown.Model);
         }
         foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id)))
         {
             int model = Create(item.Type, Grid.Of(item.At));
-            items[item.Id] = (model, item.Type, item.At);
+            items[item.Id] = new(model, item.Type, item.At);
             // Darken an item that the party has already carried and left behind, because it needs no more attention.
             if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
         }
+
+        // Stairs, doors, portals and exits are built as parts of the terrain.
+        static bool HasModel(Item item) => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null;
     }
 
     /// <summary>Returns the cell of the item that comes first among these models; null if none of them is an item.</summary>
@@ -224,11 +232,11 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     public void Clear()
     {
-        foreach (var (id, (model, _, _)) in items.ToArray()) RemoveItem(id, model);
+        foreach (var (id, shown) in items.ToArray()) RemoveItem(id, shown.Model);
         if (FloorModel != 0) Destroy(FloorModel);
         FloorModel = 0;
         hasGrid = false;
-        parts.Clear();
+        boneIds.Clear();
         built.Clear();
     }
 }

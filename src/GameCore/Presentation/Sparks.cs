@@ -8,7 +8,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
     /// <summary>Seconds after which an effect that repeats forever is asked to end.</summary>
     const float RepeatedTime = 1.2f;
-    /// <summary>Seconds after which any other effect is asked to end, if it has not ended by itself.</summary>
+    /// <summary>Seconds after which an effect that does not repeat is asked to end, if it has not ended by itself.</summary>
     const float UsualTime = 6;
 
     /// <summary>Seconds that an effect has to fade out after it was asked to end. After that it is removed.</summary>

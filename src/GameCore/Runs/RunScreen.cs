@@ -261,7 +261,7 @@ sealed class RunScreen(Core core)
         // Do nothing if the run on this screen is no longer the present one.
         if (isPaused || play == null || play != core.Runs.Play) return;
         var options = core.Options.Value;
-        Director.Haste = PlaybackSpeed(play, options);
+        Director.PlaybackSpeed = PlaybackSpeed(play, options);
         Director.Update();
         MoveCamera(play, options);
         // Wait until the last turn was shown.

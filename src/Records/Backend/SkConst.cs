@@ -13,8 +13,8 @@ public static partial class SkConst
     public const string PAGE_ADDRESS = "page:";
 
     /// <summary>
-    /// The version of the player's data. It must stay the same, because the game reads no other version. Older games are kept away by the version of the game
-    /// core's own data.
+    /// The version of the player's data. Do not change it, because the game reads no other version. The game core's part of the data has a version of its own,
+    /// by which an older game notices data that it cannot read.
     /// </summary>
     public const string PLAYER_DATA_VERSION = "5";
     public const string PD_CS_PLAYER_ENQUETE = "player_enquete";
@@ -63,7 +63,10 @@ public static partial class SkConst
     public const string SR_VALUE_OPEN = "0";
     /// <summary>The first word of a message that takes points from a guild's mission. After it come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
-    /// <summary>The number of points that guilds can collect in one season. A season lasts four weeks.</summary>
+    /// <summary>
+    /// The points of a guild's mission at the start of a season, as a text. The points that the guild collects are subtracted from them. A season lasts four
+    /// weeks.
+    /// </summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
     public const int SR_GUILD_MISSION_SECONDS = 2_419_200;
 
@@ -97,7 +100,7 @@ public static partial class SkConst
     /// </summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
-    /// <summary>The value of a present that makes the list of friends longer.</summary>
+    /// <summary>The type of a present that makes the list of friends longer. Other presents have a <see cref="PRESENT_TYPE"/>.</summary>
     public const int REWARD_TYPE_FRIEND_LIMIT_UP = 9;
 
     // The origins of presents, in this order: the school, a login bonus, a purchase, and an achievement.

@@ -6,8 +6,8 @@ public static class ABS_UTIL
     /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
     public const int EmptyQelDate = 0x00010100;
 
-    /// <summary>The number that stands for the last second of a day. The numbers 0 to 47 stand for the half hours.</summary>
-    public const int LastSecond = 48;
+    /// <summary>The time of day in a number: 0 to 47 stand for the half hours, and 48 stands for the last second of the day.</summary>
+    public const int EndOfDay = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
     public static int GetQelDateTime(int year, int month, int day) => GetQelDateTime(year, month, day, 0, 0, 0);
@@ -17,8 +17,8 @@ public static class ABS_UTIL
         if (year is < 2016 or > 2099 || month is < 1 or > 12 || day is < 1 or > 31) return 0;
         if (hour is < 0 or > 23 || minute is < 0 or > 60 || second is < 0 or > 61) return 0;
         bool isLastSecond = (hour, minute, second) == (23, 59, 59);
-        int halfHour = isLastSecond ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
-        return (year - 2000) << 24 | month << 16 | day << 8 | halfHour;
+        int timeOfDay = isLastSecond ? EndOfDay : hour * 2 + (minute >= 30 ? 1 : 0);
+        return (year - 2000) << 24 | month << 16 | day << 8 | timeOfDay;
     }
 
     /// <summary>Splits a number into the parts of its date. All parts are 0 if the number is no date.</summary>
@@ -27,9 +27,10 @@ public static class ABS_UTIL
         year = 2000 + (data >> 24 & 0x7F);
         month = data >> 16 & 0x7F;
         day = data >> 8 & 0x7F;
-        int halfHour = data & 0x7F;
-        (hour, minute, second) = halfHour == LastSecond ? (23, 59, 59) : (halfHour / 2, halfHour % 2 * 30, 0);
-        bool isDate = year <= 2099 && month is >= 1 and <= 12 && day is >= 1 and <= 31 && halfHour <= LastSecond;
+        // The time is the number of half hours since midnight, or EndOfDay for the last second of the day.
+        int timeOfDay = data & 0x7F;
+        (hour, minute, second) = timeOfDay == EndOfDay ? (23, 59, 59) : (timeOfDay / 2, timeOfDay % 2 * 30, 0);
+        bool isDate = year <= 2099 && month is >= 1 and <= 12 && day is >= 1 and <= 31 && timeOfDay <= EndOfDay;
         if (isDate) return;
         (year, month, day) = (0, 0, 0);
         (hour, minute, second) = (0, 0, 0);

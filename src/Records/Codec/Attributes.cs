@@ -1,9 +1,10 @@
 namespace Quorlane.Records;
 
 /// <summary>
-/// Makes a class a record that can be sent. Its data begins with the magic number. Then come the fields of this declaration in their order: values of 32 bits
-/// take one word, and values of 64 bits take two, the low one first. Decimal numbers are sent as fixed-point numbers. Smaller fields of the same size share a
-/// word, the first one in the lowest bits. Each array begins with a new word. Fields in other partial declarations of the class are not sent.
+/// Makes a class a record that can be sent. Its data consists of 32-bit words and begins with the magic number. Then come the fields of this declaration in
+/// their order: values of 32 bits take one word, and values of 64 bits take two, the low one first. Decimal numbers are sent as fixed-point numbers. Smaller
+/// fields of the same size share a word, the first one in the lowest bits. Each array begins with a new word. Fields in other partial declarations of the class
+/// are not sent.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RecordAttribute(uint magic) : Attribute
@@ -28,7 +29,7 @@ public sealed class PackedRowAttribute(uint magic) : Attribute
     public uint Magic => magic;
 }
 
-/// <summary>Sends the elements of an array like separate fields, so that they can share words with the fields beside them.</summary>
+/// <summary>Sends the elements of an array like separate fields. Small elements can then share a 32-bit word with the fields beside the array.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InlineAttribute : Attribute;
 

@@ -11,7 +11,7 @@ namespace Quorlane.Records;
 /// </summary>
 public sealed class DataExchangeByteMemoryStream
 {
-    /// <summary>The fixed-point number that stands for 1. Smaller fractions are cut off.</summary>
+    /// <summary>The fixed-point number that stands for 1. Numbers are exact to 1/1024, and the rest is cut off.</summary>
     public const int FixedOne = 1024;
 
     byte[]? buffer;

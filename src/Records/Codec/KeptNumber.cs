@@ -11,7 +11,7 @@ public static class KeptNumber
 
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));
 
-    /// <summary>Returns the number for a text. Texts of another length give 1.</summary>
+    /// <summary>Returns the number that was saved as this text. Returns 1 if the text does not have eight letters.</summary>
     public static uint Read(string text) =>
         text.Length != Zeros.Length ? 1 : text.Zip(Zeros).Aggregate(0u, (value, letter) => value << 4 | (uint)(letter.First - letter.Second) & 0xF);
 }

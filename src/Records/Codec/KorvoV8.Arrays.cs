@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Records;
 
-// This part reads and writes arrays. Small values have the same order in the words as in memory, so whole arrays can be copied at once. Each method gets the
-// index of the first word and the number of elements, and returns the index after the array.
+// This part reads and writes arrays. The buffer consists of 32-bit words, in which smaller elements are packed as they lie in memory, so whole arrays can be
+// copied at once. Each method gets the index of the first word (pt) and the number of elements (cnt), and returns the index of the word after the array.
 public static partial class KorvoV8
 {
     public static int ByteWriterA(uint[] buffer, int pt, byte[] mem, int cnt) => Write<byte>(buffer, pt, mem.AsSpan(0, cnt));
@@ -28,13 +28,18 @@ public static partial class KorvoV8
     public static int UShortWriterAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
     public static int UShortReaderAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
 
-    /// <summary>Writes a text up to the word with its end. The remaining words of the array stay unchanged.</summary>
+    /// <summary>Writes a text and the character 0 that ends it. The rest of the space for the text in the buffer stays unchanged.</summary>
     public static int CharWriterA(uint[] buffer, int pt, char[] mem, int cnt)
     {
+        const int CharactersPerWord = 2;
         var text = mem.AsSpan(0, cnt);
         int end = text.IndexOf('\0');
-        // A word contains two characters, so write the text with its end, and with the character that shares the last word.
-        if (end >= 0) text = text[..Math.Min(end / 2 * 2 + 2, cnt)];
+        if (end >= 0)
+        {
+            // The buffer consists of 32-bit words. Write whole words, up to the one that contains the end of the text.
+            int usedWords = end / CharactersPerWord + 1;
+            text = text[..Math.Min(usedWords * CharactersPerWord, cnt)];
+        }
         Write<char>(buffer, pt, text);
         return pt + Words<char>(cnt);
     }
@@ -48,7 +53,7 @@ public static partial class KorvoV8
         return pt + Words<char>(cnt);
     }
 
-    /// <summary>Writes several texts of the same maximum length, with all their elements.</summary>
+    /// <summary>Writes several texts of the same maximum length, including the unused characters after their ends.</summary>
     public static int CharWriterAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
     public static int CharReaderAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
 
@@ -78,7 +83,11 @@ public static partial class KorvoV8
         return pt + Words<T>(cntx * cnty);
     }
 
-    /// <summary>Extends the sign of the last value to the whole word, unless another value shares that word.</summary>
+    /// <summary>
+    /// Called after 16-bit numbers were written, two in each 32-bit word. If the last number is alone in its word, extends its sign to the whole word. Returns
+    /// the given index.
+    /// </summary>
+    /// <param name="end">The index of the word after the numbers.</param>
     static int ExtendLast(uint[] buffer, int end, int cnt)
     {
         if (cnt % 2 == 1) buffer[end - 1] = (uint)SignExtend16(buffer[end - 1]);

@@ -15,14 +15,15 @@ public enum Reply
     CodeOrRecords,
 }
 
-/// <summary>The data that is sent with a message and its answer, in addition to the four numbers of each message.</summary>
+/// <summary>Describes a kind of message: the data that it contains in addition to its four numbers, and the data of its answer.</summary>
 public sealed record Exchange(Reply Reply)
 {
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
     /// <summary>
-    /// The index of the number that contains the length of an array. The sender provides the array, and the game core fills it. null if the message has none.
+    /// Tells which of the message's four numbers is the length of its array, counted from 0. The sender provides the array, and the game core can fill it. Null
+    /// if the message has no array.
     /// </summary>
     public int? LengthAt { get; init; }
 
@@ -65,7 +66,7 @@ public static class MessageTable
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
             MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
-        // Messages for which the sender provides an array of words. The first argument is the index of the number that contains its length.
+        // Messages with an array of 32-bit words. The first argument tells which of the message's four numbers is the length of the array, counted from 0.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
             ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
             ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,
@@ -266,7 +267,7 @@ public static class MessageTable
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakForecastResult>() }, ForecastItemBreak);
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakResult>() }, ExecuteItemBreak);
 
-        // Messages that send a question and return an answer. The sender provides both in an array.
+        // Messages with a question and an answer. The sender passes an array of two records: the question, and an empty one for the answer.
         Pair<KorvoItemEquipParameter, KorvoCreatureAttrParameterOnGround>(CheckItemEquip);
         Pair<KorvoItemProductParameter, KorvoItemProductResult>(ReadItemProduct);
         Pair<KorvoCreatureProductParameter, KorvoCreatureProductResult>(ReadCreatureProduct);

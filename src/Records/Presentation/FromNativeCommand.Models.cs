@@ -25,9 +25,11 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, Vector3> MODEL__SET_SCALE = new(0x0000000A, S32, Xyz);
     public static readonly NativeCommand<int, Vector4> MODEL__SET_COLOR = new(0x0000000B, S32, Rgba);
 
-    // Commands for animations. Their values are the ID of the model, the part of the body and the name of the animation. Some commands also tell whether the
-    // animation repeats, and how many seconds it is blended in.
+    /// <summary>The values are the ID of the model, and the name of a file with more animations. The client ignores this command.</summary>
     public static readonly NativeCommand<int, string> MODEL__CREATE_ADD_EXTRA_ANIMATION = new(0x01000000, S32, Ascii);
+
+    // Commands for animations. The first two values are the ID of the model and the part of the body. Some commands also send the name of the animation,
+    // whether it repeats, and how many seconds it is blended in.
     public static readonly NativeCommand<int, string> MODEL__PLAY_ANIMATION = new(0x01000001, S32, Ascii);
     public static readonly NativeCommand<int, string, string, bool, float> MODEL__SET_CURRENT_ANIMATION =
         new(0x01000002, S32, Ascii, Ascii, Flag, F32);

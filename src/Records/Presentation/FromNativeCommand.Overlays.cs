@@ -35,12 +35,13 @@ public static partial class FromNativeCommand
     public static readonly PlainCommand HARABEAM__CLEAR = new(0x10020002);
     public static readonly PlainCommand HARABEAM__APPLY = new(0x10020003);
 
-    // The values are a number to show, its kind, and its position or the ID of its model. PopupOtherColor can be added to the kind.
+    // Commands that show a number over a floor, such as damage. The values are the number, its type, and where it appears: the first command sends a position,
+    // and the other two send the ID of a model. PopupOtherColor can be added to the type.
     public static readonly NativeCommand<int, int, Vector3> POPUPVALUE__SET = new(0x10040000, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
 
-    /// <summary>Added to the kind of a number to show it in its second colour.</summary>
+    /// <summary>A flag that is added to the type of such a number, to show the number in its second colour.</summary>
     public const int PopupOtherColor = 0x10000;
 
     // The values are the hit points, their maximum, the damage and the ID of the model.

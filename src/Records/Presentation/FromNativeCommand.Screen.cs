@@ -3,8 +3,8 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for the camera, the screen, messages and windows. When something is finished that takes time, the client sends an event of
-// ToNativeCommand.
+// This part contains the commands for the camera, the screen, messages and windows. If a command takes time, such as a fade, the client reports its end with an
+// event of ToNativeCommand.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> CAMERA__SET_AUTO_CAMERA_INIT = new(0x10030000, Flag);

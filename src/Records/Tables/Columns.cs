@@ -3,7 +3,8 @@ namespace Quorlane.Records;
 // Attributes for the columns of tables. A column fills the field with the same name. These attributes declare all exceptions.
 
 /// <summary>
-/// The field is filled from a column with another name. If the cell says "yes", the field gets the member of an enumeration that has the name of the column.
+/// The field is filled from a column with another name. In columns for flags, "yes" sets the flag with the name of the column: "yes" in the column "boss" sets
+/// the flag for bosses.
 /// </summary>
 /// <param name="word">The index of the field's value in cells with several values. In "slime 10; rat 5", the numbers have the index 1.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method, AllowMultiple = true)]
@@ -17,8 +18,8 @@ public class ColumnAttribute(string name, int word = 0) : Attribute
 public sealed class TextAttribute(string name = "") : ColumnAttribute(name);
 
 /// <summary>
-/// The cell contains names of table rows, or of members of an enumeration. Each table is given by the enumeration of its keys. If several types are given,
-/// the first one that knows the name counts.
+/// The cell contains names of table rows, or of members of an enumeration. The given types tell where to look for the names: in an enumeration, or in the table
+/// whose keys have this type, such as dg.item.Index. If several types are given, the first one that knows the name counts.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
 public class RefersAttribute(params Type[] to) : Attribute

@@ -5,9 +5,9 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Reads the values in the cells of tables. Numbers can have a sign or "%". Table rows are given by their codes. In lists, single words are separated by
-/// spaces, and larger values by ";". A larger value consists of the arguments of its constructor: "slime 10" is a species and its weight. Optional arguments
-/// at the end can be left out. If several types are possible, the first word is the name of the type: "damage 120 fire".
+/// Reads the values in the cells of tables. A number can have a sign or "%". A table row is given by its code. An object is given by the arguments of its
+/// constructor: "slime 10" is a species and its weight. Optional arguments at the end can be left out. If several classes are possible, the first word is the
+/// name of the class: "damage 120 fire". In a list, objects are separated by ";", and all other values by spaces.
 /// </summary>
 /// <param name="finders">For each type of row, a function that finds a row by its code.</param>
 public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> finders)
@@ -92,7 +92,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
         return constructor.Invoke(arguments);
     }
 
-    /// <summary>Returns the class with a name that derives from an abstract class.</summary>
+    /// <summary>Returns the subclass of an abstract class that has the given name.</summary>
     static Type FindClass(Type baseClass, string name)
     {
         var found = baseClass.Assembly.GetTypes().FirstOrDefault(type => type.IsSubclassOf(baseClass) && type.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
@@ -110,7 +110,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
             words = words[1..];
             return ReadWord(parameter.ParameterType, argumentWords[0]);
         }
-        // An object takes all remaining words.
+        // The parameter is an object. Its arguments extend to the end of the cell, so no words are left for other parameters.
         words = [];
         return ReadObject(parameter.ParameterType, argumentWords);
     }

@@ -113,7 +113,7 @@ public partial class Being
     {
         const int maxSteps = 20;
         if (IsAlive) return;
-        // The fall has ended all statuses. Update the values first, because without them the being may be unable to stand on water.
+        // The fall has ended all statuses. Calculate the being's values anew, because they also tell whether it can stand on water.
         UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

@@ -102,6 +102,7 @@ public partial class Being
         {
             // The effect of another status may have ended this one.
             if (!HasStatus(active.Status)) continue;
+            // "Each" contains the effects of each round. No being causes them, so they count as deeds of fate.
             foreach (var effect in active.Status.Each) effect.ApplyTo(Deed.OfFate(run, this), this);
             if (IsAlive && active.HasLimit) CountDown(active);
             if (!IsAlive) return;

@@ -4,7 +4,7 @@ public partial class Being
 {
     public const int BestLevel = 99;
 
-    /// <summary>The bonus in percent to all values except life, for characters in the terrain where they are at home.</summary>
+    /// <summary>The bonus, in percent, to all values except life. Characters get it in dungeons whose terrain is their own.</summary>
     const int BonusAtHome = 10;
 
     int[] values = [];

@@ -15,8 +15,10 @@ public sealed class BossRage
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
 
-    /// <summary>How often the boss has begun to rage. This is also the index of its next mark in <see cref="Species.Pins"/>.</summary>
-    internal int MarksPassed { get; set; }
+    /// <summary>
+    /// How often the boss has begun to rage. This is also the index in <see cref="Species.Pins"/> of the percentage of life at which it begins the next time.
+    /// </summary>
+    internal int PinsPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int DamageToBreak { get; internal set; }
     bool IsActive => DamageToBreak > 0;
@@ -28,7 +30,7 @@ public sealed class BossRage
 
     internal BossRage Serialize(Snapshot snapshot)
     {
-        MarksPassed = snapshot.Number(MarksPassed);
+        PinsPassed = snapshot.Number(PinsPassed);
         DamageToBreak = snapshot.Number(DamageToBreak);
         RoundsLeft = snapshot.Number(RoundsLeft);
         return this;
@@ -41,24 +43,24 @@ public sealed class BossRage
         if (boss.Species.Pins.Length == 0) return;
         if (boss.BossRage == null)
         {
-            // This is the first wound of the boss. Use the skills that members save for the fight against a boss.
             boss.BossRage = new();
+            // This is the first wound of the boss. Some members have skills for this occasion, which is called "Dared".
             Chain.UseSkills(run, Occasion.Dared);
         }
         if (boss.BossRage.IsActive) boss.BossRage.Weaken(run, boss, damage: hpBefore - boss.Hp);
-        else if (boss.BossRage.HasReachedMark(boss)) boss.BossRage.Begin(run, boss);
+        else if (boss.BossRage.HasReachedNextPin(boss)) boss.BossRage.Begin(run, boss);
     }
 
-    /// <summary>Returns whether the life of the boss has fallen to its next mark in <see cref="Species.Pins"/>.</summary>
-    bool HasReachedMark(Being boss)
+    /// <summary>Returns whether the life of the boss has fallen to the next percentage in <see cref="Species.Pins"/>.</summary>
+    bool HasReachedNextPin(Being boss)
     {
-        int[] marks = boss.Species.Pins;
-        return MarksPassed < marks.Length && boss.Hp * 100 <= boss.MaxHp * marks[MarksPassed];
+        int[] pins = boss.Species.Pins;
+        return PinsPassed < pins.Length && boss.Hp * 100 <= boss.MaxHp * pins[PinsPassed];
     }
 
     void Begin(Run run, Being boss)
     {
-        MarksPassed++;
+        PinsPassed++;
         DamageToBreak = FullGaugeOf(boss);
         RoundsLeft = RoundsToBreak;
         run.AddEvent(new BossRageChanged(boss.Id, BossRagePhase.Began, DamageToBreak, RoundsLeft));

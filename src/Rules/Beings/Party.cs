@@ -94,7 +94,7 @@ public sealed class Party
 
     internal void Serialize(Snapshot snapshot)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // This method saves the party, and also restores it. When it restores, the methods of the snapshot return the saved values instead of the given ones.
         foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
         var savedHaul = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));

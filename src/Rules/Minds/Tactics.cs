@@ -37,7 +37,7 @@ static class Tactics
             if (skill.When != Occasion.Chosen) continue;
             index++;
             // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
-            int marksPassed = being.BossRage?.MarksPassed ?? 0;
+            int marksPassed = being.BossRage?.PinsPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
             // A negative cost makes monsters prefer skills to plain blows.

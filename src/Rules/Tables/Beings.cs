@@ -94,7 +94,7 @@ public sealed class Species : Row
     public Status[] Immune { get; init; } = [];
     /// <summary>The skill for plain attacks; null to use that of the class.</summary>
     public Skill? Strike { get; init; }
-    /// <summary>The skills of the species. A boss first uses only the first one that it can choose, and one more each time it begins to rage.</summary>
+    /// <summary>The skills of the species. A boss begins with the first skill that it can choose, and gets the next one each time it begins to rage.</summary>
     public Skill[] Skills { get; init; } = [];
     /// <summary>A skill that only works while another member with the same resonance skill is in the party; null if there is none.</summary>
     public Skill? Resonance { get; init; }
@@ -124,8 +124,8 @@ public sealed class Species : Row
     }
 
     /// <summary>
-    /// The number of levels after which a value has grown by its amount at level 1. Monsters need fewer levels, because characters also get stronger by
-    /// equipment and lessons. So beings of the same level are about equally strong.
+    /// The number of levels that a being must gain from level 1 on to double its values. It is lower for monsters, because characters also get stronger by
+    /// equipment and lessons. Only monsters give experience.
     /// </summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;
 
@@ -173,11 +173,11 @@ public enum Traits : short
     Safe = 16,
     /// <summary>A deadly wound leaves the being 1 point of life, unless it has no more than that.</summary>
     Enduring = 32,
-    /// <summary>Healing wounds the being.</summary>
+    /// <summary>The being loses life when it is healed.</summary>
     Undead = 64,
     /// <summary>The being can move over water.</summary>
     Floating = 128,
-    /// <summary>Wounds by beings only cause half of the damage.</summary>
+    /// <summary>Attacks by other beings cause only half of the damage.</summary>
     Guarded = 256,
     /// <summary>The next blow causes double damage.</summary>
     Charged = 512,
@@ -189,7 +189,7 @@ public enum Traits : short
     Slow = 4096,
     /// <summary>The being strikes back after a plain attack by a foe beside it.</summary>
     Countering = 8192,
-    /// <summary>If the being is raging, it attacks its friends first.</summary>
+    /// <summary>The being attacks its friends first. Only has an effect together with Raging.</summary>
     Charmed = 16384,
 }
 

@@ -33,21 +33,21 @@ public enum Occasion : byte
 {
     /// <summary>When the being decides to use it.</summary>
     Chosen,
-    /// <summary>Never used, because it works all the time. Its boosts and traits always count.</summary>
+    /// <summary>A passive skill. Its boosts and traits always count, so the being need not use it.</summary>
     Always,
-    /// <summary>After a plain blow of the being.</summary>
+    /// <summary>After the being has made a plain attack, which uses no skill points.</summary>
     Struck,
-    /// <summary>After a plain blow of a friend. The skill has the same target as the blow.</summary>
+    /// <summary>After a friend has made a plain attack. The skill has the same target.</summary>
     Joined,
-    /// <summary>After a wound. The skill's target is the being that caused the wound, if it is near enough.</summary>
+    /// <summary>After the being was wounded. The skill's target is the attacker, if he is near enough.</summary>
     Wounded,
     /// <summary>When the being gets a bad status.</summary>
     Afflicted,
     /// <summary>When the being has defeated another one.</summary>
     Defeated,
-    /// <summary>Before a deadly wound.</summary>
+    /// <summary>When the being is about to get a deadly wound. The skill can still save it.</summary>
     Dying,
-    /// <summary>When the being falls.</summary>
+    /// <summary>When the being has been defeated.</summary>
     Fallen,
     /// <summary>When the being is revived.</summary>
     Risen,
@@ -56,8 +56,8 @@ public enum Occasion : byte
     /// <summary>When the party enters a floor.</summary>
     Arrived,
     /// <summary>
-    /// When a boss is wounded for the first time. For skills that strengthen the party for some rounds, which would be over too early if they began with the
-    /// floor.
+    /// When a boss is wounded for the first time. This is for skills that strengthen the party for some rounds. If they began on arrival at the floor, they
+    /// would end before the fight.
     /// </summary>
     Dared,
     /// <summary>When a room full of sleeping monsters wakes up.</summary>
@@ -100,7 +100,7 @@ public sealed class ItemType : Power
     /// The number of items in a found bundle. For crystals, the size to which they have grown. For chests and ore, the number of blows that open or break them.
     /// </summary>
     public Spread Bunch { get; init; } = new(1, 1);
-    /// <summary>The chance in percent that the item breaks when it is used. If it is 0, the item is used up.</summary>
+    /// <summary>The chance in percent that the item breaks at each use. An item with the value 0 can be used only once.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
     /// <summary>Whether every party knows this type of item, even if other items of its kind are unidentified.</summary>

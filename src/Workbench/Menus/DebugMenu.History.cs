@@ -5,7 +5,8 @@ namespace Quorlane.Workbench;
 // At its top, the menu shows the entries again that were chosen earlier.
 public sealed partial class DebugMenu
 {
-    /// <param name="LastUpdate">The time of the choice, in seconds since 1970.</param>
+    /// <summary>An entry that a developer has chosen earlier.</summary>
+    /// <param name="LastUpdate">The time when the entry was last chosen, in seconds since 1970.</param>
     sealed record HistoryItem(string Title, int LastUpdate);
 
     sealed record HistoryInfo(List<HistoryItem> History);

@@ -3,8 +3,8 @@ namespace Quorlane.Workbench;
 // Menus with submenus. They are created from paths such as "物語/学校/はじまり".
 public sealed partial class DebugMenu
 {
-    /// <summary>An entry in a menu with submenus.</summary>
-    /// <param name="Index">The index of the first path that contains the entry.</param>
+    /// <summary>An entry in a menu with submenus. The menu is created from a list of paths, such as "Sound/Volume".</summary>
+    /// <param name="Index">The index of the entry's path in that list. For a submenu, the index of the first path that leads through it.</param>
     internal sealed record MenuNode(string Name, int Index, List<MenuNode> Children)
     {
         public bool IsLeaf => Children.Count == 0;

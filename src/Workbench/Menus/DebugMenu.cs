@@ -7,7 +7,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>A menu of <see cref="OpenAndSelect"/> with more entries than this remembers earlier choices.</summary>
+    /// <summary>The highest number of entries for which <see cref="OpenAndSelect"/> does not show earlier choices. Longer menus show them.</summary>
     const int MaxWithoutHistory = 10;
     /// <summary>The history count for menus of <see cref="OpenAndSelect"/> that remember earlier choices. Any number above 0 has this effect.</summary>
     const int UsualHistoryCount = 3;

@@ -54,7 +54,9 @@ public static class DeveloperMenu
         DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
     }
 
-    /// <summary>Returns the submenu for a change: the symbol ● or ■ that its message contains, or "ほか" if there is none.</summary>
+    /// <summary>
+    /// Returns the name of the submenu that lists a change of this version: the symbol ● or ■ from the text about the change, or "ほか" if it contains neither.
+    /// </summary>
     static string GroupOf(string message)
     {
         if (message.Contains('●')) return "●";

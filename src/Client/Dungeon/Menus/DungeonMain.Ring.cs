@@ -67,7 +67,7 @@ public sealed partial class DungeonMain
         }
     }
 
-    bool IsLessonOn() => maskManager_!.IsMasked || maskManager_.CheckFrame.Active;
+    bool IsLessonOn() => maskManager_!.AwaitsTouch || maskManager_.CheckFrame.Active;
 
     public void OnDownRingButton()
     {

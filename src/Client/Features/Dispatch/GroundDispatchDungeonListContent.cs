@@ -17,7 +17,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public Image AreaIcon { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
 
-    // The icons and lines of the three rewards: from the boss, for each visit, and for a party that is sent there on an errand.
+    // The icons and lines of the three rewards: from the boss, for each time that the dungeon is cleared, and for a party that is sent there on an errand.
     public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
     public RewardThumbnail ItemIconClearReward { get; set; } = null!;
     public RewardThumbnail ItemIconEtcReward { get; set; } = null!;
@@ -39,8 +39,8 @@ public sealed class GroundDispatchDungeonListContent : Component
         NameText.Text = dungeon.Name;
         DifficultyText.Text = $"{recommendedLevel}";
         FloorText.Text = Words.Of(MESSAGE_MD_COMMON.QUEST_DUNGEON__FLOOR_MAX_TEXT, ("n0", dungeon.MaxFloor));
-        // "FillNumber" is the number of the area, or 0 if it has none. The text is "3-2" for the second dungeon of area 3.
         uint numberInArea = dungeon.Sort[1];
+        // "FillNumber" is the number of the area; 0 if it has none. The second dungeon of area 3 is shown as "3-2".
         AreaNumberText.Text = area.FillNumber != 0 ? $"{area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         TimeText.Text = GroundDispatchUtil.CreateDeliveryMinuteString(dungeon.DeliveryMinute);
         AreaIcon.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);

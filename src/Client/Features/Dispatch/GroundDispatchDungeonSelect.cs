@@ -76,8 +76,10 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
         HeaderImg.Object.Active = false;
         HeaderNameText.Text = area_.Name;
         HeaderRubyText.Text = area_.Ruby;
-        HeaderAreaText.Text = $"{area_.FillNumber}";
-        HeaderAreaText.Object.Parent!.Active = area_.FillNumber != 0;
+        // Areas without a number have 0.
+        uint areaNumber = area_.FillNumber;
+        HeaderAreaText.Text = $"{areaNumber}";
+        HeaderAreaText.Object.Parent!.Active = areaNumber != 0;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
     }
 

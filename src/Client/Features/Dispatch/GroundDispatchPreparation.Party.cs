@@ -44,9 +44,9 @@ public sealed partial class GroundDispatchPreparation
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
-            // Mark members who cannot go, for example because they are in hospital. Do not mark members for being in a party, because all of them are in this
-            // one.
+            // Before the party leaves, mark members who cannot go, for example because they are in hospital.
             icon.ShowNotSelectFrame = IsPreparing;
+            // Do not mark them because they belong to a party: all of them belong to the one on the screen.
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);

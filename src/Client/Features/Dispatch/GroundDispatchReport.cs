@@ -36,7 +36,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
-        // The report is a screen of its own now, so no other code waits for its callbacks.
+        // The report was not opened as a dialog, but as a screen. So there are no options with callbacks.
         Opener = null;
         Show(opt.GetIntParam("UnitIndex", -1));
     }

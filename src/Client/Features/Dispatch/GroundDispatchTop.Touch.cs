@@ -99,7 +99,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // After a party has been called home, hide the balloon and the button for parties that are away, unless another party is still away.
+            // Called when the player has called a party home early. The balloon and the button are only visible while a party is away.
             OnCancel = _ => ShowPartiesAway(),
         });
 

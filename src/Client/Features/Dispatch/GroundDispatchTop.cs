@@ -44,9 +44,9 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnStartFrame(FrameOption opt)
     {
         Data.UpdatePartyUnitAll();
-        // In the address of the screen, the difficulty is 1, 2 or 3. In this class it is 0, 1 or 2. Begin with 0 if the address contains none.
-        int savedDifficulty = opt.GetIntParam("Difficulty", 0);
-        difficulty_ = savedDifficulty is 2 or 3 ? savedDifficulty - 1 : 0;
+        // The address of the screen counts difficulties from 1, this class from 0. If the address contains none, choose the first.
+        int difficultyInAddress = opt.GetIntParam("Difficulty", 0);
+        difficulty_ = difficultyInAddress is 2 or 3 ? difficultyInAddress - 1 : 0;
         activeArea_ = 0;
         isFirstStoryView_ = true;
         GroundMain.Instance?.SetFooterVisible(true);

@@ -11,7 +11,7 @@ public static partial class GroundDispatchUtil
     public static KorvoDungeonResultViewParameter ReadDungeonResultView() => Data.ReadDungeonResultView();
     public static KorvoDungeonDeathPenaltyParameter ReadDungeonDeathPenalty() => Data.ReadDungeonDeathPenalty();
 
-    /// <summary>Returns the reward for each visit to the dungeon; null if the party did not get it.</summary>
+    /// <summary>Returns the reward that a party gets every time it clears the dungeon; null if it got none this time.</summary>
     public static KorvoRewardParameter? GetEveryClearRewardItem(KorvoDungeonResultViewParameter view)
     {
         if (view.enableFlag == 0 || view.everyClearRewardStatus != RewardStatus.NormalGet) return null;
@@ -47,18 +47,21 @@ public static partial class GroundDispatchUtil
             if (item == 0) continue;
             short count = (short)(param.itemBagFlags[slot] >> ItemFlag.CountShift);
             var reward = ItemReward(item, count);
-            for (int i = 0; i < KorvoRewardParameter.NS; i++) reward.itemName[i] = param.itemBagName[slot, i];
+            for (int letter = 0; letter < reward.itemName.Length; letter++) reward.itemName[letter] = param.itemBagName[slot, letter];
             rewards.Add(reward);
         }
-        return [.. rewards.OrderBy(reward => Data.ReadItemDataInfo((dg.item.Index)reward.itemIndex).SortId[0])];
+        return [.. rewards.OrderBy(PositionInItemList)];
+
+        static uint PositionInItemList(KorvoRewardParameter reward) => Data.ReadItemDataInfo((dg.item.Index)reward.itemIndex).SortId[0];
     }
 
     /// <summary>Returns the sum of all money, and all other rewards in the order in which they are shown.</summary>
-    public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter view, KorvoDungeonDeathPenaltyParameter param)
+    public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter result, KorvoDungeonDeathPenaltyParameter bag)
     {
-        KorvoRewardParameter?[] possibleRewards = [GetEveryClearRewardItem(view), GetBossDropRewardItem(view), .. GetNormalRewardItems(param) ?? []];
+        KorvoRewardParameter?[] possibleRewards = [GetEveryClearRewardItem(result), GetBossDropRewardItem(result), .. GetNormalRewardItems(bag) ?? []];
         var rewards = possibleRewards.OfType<KorvoRewardParameter>().ToArray();
-        int carriedMoney = view.enableFlag != 0 ? view.carryVellinCount : 0;
+        bool hasResult = result.enableFlag != 0;
+        int carriedMoney = hasResult ? result.carryVellinCount : 0;
         int rewardedMoney = rewards.Where(IsMoney).Sum(reward => reward.itemCount);
         return (carriedMoney + rewardedMoney, [.. rewards.Where(reward => !IsMoney(reward))]);
 

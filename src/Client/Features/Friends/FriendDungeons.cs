@@ -31,7 +31,7 @@ public sealed class FriendDungeons(UiaData server)
     {
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
-        if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoom) return null;
+        if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoomForOpenArea) return null;
         // Each point that the player has collected makes a discovery more likely.
         int points = GameData.Instance.ReadFriendDungeonPoint();
         bool isSure = points >= SurePoints;

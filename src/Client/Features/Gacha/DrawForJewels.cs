@@ -31,7 +31,7 @@ class DrawForJewels(UiaData server, CProduct product, int quantity) : LotteryDra
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "inventories");
         await Server.Purchases._HandOver();
-        // Count the draw for missions. "Eleven" stands for ten draws at once.
+        // Count the draw for missions. Despite its name, MissionProgressGachaEleven counts ten draws at once.
         if (Product.IsSingleGacha) GameData.Instance.MissionProgressGachaSingle();
         else GameData.Instance.MissionProgressGachaEleven();
         await UiaData._Retry(() => Server._SavePlayerData(Server.CachePurchaseResult.GetInventoryIds()));

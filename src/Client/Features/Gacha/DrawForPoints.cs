@@ -33,6 +33,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
             var drawnItems = await Server.sk.GetNormalLotItems(Product.Id, Quantity);
             Server.CachePurchaseResult.SetRecordsForGacha(drawnItems, "items");
         });
+        // If the player has no room for the characters, this throws an exception, and he keeps his points.
         await Server.Purchases._HandOver();
         // CalcRestructurePoint takes the support points from the player. It returns 0 if he had enough.
         bool isPaid = GameData.Instance.CalcRestructurePoint(Quantity) == 0;

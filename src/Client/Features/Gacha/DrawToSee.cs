@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A draw that costs nothing and gives nothing yet. <see cref="Redraws"/> sells its result if the player wants to keep it.</summary>
+/// <summary>A free trial draw. The player only sees the results. If he decides to keep them, <see cref="Redraws"/> gives them to him for jewels.</summary>
 sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawForJewels(server, product, quantity)
 {
     protected override Promise<int>? FindHindrance()
@@ -20,7 +20,7 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
         var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        // FakeExec only creates the results that the screen shows. The player receives nothing yet.
+        // Create results for the screen without giving them to the player, and add them to the records that the screen shows.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.Redraws.Remember(Product.GroupKey, goods, reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong);

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>A box with at most this many lots left is nearly empty. The badge then shows no more draws than there are lots.</summary>
+    /// <summary>If a box has at most this many lots left, the number of draws on its banner is limited to them.</summary>
     const int FewLots = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -49,11 +49,11 @@ public sealed class GachaBannerItemImpl : Component
         if (item.data.Single is not { Price: > 0 } product) return 0;
         if (item.CostsSupportPoints) return GameData.Instance.GetRestructurePoint() / product.Price;
         int price = item.data.GachaCtrl.SinglePrice;
-        // Do not count draws for jewels, because the player may want to spend jewels on other things.
+        // From here on, only count draws from boxes. All other lotteries cost jewels, which the player may want to spend on other things.
         if (!item.IsBox || price <= 0) return 0;
         int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // When the box is nearly empty, count no more draws than there are lots.
+        // If only few lots are left, count no more draws than there are lots.
         return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
     }
 }

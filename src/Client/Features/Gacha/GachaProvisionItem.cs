@@ -21,8 +21,12 @@ public sealed class GachaProvisionItem : Component
         RealityBg.Active = true;
         foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
         foreach (var item in list.OrderBy(SortKeyOf))
-            if (item.Value == Character) Add().ShowCharacter(item.GetIndex(), item.Probability, pickUpCreatures.Contains(item.GetIndex()));
-            else Add().ShowItem(item.GetIndex(), 0, item.Probability);
+        {
+            // "Value" is the type of the prize.
+            bool isCharacter = item.Value == Character;
+            if (isCharacter) Add().ShowCharacter(item.GetIndex(), item.Probability, isFeatured: pickUpCreatures.Contains(item.GetIndex()));
+            else Add().ShowItem(item.GetIndex(), count: 0, item.Probability);
+        }
     }
 
     public void SetInBox(UiaCacheLotBox.CLotBox lotBox)
@@ -31,9 +35,11 @@ public sealed class GachaProvisionItem : Component
         foreach (var lot in lotBox.ItemList)
         {
             var row = Add();
-            if (lot.Value == Character) row.ShowCharacter((int)lot.Index, probability: null, isFeatured: false);
-            else row.ShowItem((int)lot.Index, lot.ItemAmount, probability: null);
-            row.ShowStock(lot.Amount, lot.MaxAmount);
+            // "Value" is the type of the prize.
+            bool isCharacter = lot.Value == Character;
+            if (isCharacter) row.ShowCharacter((int)lot.Index, probability: null, isFeatured: false);
+            else row.ShowItem((int)lot.Index, count: lot.ItemAmount, probability: null);
+            row.ShowStock(left: lot.Amount, all: lot.MaxAmount);
         }
     }
 

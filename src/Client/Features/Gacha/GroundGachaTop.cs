@@ -56,6 +56,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         ShowSplash(!opt.IsBack);
         ClearContentList();
         listing = Run(Redraw(opt.IsBack));
+        // Remove the figure of the office lady, who stands beside the lottery machine.
         Run(atmLady.SetAtmLady(AtmOfficeLady.AtmLadyType.None, waitsForEnd: false));
     }
 
@@ -73,7 +74,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
 
-    /// <summary>Called when the player goes back. Waits until the list of lotteries is complete.</summary>
+    /// <summary>Called when the player goes back. The screen stays open until this routine ends, which is when the list of lotteries is complete.</summary>
     public override async Routine OnBackKeyPushed(FrameOption opt)
     {
         while (!ready && listing is { IsDone: false }) await Wait.NextFrame;
@@ -157,7 +158,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
             row.Active = true;
         }
         scrollView.NormalizedPosition = new(0, 1);
-        // Lessons can wait for this event.
+        // Tell the tutorial that the list is complete, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         ready = true;
     }

@@ -47,7 +47,7 @@ public sealed class Lotteries(UiaData server)
         await _LoadForJewels();
         await _LoadForPoints();
         await _LoadBoxes();
-        // Lotteries with free draws need the hidden products for them.
+        // The hidden products are only needed if the player can see the results of a lottery before he pays.
         if (ForJewels.GachaSetList.Exists(set => set.IsRedraw)) await _LoadHidden();
         loadedAt = GameData.GetNow();
     }

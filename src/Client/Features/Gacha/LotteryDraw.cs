@@ -34,7 +34,6 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         server.CachePurchaseResult.Clear();
         // Check whether the player can draw, ask him, and then check again.
         await Decide(Check, Ask);
-        // "noMessage" replaces the tag "msg" in the text of a notice with nothing.
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.

@@ -20,7 +20,7 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var character = LotteryCharacter.Read(creatureIndex);
-        // A list with probabilities has a heading for each rarity, so only the list of a box shows the rarity beside each character.
+        // Show the rarity beside the character only in the list of a box, which has no probabilities. All other lists have a heading for each rarity.
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;

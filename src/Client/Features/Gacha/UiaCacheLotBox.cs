@@ -38,8 +38,8 @@ public sealed class UiaCacheLotBox
     /// <summary>The content of the box before the first draw.</summary>
     public sealed class CLotBoxBase
     {
-        /// <summary>The beginning of the name by which the server marks the <see cref="FixedSegment"/>.</summary>
-        const string FixedSegmentName = "0__0__0__";
+        /// <summary>The text with which the server's name for the <see cref="FixedSegment"/> begins.</summary>
+        const string FixedSegmentPrefix = "0__0__0__";
 
         public CLotBoxBase(SkJsonNode sjn)
         {
@@ -48,7 +48,7 @@ public sealed class UiaCacheLotBox
             MaxRound = sjn["max_round"].AsInt;
             foreach (var segment in sjn["box_segments"])
             {
-                bool isFixed = segment["name"].AsString?.StartsWith(FixedSegmentName, StringComparison.Ordinal) == true;
+                bool isFixed = segment["name"].AsString?.StartsWith(FixedSegmentPrefix, StringComparison.Ordinal) == true;
                 if (isFixed) FixedSegment = new(segment);
                 else Segments.Add(new(segment));
             }
@@ -63,7 +63,7 @@ public sealed class UiaCacheLotBox
         /// <summary>All lots of the box that bring the same prize.</summary>
         public sealed class CSegment
         {
-            const string Joint = "__";
+            const string Separator = "__";
 
             public CSegment(SkJsonNode sjn)
             {
@@ -72,25 +72,26 @@ public sealed class UiaCacheLotBox
                 Norm = sjn["norm"].AsInt;
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
-                Amount = sjn["segmented_items"].AsList2 is [.., var last] ? last["quantity"].AsInt : 0;
-                // The name contains three numbers: the type of the prize, its table index, and its sort key.
-                if (sjn["name"].AsString?.Split(Joint) is not [var value, var index, var sort, ..]) return;
-                _ = int.TryParse(value, out int itemValue);
-                _ = uint.TryParse(index, out uint row);
-                _ = int.TryParse(sort, out int sortNo);
-                ItemValue = itemValue;
-                Index = row;
-                SortNo = sortNo;
+                Amount = sjn["segmented_items"].AsList2 is [.., var lastItem] ? lastItem["quantity"].AsInt : 0;
+                // The name of the segment contains three numbers: the type of the prize ("ItemValue"), its table index, and its sort key.
+                if (sjn["name"].AsString?.Split(Separator) is not [var typeText, var indexText, var sortKeyText, ..]) return;
+                _ = int.TryParse(typeText, out int prizeType);
+                _ = uint.TryParse(indexText, out uint tableIndex);
+                _ = int.TryParse(sortKeyText, out int sortKey);
+                ItemValue = prizeType;
+                Index = tableIndex;
+                SortNo = sortKey;
             }
 
             public int Id { get; }
-            // The server's name for the segment contains the next three values. If the name cannot be read, they keep their default values.
+            // The next three values come from the name that the server gives the segment. If the name has another format, they keep their defaults.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
-            /// <summary>The table index of the item or character.</summary>
+            /// <summary>The table index of the prize, which is an item or a character.</summary>
             public uint Index { get; } = 8651633;
             /// <summary>The sort key in the list of prizes. The default is the end of the list.</summary>
             public int SortNo { get; } = 999999;
+            // The server sends these two flags, but the game does not use them.
             public bool IsStrike { get; }
             public bool IsFixed { get; }
             /// <summary>The number of lots that this segment has in the full box.</summary>

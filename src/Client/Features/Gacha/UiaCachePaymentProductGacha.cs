@@ -46,7 +46,7 @@ public sealed class UiaCachePaymentProductGacha
 
     public HashSet<string> GetItemSetNameForApiSetAll() => [.. GachaSetList.SelectMany(set => set.GetItemSetNameForApiSetAll())];
 
-    /// <summary>Returns whether the server uses this currency to count the draws of one of the lotteries.</summary>
+    /// <summary>Returns whether one of these lotteries limits its draws with this currency. Each draw costs one unit of it.</summary>
     public bool HasTarget(int vcCode) => GachaSetList.Exists(set => set.GachaCtrl.VcType == vcCode);
 
     static IEnumerable<CProduct> Read(SkJsonNode sjn) => sjn["products"].Select(product => new CProduct(product));
@@ -83,7 +83,7 @@ public sealed class UiaCachePaymentProductGacha
         /// <summary>Returns the prizes of draws without a guaranteed rarity, with their probabilities.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>Returns the prizes of draws with a guaranteed rarity, with their probabilities. Such draws are only a part of ten draws at once.</summary>
+        /// <summary>Returns the prizes of draws with a guaranteed rarity, and their probabilities. Only ten draws at once include such draws.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

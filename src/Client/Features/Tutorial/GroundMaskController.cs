@@ -35,6 +35,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
+        // Despite its name, Lock also shows what the player has unlocked.
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
@@ -108,7 +109,7 @@ public sealed class GroundMaskController : GuideMask
     /// </summary>
     public void EndLesson()
     {
-        if (IsMasked) Finish();
+        if (AwaitsTouch) Finish();
     }
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
@@ -139,12 +140,12 @@ public sealed class GroundMaskController : GuideMask
             filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
             filterCenter_.Position = filterFrame_.Position;
         }
-        else if (!IsMasked && !IsGuideSpeaking) FollowTouch();
+        else if (!AwaitsTouch && !IsGuideSpeaking) FollowTouch();
     }
 
     /// <summary>
-    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters in the room. If the player taps once more after the
-    /// balloon has closed, the tap only greets a character.
+    /// The y position of a balloon when nothing is highlighted. It is chosen so that the characters in the room are behind the balloon, and no buttons: a tap
+    /// that comes too late to close the balloon then only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 
@@ -167,8 +168,8 @@ public sealed class GroundMaskController : GuideMask
         if (touch.Phase != TouchPhase.Began) return;
         // A touch on the highlighted control leads to the next one. Any other touch ends the suggestion.
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
-        LetFukidashiGo();
-        ClearCheck();
+        RemoveBalloonSoon();
+        RemoveHighlight();
         Show(nextControls);
     }
 
@@ -193,7 +194,7 @@ public sealed class GroundMaskController : GuideMask
     {
         targetObject_ = null;
         filterCenter_.Active = false;
-        ClearCheck();
-        ClearFukidashi();
+        RemoveHighlight();
+        RemoveBalloon();
     }
 }

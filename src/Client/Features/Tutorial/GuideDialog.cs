@@ -5,19 +5,22 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Shows page by page what a guide character says, on a card or in a balloon, and highlights what he talks about. <see cref="GuideText"/> explains the format.
-/// If all remaining pages of a balloon highlight the same thing, the player can use it at once: the dialog ends, but the balloon stays until the player
-/// has done what it says. A tap beside the highlight then shows the next page.
-/// The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases it for as long as the player can tap something.
+/// Shows page by page what a guide character says, and highlights what he talks about. The text is on a card, which has buttons, or in a balloon, which only
+/// needs taps. <see cref="GuideText"/> explains the format of the text.
+/// <para>
+/// A balloon can stay on the screen after the dialog has closed. This happens when all remaining pages highlight the same control. The player can then use the
+/// control at once, or tap beside it to read the next page.
+/// </para>
+/// <para>The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases the lock while the player can tap something.</para>
 /// </summary>
 public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 {
     const string Layout = "System/GuideDialog";
     const float UnlockDelay = 0.2f, ClosingTime = 0.3f;
 
-    /// <summary>The answer if the promise does not wait until the guide has spoken.</summary>
+    /// <summary>The result of <see cref="Open"/> if the caller does not wait until the guide has spoken.</summary>
     const int NotAwaited = 0;
-    /// <summary>The answer if the player need not press a button: the text has no words, or its balloon stays on the screen.</summary>
+    /// <summary>The result of <see cref="Open"/> if there is no button to press: the text has no words, or its balloon stays on the screen.</summary>
     const int NoButtonNeeded = 1;
 
     readonly Promise<int> answered = new();
@@ -49,7 +52,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>The highlight of the run or, outside of a run, that of the hub.</summary>
+    /// <summary>Highlights what the guide talks about: in a dungeon if the player is in one, and otherwise in the hub.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];
@@ -57,22 +60,20 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
     /// <summary>Whether the dialog closes at this page, but its balloon stays on the screen.</summary>
-    bool BalloonStays
+    bool ClosesButKeepsBalloon
     {
         get
         {
             if (!text.IsBalloon) return false;
             if (IsLast && Page.Stays) return true;
-            bool isHighlighted = Page.Mask != null && Mask?.IsMasked == true;
+            bool isHighlighted = Page.Mask != null && Mask?.AwaitsTouch == true;
             return isHighlighted && LaterPages.All(page => page.Mask == Page.Mask);
         }
     }
 
-    /// <param name="bWait">
-    /// Whether the caller waits for the answer if the guide speaks only after a delay. It never waits if
-    /// <see cref="GuideDelay.IsAwaited"/> is false.
-    /// </param>
-    /// <returns>The ID of the button that has closed the dialog; 0 if the promise does not wait for it, and 1 if the text has no words or its balloon stays.</returns>
+    /// <summary>Opens the dialog. If the text begins with a delay, the dialog opens later.</summary>
+    /// <param name="bWait">Whether to wait for the answer to a dialog that opens later. A text can forbid this, see <see cref="GuideDelay.IsAwaited"/>.</param>
+    /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if no button was pressed.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();
@@ -81,7 +82,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         // Without a delay, or outside of a run, the guide speaks at once.
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
         var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        // If the caller does not wait for the guide, let it go on now. The guide speaks later.
+        // If the caller does not wait for the guide, return a promise that is already resolved. The guide still speaks later.
         return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
     }
 
@@ -119,7 +120,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (BalloonStays) Close(NoButtonNeeded);
+        if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
     }
 
     public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
@@ -138,7 +139,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     /// </summary>
     protected override void OnDestroy()
     {
-        if (ScreenLocker.IsValid && GameData.IsValid) Settle(0);
+        if (ScreenLocker.IsValid && GameData.IsValid) ReturnToCaller(0);
     }
 
     Promise<int> DoOpen(CommonDialog.Option opt, GuideText newText)
@@ -156,10 +157,9 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        // If the player can already use what is highlighted, allow touches without a delay.
-        ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
-        // The player can already do what the balloon says, so close the dialog and keep only the balloon.
-        if (BalloonStays) Close(NoButtonNeeded);
+        // If only the balloon stays on the screen, the player can use the highlighted control now, so allow touches without a delay.
+        ScreenLocker.UnlockForTutorial(ClosesButKeepsBalloon ? 0 : UnlockDelay);
+        if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
         return answered;
     }
 
@@ -180,10 +180,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        // Hide the arrow while the guide has more to say, because the arrow asks the player to tap something else.
-        Mask?.IsGuideSpeaking = !BalloonStays;
-        // Only the last page of a balloon that stays on the screen does not ask for a tap.
-        form.Show(Page, awaitsTap: !IsLast || !BalloonStays);
+        // While the dialog is open, a tap shows the next page. This hides the arrow, which asks the player to tap the highlighted control instead.
+        bool staysOpen = !ClosesButKeepsBalloon;
+        Mask?.IsGuideSpeaking = staysOpen;
+        // Each page asks for a tap, except the last page of a balloon that stays on the screen.
+        form.Show(Page, awaitsTap: staysOpen || !IsLast);
         if (text.IsBalloon)
         {
             float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
@@ -198,12 +199,12 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     static void Highlight(GuidePage page)
     {
         if (Mask is not { } mask) return;
-        // "Mask" names what the player has to touch. "Check" names what he only has to look at.
+        // "Mask" is what the player has to touch. "Check" is what he only has to look at.
         if (page.Mask != null) mask.SetMask(page.Mask);
         foreach (string control in page.Disable) mask.SetDisable(control);
         foreach (string control in page.Enable) mask.SetEnable(control);
-        // SetMask replaces the frame of the previous page. Without a new mask, remove that frame here.
-        if (page.Mask == null) mask.ClearCheck();
+        // SetMask has already replaced the highlight of the previous page. If it was not called, remove that highlight here.
+        if (page.Mask == null) mask.RemoveHighlight();
         if (page.Check != null) mask.SetCheck(page.Check);
     }
 
@@ -211,15 +212,15 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     {
         if (!IsAlive) return;
         // SetFukidashi keeps the balloon on the screen after the dialog has closed.
-        if (BalloonStays) Mask?.SetFukidashi(Balloon, LaterPages);
-        else Mask?.ClearCheck();
+        if (ClosesButKeepsBalloon) Mask?.SetFukidashi(Balloon, LaterPages);
+        else Mask?.RemoveHighlight();
         ScreenLocker.Close(Object);
-        Settle(buttonId);
+        ReturnToCaller(buttonId);
         Object.Destroy();
     }
 
-    /// <summary>Takes the tutorial lock again, which the caller still expects to hold, and resolves the promise with the answer.</summary>
-    void Settle(int buttonId)
+    /// <summary>Gives the tutorial lock, which was released while the dialog was open, back to the caller. Then resolves the promise with the answer.</summary>
+    void ReturnToCaller(int buttonId)
     {
         isClosed = true;
         Mask?.IsGuideSpeaking = false;

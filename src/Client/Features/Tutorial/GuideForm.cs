@@ -3,7 +3,10 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>The card or balloon in which a guide speaks. It contains the words, the speaker, and sometimes a picture.</summary>
+/// <summary>
+/// The form in which a guide speaks: a card, which has buttons, or a balloon, which closes at a tap. It contains the words, the speaker, and sometimes a
+/// picture.
+/// </summary>
 public sealed class GuideForm : Component
 {
     const float AppearTime = 0.2f, SpeakerTime = 0.3f, Dark = 0.5f;
@@ -15,11 +18,11 @@ public sealed class GuideForm : Component
     public TalkPlate Plate { get; set; } = null!;
     public SceneObject Frame { get; set; } = null!;
     public Image Picture { get; set; } = null!;
-    /// <summary>The background of the words in a balloon; null on a card.</summary>
+    /// <summary>The background of the words in a balloon. Null if the form is a card.</summary>
     public Image? Ground { get; set; }
-    /// <summary>Covers the screen while a balloon waits for a tap, and receives the tap; null on a card.</summary>
+    /// <summary>Covers the screen and receives the tap that closes a balloon. Null if the form is a card, which has buttons instead.</summary>
     public Image? Shade { get; set; }
-    /// <summary>The icon that asks the player to tap; null on a card.</summary>
+    /// <summary>The icon in a balloon that asks the player to tap. Null if the form is a card, which has buttons instead.</summary>
     public SceneObject? Mark { get; set; }
 
     internal void Show(GuidePage page, bool awaitsTap)

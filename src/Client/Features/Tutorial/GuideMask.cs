@@ -43,11 +43,14 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public SceneObject filterFrame_ { get; set; } = null!;
     /// <summary>The arrow that points at the object that the player has to touch.</summary>
     public SceneObject objArrow_ { get; set; } = null!;
-    /// <summary>The frame around an object that is only shown to the player.</summary>
+    /// <summary>The frame around an object that the player should look at, but need not touch.</summary>
     public SceneObject CheckFrame { get; set; } = null!;
 
+    SceneObject FrameToTouch => filterFrame_;
+    SceneObject FrameToLookAt => CheckFrame;
+
     /// <summary>Whether the player has to touch something.</summary>
-    public bool IsMasked => objectToTouch != null;
+    public bool AwaitsTouch => objectToTouch != null;
 
     /// <summary>
     /// Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks the player to tap the
@@ -66,19 +69,18 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Whether an arrow points at the object that the player has to touch. Subclasses hide it if he has to do something else there, such as a swipe.</summary>
     protected virtual bool HasArrow => true;
 
-    /// <summary>Highlights what the player has to touch, as described by a mark such as "[mask:Button(Skill)]".</summary>
+    /// <summary>Highlights what the player has to touch, as described by a tag such as "[mask:Button(Skill)]".</summary>
     public abstract void SetMask(string obj_name);
 
-    /// <summary>Hides and disables the control with this name.</summary>
+    /// <summary>Subclasses override this to hide and disable the control with this name. By default, nothing happens.</summary>
     public virtual void SetDisable(string obj_name) { }
-    /// <summary>Shows and enables the control with this name.</summary>
+    /// <summary>Subclasses override this to show and enable the control with this name. By default, nothing happens.</summary>
     public virtual void SetEnable(string obj_name) { }
 
     /// <summary>Frames a part of the screen. The text contains x, y, width, height and, if wanted, the camera zoom.</summary>
     public virtual void SetCheck(string str_rect)
     {
-        // Ignore the letters before the numbers. They name the edges from which to measure.
-        // This makes no difference, because the canvas always has the same size.
+        // A letter can stand before each number, as in "C120". It has no effect: all positions are measured from the middle of the screen.
         int[] numbers = [.. str_rect.Split(',').Select(field => NumberIn(field.TrimStart('C', 'L', 'R', 'T', 'B')))];
         if (numbers.Length < 4) return;
         // The fifth number is the camera zoom. It can be missing.
@@ -87,7 +89,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
         objectToTouch = null;
         objectToLookAt = null;
-        Surround(middle - halfSize, middle + halfSize, Dim, CheckFrame);
+        Surround(middle - halfSize, middle + halfSize, Dim, FrameToLookAt);
 
         static int NumberIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
@@ -97,20 +99,25 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         objectToTouch = null;
         objectToLookAt = shown;
-        if (HoleOf(shown) is { } hole) Darken(hole);
+        if (HoleOf(shown) is { } hole) ShowHighlight(hole);
     }
 
+    /// <summary>Removes the highlight, unless the player has to touch the highlighted object.</summary>
     public virtual void ClearCheck()
     {
-        if (CheckFrame.Active) Hide();
+        if (FrameToLookAt.Active) Hide();
     }
+
+    // "Check" is a highlight that the player only has to look at. "Fukidashi" means balloon.
+    internal void RemoveHighlight() => ClearCheck();
+    protected void RemoveBalloon() => ClearFukidashi();
 
     /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
     /// <param name="laterPages">The pages that are left. A tap beside the highlight shows the next one.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
-        // Remove the previous balloon. "Fukidashi" means balloon.
-        ClearFukidashi();
+        // Remove the previous balloon.
+        RemoveBalloon();
         balloon_ = balloon;
         pageShownAt = Clock.Now;
         foreach (var page in laterPages) unreadPages.Enqueue(page);
@@ -132,7 +139,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>
     /// Removes the balloon after the player has done what it says. Its page stays visible for at least two seconds, unless a menu or a dialog opens.
     /// </summary>
-    protected void LetFukidashiGo() => isBalloonLeaving = true;
+    protected void RemoveBalloonSoon() => isBalloonLeaving = true;
 
     /// <summary>
     /// Shows the next page of the balloon. After the last page, removes the balloon if the player need not touch anything. Ignores taps that come too early for
@@ -147,10 +154,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
         // After the last page, remove the balloon. But if the player has to touch something, the balloon stays until he has done so.
-        else if (!IsMasked)
+        else if (!AwaitsTouch)
         {
-            ClearFukidashi();
-            ClearCheck();
+            RemoveBalloon();
+            RemoveHighlight();
         }
     }
 
@@ -187,21 +194,21 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     public virtual void Update()
     {
-        if (isBalloonLeaving && IsBalloonOver) ClearFukidashi();
+        if (isBalloonLeaving && IsBalloonOver) RemoveBalloon();
         if ((objectToTouch ?? objectToLookAt) is not { } highlighted) return;
-        // Hide the highlight while the object is outside of the screen. This can happen to objects of the run when the camera moves.
+        // Hide the highlight while the object is outside of the screen. In a dungeon, this can happen when the camera moves.
         var hole = HoleOf(highlighted);
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
         if (hole != null)
         {
             secondsMissing = 0;
-            // Move the highlight with the object, or show it if it was hidden until now.
-            bool isScreenDark = filterTop_.Object.Active;
-            if (isScreenDark) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
-            else Darken(hole.Value);
+            // The highlight is a hole in dark areas that cover the rest of the screen. Once they are visible, only move the hole with the object.
+            bool isHighlightShown = filterTop_.Object.Active;
+            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, AwaitsTouch ? FrameToTouch : FrameToLookAt);
+            else ShowHighlight(hole.Value);
         }
-        else if (IsMasked)
+        else if (AwaitsTouch)
         {
             secondsMissing += Clock.Delta;
             if (secondsMissing > LongestAbsence) GiveUp();
@@ -223,20 +230,22 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         objectToTouch = newTarget;
         this.isHighlightVisible = isHighlightVisible;
         secondsMissing = 0;
-        // If the object is still growing and has no size yet, the next call of Update highlights it.
-        if (HoleOf(newTarget) is { } hole) Darken(hole);
+        // Darken the screen around the object. If the object has no size yet, because it is still growing, Update does this later.
+        if (HoleOf(newTarget) is { } hole) ShowHighlight(hole);
     }
 
-    void Darken((Vector2 Min, Vector2 Max) hole)
+    /// <summary>Darkens the screen around a hole, and puts a frame around it.</summary>
+    void ShowHighlight((Vector2 Min, Vector2 Max) hole)
     {
         // If the player only has to look at the object, dim the rest of the screen a little.
-        if (!IsMasked)
+        if (!AwaitsTouch)
         {
-            Surround(hole.Min, hole.Max, Dim, CheckFrame);
+            Surround(hole.Min, hole.Max, Dim, FrameToLookAt);
             return;
         }
-        Surround(hole.Min, hole.Max, isHighlightVisible ? Dark : 0, filterFrame_);
-        filterFrame_.Active = isHighlightVisible;
+        // If the highlight is invisible, the dark areas are transparent, but still block all touches beside the hole.
+        Surround(hole.Min, hole.Max, isHighlightVisible ? Dark : 0, FrameToTouch);
+        FrameToTouch.Active = isHighlightVisible;
         ShowArrow();
     }
 
@@ -264,7 +273,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             band.Object.Active = true;
             band.Color = band.Color.WithAlpha(darkness);
             // If the player has to touch the object in the hole, block all touches beside it.
-            band.HitTarget = frame == filterFrame_;
+            band.HitTarget = frame == FrameToTouch;
         }
         MoveHole(min, max, frame);
         frame.ScaleTo(1, DrawTime, Ease.OutCubic).From(1.3f);

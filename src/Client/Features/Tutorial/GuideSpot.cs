@@ -70,7 +70,7 @@ static class GuideSpot
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 
-    /// <summary>Returns whether the player can see a place on the floor. No character may cover it, and no wall may cover the side that faces the camera.</summary>
+    /// <summary>Returns whether the player can see a place on the floor: no character stands in front of it, and no wall between it and the camera.</summary>
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
         var at = OnScreen(place);

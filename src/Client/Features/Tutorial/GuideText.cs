@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// What a guide says, read from a text of the game. Each page ends with "[pr]". Marks on the page name the speaker and what to highlight, for example:
+/// What a guide says, read from a text of the game. Each page ends with "[pr]". Tags on the page name the speaker and what to highlight, for example:
 /// "[fukidashi:][teller:DIVU][mask:Button(Skill)]技は、SPを使います。[pr]". A text without "[pr]" is shown as it is.
 /// </summary>
 sealed class GuideText
@@ -43,16 +43,16 @@ sealed class GuideText
     public bool IsPaged { get; }
     public IReadOnlyList<GuidePage> Pages { get; }
 
-    /// <summary>Removes the first mark of a kind from a text.</summary>
-    /// <param name="mark">The beginning of the mark, such as "[mask:".</param>
-    /// <returns>The content of the mark; null if the text contains no such mark.</returns>
-    public static string? Take(ref string text, string mark, char end = ']')
+    /// <summary>Removes the first tag of a kind from a text.</summary>
+    /// <param name="tag">The beginning of the tag, such as "[mask:".</param>
+    /// <returns>The content of the tag; null if the text contains no such tag.</returns>
+    public static string? Take(ref string text, string tag, char end = ']')
     {
-        int start = text.IndexOf(mark, StringComparison.Ordinal);
+        int start = text.IndexOf(tag, StringComparison.Ordinal);
         if (start < 0) return null;
         int close = text.IndexOf(end, start);
         if (close < 0) return null;
-        string content = text[(start + mark.Length)..close];
+        string content = text[(start + tag.Length)..close];
         text = text.Remove(start, close + 1 - start);
         return content;
     }
@@ -63,9 +63,9 @@ sealed record GuidePage
 {
     public string Words { get; init; } = "";
 
-    /// <summary>What the player has to touch next; null for nothing.</summary>
+    /// <summary>The control or place that the player has to touch next; null for none.</summary>
     public string? Mask { get; private init; }
-    /// <summary>What the page shows the player in a frame, without asking for a touch; null for nothing.</summary>
+    /// <summary>The control or place that is framed, so that the player looks at it. He need not touch it. Null for none.</summary>
     public string? Check { get; private init; }
     /// <summary>The names of controls that are disabled from now on.</summary>
     public string[] Disable { get; private init; } = [];
@@ -82,7 +82,7 @@ sealed record GuidePage
     /// <summary>Whether the balloon stays on the screen after the last page.</summary>
     public bool Stays { get; private init; }
 
-    /// <summary>Whether the page shows no words. Only its marks have an effect.</summary>
+    /// <summary>Whether the page has no words to show, but only tags, such as one that highlights a button.</summary>
     public bool IsSilent { get; private init; }
 
     public static GuidePage Read(string text)
@@ -95,7 +95,7 @@ sealed record GuidePage
         string? image = GuideText.Take(ref text, "[image:");
         string? check = GuideText.Take(ref text, "[check:");
         string? silent = GuideText.Take(ref text, "[no_open:");
-        // The content of a balloon's mark is its height, ",stay", or both, as in "[fukidashi:240,stay]".
+        // "Fukidashi" means balloon. The content of its tag is the y position, ",stay", or both, as in "[fukidashi:240,stay]".
         string? balloonY = balloon?.Replace(",stay", "");
         return new()
         {
@@ -116,16 +116,18 @@ sealed record GuidePage
 }
 
 /// <summary>
-/// How long a guide waits before speaking. The mark "[delay:1.5]" at the beginning of a text means 1.5 seconds. With a number below 0, the guide waits until
+/// How long a guide waits before speaking. The tag "[delay:1.5]" at the beginning of a text means 1.5 seconds. With a number below 0, the guide waits until
 /// the player can act.
 /// </summary>
-/// <param name="IsAside">Whether an "@" stands before the number. It reverses <see cref="IsAwaited"/>.</param>
+/// <param name="IsAside">
+/// Whether an "@" stands before the number. It means that the caller does not wait for the guide where it usually does, and the other way round.
+/// </param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
     /// <summary>
-    /// Whether the caller waits until the guide has spoken. It waits if the delay is a number of seconds, but not if the guide waits until the player can act.
-    /// An "@" in the text reverses this.
+    /// Whether the caller waits until the guide has spoken. Usually true for a delay in seconds, and false if the guide waits until the player can act. An "@"
+    /// in the text reverses this.
     /// </summary>
     public bool IsAwaited
     {

@@ -38,16 +38,16 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Marks all hints as seen, so that none is shown any more.</summary>
     public void AllOpenFlag() => Bind.HintManager_AllOpenFlag();
 
-    /// <summary>The highlight for lessons of the run; null outside of a run.</summary>
+    /// <summary>Highlights what the player has to do in lessons in a dungeon; null outside of a dungeon.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
     /// <summary>
     /// Shows the notices and lessons that are due at an event, such as the opening of a screen. In the hub, no notice appears together with a lesson, and
-    /// only one notice at a time. Does nothing while a lesson of the run is in progress. What is not shown now is shown another time.
+    /// only one notice at a time. Does nothing during a lesson in a dungeon. What is not shown now is shown another time.
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        bool isLessonRunning = Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null);
+        bool isLessonRunning = Mask != null && (Mask.AwaitsTouch || Scenes.FindComponent<GuideDialog>() != null);
         if (isLessonRunning) return;
         // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
@@ -137,7 +137,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
         if (!isSpeechOfGuide)
         {
-            // Hide the lesson of the run until the dialog is closed, so that the player need not read two texts at once.
+            // Hide a lesson in a dungeon until the dialog is closed, so that the player need not read two texts at once.
             var lesson = Mask?.Object;
             if (lesson != null) lesson.Active = false;
             return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option).Finally(() =>
@@ -210,8 +210,8 @@ public sealed class HintManager : Singleton<HintManager>
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
                 BlockPlayer(false);
-                // After an aborted lesson, allow saving only in the next frame. If the game is being closed, there is no next frame. Its last save then
-                // leaves out the gifts of the lesson, which the player gets again when he repeats it.
+                // After an aborted lesson, forbid saving until the next frame. If the lesson ends because the player closes the game, the save at the end of
+                // the program then leaves out the gifts of the lesson. The player gets them when he repeats it.
                 if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
             }
         }

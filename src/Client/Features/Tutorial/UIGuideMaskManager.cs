@@ -21,7 +21,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. An entry applies if the description of the target contains its key.</summary>
+    /// <summary>What the player may not do in lessons about walking. The key is a word in the text that describes the lesson's target.</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -61,13 +61,13 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override void OnCreate()
     {
         base.OnCreate();
-        Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at => IsMasked && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
+        Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at => AwaitsTouch && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
     }
 
     public override void SetMask(string obj_name)
     {
         // Keep the highlight if the next page is about the same target.
-        if (IsMasked && obj_name == shownTargets) return;
+        if (AwaitsTouch && obj_name == shownTargets) return;
         shownTargets = obj_name;
         string[] items = obj_name.Split(',');
         foreach (string later in items[1..]) laterTargets.Enqueue(later);
@@ -87,27 +87,27 @@ public sealed class UIGuideMaskManager : GuideMask
         {
             // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
             if (TrySetBagTopic(item)) continue;
-            if (FindTarget(item) is { } target) ShowFrame(target);
+            if (PrepareTarget(item) is { } target) ShowFrame(target);
         }
     }
 
     public override void ClearCheck()
     {
-        if (!IsMasked) ResetTarget();
+        if (!AwaitsTouch) ResetTarget();
         base.ClearCheck();
     }
 
     /// <summary>
-    /// Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this. Removes a frame that only showed
-    /// something, because the player has seen it.
+    /// Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this. Removes a highlight that the player only
+    /// had to look at.
     /// </summary>
     public void Check()
     {
-        // If the player does not have to touch anything, the frame only showed him something. He has seen it now, so remove the frame.
-        if (!IsMasked)
+        // The player has pressed a control. If he only had to look at the highlight, he has seen it now, so remove it.
+        if (!AwaitsTouch)
         {
-            LetFukidashiGo();
-            ClearCheck();
+            RemoveBalloonSoon();
+            RemoveHighlight();
         }
         else if (awaitedGesture == Gesture.Press) ShowNextTarget();
     }
@@ -115,13 +115,13 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
-        if (IsMasked && awaitedGesture == Gesture.Swipe) Finish();
+        if (AwaitsTouch && awaitedGesture == Gesture.Swipe) Finish();
     }
 
     /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
-        if (!IsMasked || awaitedGesture != Gesture.LongTap) return;
+        if (!AwaitsTouch || awaitedGesture != Gesture.LongTap) return;
         Data.dungeon?.OnUpTouchScreen();
         ShowNextTarget();
     }
@@ -178,7 +178,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         ResetTarget();
         Hide();
-        ClearFukidashi();
+        RemoveBalloon();
     }
 
     void ResetTarget()
@@ -203,7 +203,7 @@ public sealed class UIGuideMaskManager : GuideMask
             BeginPause(item);
             return;
         }
-        if (FindTarget(item) is not { } target)
+        if (PrepareTarget(item) is not { } target)
         {
             Log.Warning($"A lesson points at \"{item}\", which is not on the screen.");
             ShowNextTarget();
@@ -222,7 +222,7 @@ public sealed class UIGuideMaskManager : GuideMask
         SetFullScreenBlock();
     }
 
-    /// <summary>If the target is a mark such as "SetCamera1", sets the camera zoom. Returns whether it is such a mark.</summary>
+    /// <summary>If the target is a command such as "SetCamera1", sets the camera zoom. Returns whether it is such a command.</summary>
     static bool TrySetCameraZoom(string item)
     {
         bool isZoom = item.Contains("SetCamera");
@@ -230,7 +230,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return isZoom;
     }
 
-    /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
+    /// <summary>If the target is a command such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a command.</summary>
     static bool TrySetBagTopic(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
@@ -238,19 +238,22 @@ public sealed class UIGuideMaskManager : GuideMask
         return isTopic;
     }
 
-    /// <summary>Returns the object to highlight for a target; null if it is not on the screen.</summary>
-    SceneObject? FindTarget(string item)
+    /// <summary>
+    /// Returns the object to highlight for a target; null if the target is not on the screen. For a target that is no control, places a marker and returns it.
+    /// Some targets also restrict what the player can do.
+    /// </summary>
+    SceneObject? PrepareTarget(string item)
     {
         string argument = ArgumentOf(item);
-        if (item.Contains("Map")) return FrameMapArea(argument);
-        if (item.Contains("Swipe")) return AwaitSwipe();
+        if (item.Contains("Map")) return PrepareMapArea(argument);
+        if (item.Contains("Swipe")) return PrepareSwipe();
         // Look for "Floor" before "Enemy", because a target on the floor can contain both words.
-        if (item.Contains("Floor")) return FindPlaceOnFloor(item, argument);
-        if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
-        return item.Contains("Button") ? FindButton(item) : null;
+        if (item.Contains("Floor")) return PrepareFloorTarget(item, argument);
+        if (item.Contains("Enemy")) return FollowWithMarker(objEnemyMarker_, GuideSpot.Enemy(argument));
+        return item.Contains("Button") ? PrepareButton(item) : null;
     }
 
-    SceneObject AwaitSwipe()
+    SceneObject PrepareSwipe()
     {
         const byte AwaitDash = 2;
         awaitedGesture = Gesture.Swipe;
@@ -258,20 +261,21 @@ public sealed class UIGuideMaskManager : GuideMask
         return Show(objSwipeMarker_);
     }
 
-    SceneObject? FindPlaceOnFloor(string item, string partOfFloor)
+    SceneObject? PrepareFloorTarget(string item, string partOfFloor)
     {
         var place = partOfFloor == "item" ? GuideSpot.ItemOnFloor() : GuideSpot.Ground(partOfFloor);
         if (place == null) return null;
-        var marker = Follow(objFloorMarker_, place);
+        var marker = FollowWithMarker(objFloorMarker_, place);
+        // Lessons about walking forbid all other kinds of input.
         string? limitKey = walkingLimits.Keys.FirstOrDefault(item.Contains);
         if (limitKey != null) Restrict(walkingLimits[limitKey]);
-        // This lesson asks the player to hold his finger down instead of tapping.
+        // In this lesson, the player has to hold his finger down instead of tapping.
         if (limitKey == "NoTap") awaitedGesture = Gesture.LongTap;
         objLongTap_.Active = awaitedGesture == Gesture.LongTap;
         return marker;
     }
 
-    SceneObject? FindButton(string item)
+    SceneObject? PrepareButton(string item)
     {
         var button = FindControl(item);
         bool isForAutomaticPlay = button != null && button == Data.dungeon?.buttonAuto;
@@ -279,7 +283,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return button;
     }
 
-    SceneObject? Follow(SceneObject marker, Func<Vector3?>? place)
+    SceneObject? FollowWithMarker(SceneObject marker, Func<Vector3?>? place)
     {
         if (place == null) return null;
         followed = (marker, place);
@@ -294,7 +298,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (marker.Active) marker.Position = GuideSpot.OnScreen(place!.Value);
     }
 
-    SceneObject FrameMapArea(string rectangle)
+    SceneObject PrepareMapArea(string rectangle)
     {
         // The text has the form "x|y|width|height".
         string[] fields = rectangle.Split('|');

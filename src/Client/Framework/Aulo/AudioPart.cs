@@ -32,7 +32,9 @@ public abstract class AudioPart
     /// <summary>Starts to set up this part of the audio server. Returns null if this was done before.</summary>
     public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
 
-    /// <summary>Shuts down this part of the audio server, as soon as it has been set up. Returns null if there is nothing to shut down.</summary>
+    /// <summary>
+    /// Shuts down this part of the audio server. If the part is still being set up, waits for that first. Returns null if there is nothing to shut down.
+    /// </summary>
     public IJob? Finalized()
     {
         if (!CanFinalize) return null;

@@ -14,7 +14,7 @@ public static class AuloDefinition
     public static void Initialize() => PluginBundlerDefinition.Register(ServerName, new AudioServer());
 }
 
-/// <summary>Gives the audio client access to the plug-ins.</summary>
+/// <summary>Lets the audio client send tasks to the plug-ins, such as the audio server, and shut them down.</summary>
 public static class AuloBundlerDefinition
 {
     public static void Terminated() => PluginBundlerDefinition.Terminated();

@@ -8,10 +8,12 @@ public sealed class Job
 {
     public const int HeaderSize = 16, TaskHeaderSize = 16;
 
-    /// <summary>Where a task that is being written begins in the buffer: its header, and its arguments.</summary>
+    /// <summary>The positions in the buffer where the header and the arguments of a task begin.</summary>
     public readonly record struct TaskPosition(long HeaderPosition, long ArgPosition);
 
-    /// <summary>The end of the last complete task. The next task begins here. It overwrites a task that was left incomplete because of an exception.</summary>
+    /// <summary>
+    /// The position in the buffer after the last complete task. The next task is written here, over a task that was left incomplete because of an exception.
+    /// </summary>
     long end;
 
     public Job() => Clear();

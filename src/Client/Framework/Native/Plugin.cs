@@ -6,7 +6,7 @@ public abstract class Plugin
     /// <summary>Executes one task. More bytes can follow after its arguments; they are all 0 and have no meaning.</summary>
     public abstract void Execute(ReadOnlySpan<byte> arguments);
 
-    /// <summary>Called once per frame, right before the answers are delivered.</summary>
+    /// <summary>Called once per frame. A plug-in can report results here that it does not report at once. The game receives them in the same frame.</summary>
     public virtual void PullResults() { }
 
     /// <param name="inSuspend">Whether the game goes to the background; false if it comes back.</param>

@@ -29,7 +29,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         lock (job.Lock) job.WriteTask(pluginMain, pluginArgData);
     }
 
-    /// <summary>Begins a task that is sent at the end of the frame. The caller must hold the lock of the job until the task is complete.</summary>
+    /// <summary>Begins a task that is sent at the end of the frame. The caller must hold the lock of the job until it has written the whole task.</summary>
     public static Job.TaskPosition StartTask(nint pluginMain) => Instance.Job.StartTask(pluginMain);
 
     public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)

@@ -93,12 +93,13 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (current == null) return;
         var byGame = rig.LocalTransform;
         float weight = GetBlendWeight();
+        // Apply the whole animation for a moment, to read where it wants the camera.
         var fullPose = ApplyPose(weight: 1);
         var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
         var animatedRotation = current.Rotation * fullPose.Rotation;
         var cameraPosition = Vector3.Lerp(byGame.Position, animatedPosition, weight);
         var cameraRotation = Quaternion.Slerp(byGame.Rotation, animatedRotation, weight);
-        // The animation also moves the camera relative to its rig. Subtract that from the rig, so that the camera itself ends up at the calculated position.
+        // Now apply the animation with its real weight. This moves the camera relative to its rig, so move the rig the opposite way.
         var relativeToRig = ApplyPose(weight);
         var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
         var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);

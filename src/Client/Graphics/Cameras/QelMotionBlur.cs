@@ -9,11 +9,11 @@ public sealed class QelMotionBlur : Component
     /// <summary>The opacity, from 0 to 1, at which the previous frame is drawn enlarged over the new one.</summary>
     public float blurAlpha { get; set; }
 
-    /// <summary>The scale at which blurAlpha draws the previous frame; 1 for its original size.</summary>
+    /// <summary>The scale of the enlarged previous frame; 1 for its original size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
     /// <summary>
-    /// The opacity, from 0 to <see cref="MaxAmount"/>, at which the previous frame is also drawn in its original size, so that moving things leave a trail.
+    /// The opacity, from 0 to <see cref="MaxAmount"/>, of a second copy of the previous frame. This copy has the original size, so moving things leave a trail.
     /// </summary>
     public float blurAmount { get; set; } = 0.4f;
 

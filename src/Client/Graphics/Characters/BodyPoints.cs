@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Finds points of a figure's body, such as the head and the hands. The game core, effects and signs use them.</summary>
+/// <summary>Finds points of a figure's body, such as the head and the hands. The game core, effects and mood signs use them.</summary>
 sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabaseParameter look)
 {
     /// <summary>The names of all points, in the order in which the game core receives them.</summary>
     public static readonly string[] Names = ["PG_root", "PG_Neck", "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
         "EX_SP1", "EX_SP2", "EX_SP3"];
 
-    /// <summary>The point above the head where signs float.</summary>
+    /// <summary>The point above the head where mood signs float.</summary>
     const string AboveHead = "EX_SP1";
 
     readonly Dictionary<string, SceneObject?> bones = Names.ToDictionary(name => name, figure.Find);

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Graphics;
 // What cut-scenes do with a figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>How far back a figure is moved, in metres, while a cut-scene positions it by the middle of its body.</summary>
+    /// <summary>
+    /// A cut-scene can set the position of the middle of a figure, instead of the position of its feet. The figure then stands this many metres farther back.
+    /// </summary>
     const float StepBack = 1.5f;
 
     /// <summary>The width, in metres on each axis, of the area from which GetWorldHeadPositionForCutscene and similar methods choose random points.</summary>
@@ -20,7 +22,7 @@ public sealed partial class CharacterModel
         .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
-    /// <summary>Called when a cut-scene begins or ends. In between, the figure is not drawn as a ghost, and the countdown over it is hidden.</summary>
+    /// <summary>Called when a cut-scene begins or ends. In between, the figure is not transparent like a ghost, and the countdown over it is hidden.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         base.SetCutProduction(bCutEnable);

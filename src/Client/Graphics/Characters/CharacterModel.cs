@@ -6,7 +6,9 @@ namespace Quorlane.Client.Graphics;
 /// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>Where the model is shown: in a dungeon, on the home screen, or in a render texture as part of a 2D screen.</summary>
+    /// <summary>
+    /// Where the model is shown: in a dungeon, on the home screen, or in a render texture as part of a 2D screen. The last two values mean the same.
+    /// </summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
     /// <summary>The expressions of a face.</summary>
@@ -183,8 +185,9 @@ public sealed partial class CharacterModel : NormalModel
     /// <param name="bStillStatus">Whether the countdown is paused.</param>
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
-        var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
-        // If the countdown is already shown, only change its digits.
+        bool isPaused = bStillStatus;
+        var type = isPaused ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
+        // If the countdown is already shown, only change its digits ("keta").
         if (countdown?.ValueType == type) countdown.ReSetKetaValue(value, color);
         else
         {

@@ -96,7 +96,7 @@ sealed class CutInPlayer
         if (isEndTold) return;
         isEndTold = true;
         GameData.Current?.dungeon?.ShowAutoControls(true);
-        // Tell the game core, unless it has already been closed.
+        // Tell the game core that the cut-in has ended. If the whole game is closing, the game core may already be gone.
         if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid)
             ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }

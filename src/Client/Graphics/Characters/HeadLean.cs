@@ -23,12 +23,15 @@ sealed class HeadLean
 
     public void Follow(SceneObject camera)
     {
-        float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
-        var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
-        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * LeanPerCameraAngle);
-        // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
+        var viewDirection = Vector3.Transform(Vector3.UnitZ, camera.WorldRotation);
+        float downwardAngle = MathF.Asin(-viewDirection.Y);
+        var rightOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
+        var worldLean = Quaternion.CreateFromAxisAngle(rightOfCamera, downwardAngle * LeanPerCameraAngle);
+        // Convert the lean from the world's coordinates to those of the joint's parent.
         var parentRotation = joint.Parent!.WorldRotation;
         var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
-        joint.LocalTransform = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);
+        // The rotation also moves the neck. Move the joint back by the same distance, so that the neck stays in its place.
+        var movedNeck = Vector3.Transform(neckPosition, lean);
+        joint.LocalTransform = new(neckPosition - movedNeck, lean, Vector3.One);
     }
 }

@@ -17,16 +17,16 @@ public sealed partial class GraphicsSystem
     }
 }
 
-/// <summary>A sign over a figure that shows its mood.</summary>
+/// <summary>A mood sign: a symbol over the head of a figure that shows its mood.</summary>
 public sealed class ManpuModel : ModelBase
 {
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
     readonly string bodyPoint;
-    /// <summary>The name of the bundle with the animations of all signs.</summary>
-    const string Movements = "body_mark";
+    /// <summary>The name of the bundle with the animations of all mood signs.</summary>
+    const string AnimationBundle = "body_mark";
 
-    /// <summary>The name of the only animated part of a sign.</summary>
+    /// <summary>Animations are played for a part of a model. For a mood sign, this part is the whole sign.</summary>
     const string WholeSign = "al";
 
     const float PopTime = 0.25f;
@@ -34,23 +34,28 @@ public sealed class ManpuModel : ModelBase
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
-        // If a skill or a story scene darkens the figure, it darkens the sign too.
+        // This flag tells whether a skill or a story scene that darkens the world also darkens the model. Treat the sign like its figure.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
-        // Read the look of the sign. A manpu is a sign over the head of a figure that shows its mood.
-        var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
-        worldOffset = look.vOffset;
-        bodyPoint = BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head";
-        foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
-        AnimationController.Add(Bundles.Load(Movements));
-        string movement = "manpu_" + look.stFileName;
-        if (!AnimationController.IsExist(WholeSign, movement)) return;
-        SetCurrentAnimation(WholeSign, movement, bLoop: true, fBlendSec: 0);
+        // A manpu is a mood sign over the head of a figure.
+        var sign = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
+        worldOffset = sign.vOffset;
+        var partOfBody = BMEffect.PartOf(sign.ePlacementType);
+        bodyPoint = partOfBody?.Point ?? "Head";
+        foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{sign.stFileName}");
+        StartAnimation("manpu_" + sign.stFileName);
+    }
+
+    void StartAnimation(string name)
+    {
+        AnimationController.Add(Bundles.Load(AnimationBundle));
+        if (!AnimationController.IsExist(WholeSign, name)) return;
+        SetCurrentAnimation(WholeSign, name, bLoop: true, fBlendSec: 0);
         PlayAnimation(WholeSign);
     }
 
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
-    /// <summary>The scale of all signs: 0.5 with the near camera, 1 with the normal camera, and in between while the camera changes.</summary>
+    /// <summary>The scale of all mood signs: 0.5 with the near camera, 1 with the normal camera, and in between while the camera changes.</summary>
     static float Size
     {
         get
@@ -69,12 +74,12 @@ public sealed class ManpuModel : ModelBase
 
     protected override void OnTerminate()
     {
-        Bundles.Release(Movements);
+        Bundles.Release(AnimationBundle);
         base.OnTerminate();
     }
 }
 
-/// <summary>Shows all signs of a figure, one after the other.</summary>
+/// <summary>Shows all mood signs of a figure in turn, each for a short time.</summary>
 sealed class ManpuRotation(CharacterModel character)
 {
     const float MANPU_SHOW_TIME = 2;

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The kinds of files that a symbol of the game core can stand for.</summary>
+    /// <summary>The kinds of files that the graphics data of a character, an item, an effect or a floor can name.</summary>
     public enum DatabaseGetFileType
     {
         DRAMA_CHARACTER, DRAMA_CHARACTER_EYE, DRAMA_CHARACTER_FACE, CHARACTER_ONPICTURE, CHARACTER_TRUN, CHARACTER_BASE_FILE,
@@ -15,6 +15,8 @@ public sealed partial class GraphicsSystem
 
     const int FileNameSize = 128;
 
+    /// <summary>Returns the name of a file.</summary>
+    /// <param name="symbol">The name of the graphics data, such as that of a character. The game core knows it by its checksum.</param>
     public string GetFileNameFromNativeDatabase(string symbol, DatabaseGetFileType type) => GetFileNameFromNativeDatabase(Crc32.Of(symbol), type);
 
     public string GetFileNameFromNativeDatabase(uint symbol, DatabaseGetFileType type)

@@ -2,7 +2,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-// Lists the symbols of all characters, effects, signs and items that have graphics data.
+// Lists the symbols of all characters, effects, mood signs and items that have graphics data.
 public sealed partial class GraphicsSystem
 {
     public List<uint> GetCharacterList() => ReadList(Bind.CharacterGraphicsDatabase_GetList);

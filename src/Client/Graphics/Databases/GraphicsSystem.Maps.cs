@@ -38,15 +38,18 @@ public sealed partial class GraphicsSystem
         {
             // Read the values in the order in which the game core writes them.
             stFileName = from.ReadString(Encoding.ASCII),
+            // The particles in the air of the whole floor.
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),
             fWaterHeight = from.ReadFixedF32(),
             WaterColor = ReadColorWithOpacity(from),
+            // A model that surrounds the camera, such as distant stars.
             eyeAttachHash = from.ReadU32(),
             bottomHashGfxSymbol = from.ReadU32(),
             fBottomHeight = from.ReadFixedF32(),
             ShadowColor = ReadOpaqueColor(from),
             fHeightScale = from.ReadFixedF32(),
+            // The colour filters for the normal and for the near camera. They add colour to the picture, or multiply its colours.
             stAddFilter = from.ReadString(Encoding.ASCII),
             stAddFilterNear = from.ReadString(Encoding.ASCII),
             stMulFilter = from.ReadString(Encoding.ASCII),

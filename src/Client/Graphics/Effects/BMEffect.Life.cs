@@ -29,7 +29,9 @@ public sealed partial class BMEffect
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
 
-    /// <summary>Whether the effect is invisible whenever its model is, instead of depending on the darkness at its own position.</summary>
+    /// <summary>
+    /// Whether the darkness hides the effect together with the model that it belongs to. Otherwise, the darkness at the effect's own position counts.
+    /// </summary>
     bool dependsOnMaster;
 
     /// <summary>Whether the effect has ever been in the light.</summary>
@@ -79,7 +81,7 @@ public sealed partial class BMEffect
 
     /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
     /// <param name="bMasterDependEnable">
-    /// Whether the effect is invisible whenever its model is, instead of depending on the darkness at its own position.
+    /// Whether the darkness hides the effect together with the model that it belongs to. Otherwise, the darkness at the effect's own position counts.
     /// </param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
@@ -149,13 +151,13 @@ public sealed partial class BMEffect
         bool followsMaster = dependsOnMaster && master is { IsEnable: true };
         if (followsMaster)
         {
-            // Treat the effect as lit while its model is visible, and as dark otherwise, so that both disappear together.
             previousDarkness = darkness;
+            // Full darkness hides the effect, so it disappears together with its model.
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
         // Calculate how dark it is at the position of the effect.
-        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundToHalfMetres(placeObject.WorldPosition), fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true,
+        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundAwayFromZero(placeObject.WorldPosition), fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true,
             ref darkness, ref previousDarkness);
         // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
@@ -163,18 +165,20 @@ public sealed partial class BMEffect
     }
 
     /// <summary>
-    /// Returns the position at which the darkness of an effect is measured: x and z are rounded away from 0 to half metres, so 1.2 becomes 1.5, and -1.2
-    /// becomes -1.5. The calculation is exact to a tenth of a metre.
+    /// Returns the position at which the darkness of an effect is measured. It has x and z in half metres, rounded away from 0: 1.2 becomes 1.5, and -1.2
+    /// becomes -1.5.
     /// </summary>
-    internal static Vector3 RoundToHalfMetres(Vector3 place)
+    internal static Vector3 RoundAwayFromZero(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };
 
         static float Snap(float metres)
         {
+            const int TenthsPerHalf = 5;
             int tenths = (int)MathF.Floor(metres * 10);
-            // An integer division by 5 rounds towards 0. Add 4 first, so that it rounds away from 0.
-            int halves = (tenths + (metres < 0 ? -4 : 4)) / 5;
+            // An integer division rounds towards 0. Add 4 tenths first, so that 1.2 metres become (12 + 4) / 5 = 3 halves.
+            int tenthsToAdd = metres < 0 ? -4 : 4;
+            int halves = (tenths + tenthsToAdd) / TenthsPerHalf;
             return halves / 2f;
         }
     }

@@ -12,7 +12,7 @@ public sealed partial class BMEffect
     /// <summary>The point on a bone or another object that the effect follows; null if the effect does not move with an object.</summary>
     SceneObject? followedPoint;
 
-    /// <summary>Sets the model that the effect belongs to. The effect can follow the model's body, and its visibility in the dark.</summary>
+    /// <summary>Sets the model that the effect belongs to. The effect can move with this model, and can be hidden when darkness hides the model.</summary>
     public void SetMaster(NormalModel? model) => master = model;
 
     /// <summary>Places the effect on a part of the model's body. If its graphics data says so, the effect then follows that part.</summary>

@@ -52,13 +52,14 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
         bool isOpen = curtain.color.A == 0;
         bool isOpening = isOpen || curtain.fadeType == Fader.FadeType.IN;
         if (LoadingFadeinAutoDestory && isOpening) RequestLoadingEnd();
-        var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
-        // Stay invisible until the screenshot has been taken.
-        bool isReady = picture != null || !curtain.bCapture;
-        objectCtrl_.Active = !isOpen && isReady;
+        // The curtain can show a screenshot. Stay invisible until it has been taken. This method is called in every frame.
+        bool showsScreenshot = curtain.bCapture;
+        var screenshot = showsScreenshot ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
+        bool waitsForScreenshot = showsScreenshot && screenshot == null;
+        objectCtrl_.Active = !isOpen && !waitsForScreenshot;
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
         if (isOpen) return;
-        fadeTopImage_.Sprite = picture == null ? null : new(picture);
+        fadeTopImage_.Sprite = screenshot == null ? null : new(screenshot);
         fadeTopImage_.Color = curtain.color;
     }
 

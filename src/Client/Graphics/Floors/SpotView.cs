@@ -86,33 +86,37 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return isChanged;
     }
 
-    /// <param name="extraSight">How much farther away a large object can still be seen, in metres.</param>
-    float DarknessAt(Vector3 place, float extraSight)
+    /// <param name="extraRadius">How much farther away a large object can still be seen, in metres; 0 for all other objects.</param>
+    float DarknessAt(Vector3 place, float extraRadius)
     {
         // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
-        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, brightSquared: 4, startSquared: 2, radius: extraSight + 4);
+        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, fullyBrightSquared: 4, curveStartSquared: 2, radius: 4 + extraRadius);
         if (SpotType == Type.ROAD) return DarknessInSmallCircle();
         // The middle of the first cell is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction.
         float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        // For a large object in a dark cell, use the circle around the party instead, so that the player sees the object if it is close.
-        bool isLargeInDark = extraSight > 0 && darknessOfCell == 1;
-        return isLargeInDark ? DarknessInSmallCircle() : darknessOfCell;
+        // A large object in a dark cell is still visible if it is close to the party. Its darkness depends on its distance, as in a passage.
+        bool isLargeObjectInDark = extraRadius > 0 && darknessOfCell == 1;
+        return isLargeObjectInDark ? DarknessInSmallCircle() : darknessOfCell;
 
-        float DarknessInSmallCircle() => DarknessInCircle(place, brightSquared: 0.0625f, startSquared: 0.25f, radius: extraSight + 2);
+        // The first two values are squares of distances in metres.
+        float DarknessInSmallCircle() => DarknessInCircle(place, fullyBrightSquared: 0.0625f, curveStartSquared: 0.25f, radius: 2 + extraRadius);
     }
 
     /// <summary>
     /// Returns the darkness at a position: 0 or less in the light, and up to 1 in the dark. It depends on the distance from the party.
     /// </summary>
-    /// <param name="brightSquared">The square of the distance up to which the darkness is always 0.</param>
-    /// <param name="startSquared">Beyond brightSquared, the darkness follows a curve that is 0 at this squared distance, and 1 at the radius.</param>
+    /// <param name="fullyBrightSquared">The square of the distance up to which the darkness is always 0.</param>
+    /// <param name="curveStartSquared">
+    /// Farther away, the darkness rises along a curve up to 1 at the radius. This is the square of the distance at which the curve begins with 0. If it is less
+    /// than fullyBrightSquared, the darkness jumps at the edge of the fully bright part.
+    /// </param>
     /// <param name="radius">The distance beyond which everything is dark.</param>
-    float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
+    float DarknessInCircle(Vector3 place, float fullyBrightSquared, float curveStartSquared, float radius)
     {
         float distanceSquared = Vector3.DistanceSquared(place, At);
-        if (distanceSquared <= brightSquared) return 0;
+        if (distanceSquared <= fullyBrightSquared) return 0;
         if (distanceSquared > radius * radius) return 1;
-        return (distanceSquared - startSquared) / (radius * radius - startSquared);
+        return (distanceSquared - curveStartSquared) / (radius * radius - curveStartSquared);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

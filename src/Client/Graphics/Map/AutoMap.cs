@@ -9,7 +9,7 @@ public readonly record struct MapTarget(int X, int Y, bool IsFoe = false);
 /// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
-    const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
+    const int LeaderType = (int)MapBeing.Leader, TrapType = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
     const float MaxDistanceToCell = 28;
@@ -23,14 +23,16 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
 
-    /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
+    /// <summary>
+    /// How many cells a foe can move in a turn. If the map had no foe within this distance before, the foe is new, and its icon becomes larger for a moment.
+    /// </summary>
     const int MaxFoeSteps = 2;
-    /// <summary>How strongly the icon of a new foe jumps.</summary>
-    const float JumpStrength = 2.5f;
-    /// <summary>How many seconds the icon of a new foe jumps.</summary>
-    const float JumpTime = 1.2f;
+    /// <summary>How much larger the icon of a new foe becomes. 1 doubles its size.</summary>
+    const float NewFoeGrowth = 2.5f;
+    /// <summary>How many seconds it takes until the icon of a new foe has its normal size again.</summary>
+    const float NewFoeTime = 1.2f;
 
-    /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
+    /// <summary>How many seconds the flag on the party's destination stays while the party does not move.</summary>
     const float FlagTime = 3;
 
     /// <summary>The colours of the cells, indexed by the cell type that the game core sends.</summary>
@@ -41,16 +43,16 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         .. Enumerable.Repeat(Shade(255, 255, 255, 255), 7),
     ];
 
-    static readonly string[] beingIcons =
+    static readonly string[] beingPictures =
         ["Monster2", "Monster2", "Leader2", "Member2", "Shopkeeper", "Big_Monster2", "Monster2", "Big_Monster2", "Victim"];
-    static readonly string[] thingIcons = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
+    static readonly string[] thingPictures = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
 
     readonly uint[] pixelBuffer = new uint[Pixels * Pixels];
     readonly Texture mapTexture = Texture.CreateWritable("automap", Pixels, Pixels);
-    IconSet monsters = null!, items = null!;
+    IconSet beingIcons = null!, thingIcons = null!;
     Image? objPlayerIcon;
     SceneObject picture = null!;
-    (int X, int Y) leader, goal;
+    (int X, int Y) leaderCell, goal;
     double flagEnds;
     /// <summary>For each cell where a foe has been seen, the last time at which a foe was there.</summary>
     readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
@@ -111,7 +113,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         return FindNearest(IconTargets, canvas, MaxDistanceToIcon)
             ?? FindNearest(flag, canvas, MaxDistanceToCell)
             ?? FindNearest(CellsAround(canvas), canvas, MaxDistanceToCell)
-            // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
+            // Look for traps last, so that all other targets near the finger are preferred.
             ?? FindNearest(Traps, canvas, MaxDistanceToCell);
     }
 
@@ -142,15 +144,15 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         {
             foreach (var (cell, seenAt) in foesSeenAt)
                 if (Clock.Now <= seenAt + ReactionTime) yield return new(cell.X, cell.Y, IsFoe: true);
-            foreach (var (x, y, type) in items.Shown)
-                if (type != Trap && (x, y) != leader) yield return new(x, y);
-            foreach (var (x, y, type) in monsters.Shown)
+            foreach (var (x, y, type) in thingIcons.Shown)
+                if (type != TrapType && (x, y) != leaderCell) yield return new(x, y);
+            foreach (var (x, y, type) in beingIcons.Shown)
                 if (IsBystander(type)) yield return new(x, y);
         }
     }
 
     /// <summary>All known traps. A tap only selects a trap if there is no other target close to it.</summary>
-    IEnumerable<MapTarget> Traps => from thing in items.Shown where thing.Type == Trap select new MapTarget(thing.X, thing.Y);
+    IEnumerable<MapTarget> Traps => from thing in thingIcons.Shown where thing.Type == TrapType select new MapTarget(thing.X, thing.Y);
 
     /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
     IEnumerable<MapTarget> CellsAround(Vector2 canvas)
@@ -159,7 +161,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         float maxCells = MaxDistanceToCell / CellWidth;
         for (int y = (int)MathF.Ceiling(point.Y - maxCells); y <= point.Y + maxCells; y++)
             for (int x = (int)MathF.Ceiling(point.X - maxCells); x <= point.X + maxCells; x++)
-                if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
+                if (IsDrawn(x, y) && !thingIcons.Shown.Contains((x, y, TrapType))) yield return new(x, y);
     }
 
     static bool IsFoe(int type) => (MapBeing)type is not (MapBeing.Leader or MapBeing.Member) && !IsBystander(type);
@@ -184,21 +186,21 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     public void SetRequestMoster(int x, int y, int type)
     {
-        if (type == Leader) FollowLeader(x, y);
-        monsters.Request(x, y, type);
+        if (type == LeaderType) FollowLeader(x, y);
+        beingIcons.Request(x, y, type);
     }
 
     void FollowLeader(int x, int y)
     {
         Scaler.SetCenter(x, y, false);
-        if ((x, y) == leader) return;
-        leader = (x, y);
+        if ((x, y) == leaderCell) return;
+        leaderCell = (x, y);
         flagEnds = Clock.Now + FlagTime;
     }
 
-    public void SetRequestItem(int x, int y, int type) => items.Request(x, y, type);
-    public void ClearRequestMonster() => monsters.Clear();
-    public void ClearRequestItem() => items.Clear();
+    public void SetRequestItem(int x, int y, int type) => thingIcons.Request(x, y, type);
+    public void ClearRequestMonster() => beingIcons.Clear();
+    public void ClearRequestItem() => thingIcons.Clear();
 
     public void SetIconAlpha(float alpha) => EachIcon(icon => icon.Color = new(1, 1, 1, alpha));
     public void SetIconScale(float scale) => EachIcon(icon => icon.Object.Scale = new(scale, scale, 1));
@@ -207,29 +209,29 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         bool isShown = objectCtrl_.ActiveInTree;
         // Remove the flag when the party has arrived, or has not moved for some seconds.
-        Flag.Active &= leader != goal && Clock.Now < flagEnds;
+        Flag.Active &= leaderCell != goal && Clock.Now < flagEnds;
         // Keep the size of the flag on the screen, even if the scale of the map changes.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
-        items.Update(isShown);
-        var shownBefore = monsters.Shown;
-        bool hasChanged = monsters.Update(isShown);
+        thingIcons.Update(isShown);
+        var shownBefore = beingIcons.Shown;
+        bool hasChanged = beingIcons.Update(isShown);
         UpdateFoes(hasChanged, shownBefore);
         if (!hasChanged) return;
-        objPlayerIcon = monsters.Find(Leader);
+        objPlayerIcon = beingIcons.Find(LeaderType);
         ShowLeader();
         UpdatePlayerDirection();
     }
 
-    /// <summary>Remembers where foes are, and lets the icons of new foes jump.</summary>
+    /// <summary>Remembers where foes are, and enlarges the icons of new foes for a moment.</summary>
     void UpdateFoes(bool hasChanged, (int X, int Y, int Type)[] shownBefore)
     {
-        for (int i = 0; i < monsters.Shown.Length; i++)
+        for (int i = 0; i < beingIcons.Shown.Length; i++)
         {
-            var (x, y, type) = monsters.Shown[i];
+            var (x, y, type) = beingIcons.Shown[i];
             if (!IsFoe(type)) continue;
             bool isNew = hasChanged && !IsFoeNear(shownBefore, x, y);
-            // Let the icon jump, so that the player sees why the party stops. The foe itself may still be outside the camera's view.
-            if (isNew) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
+            // Enlarge the icon for a moment, so that the player sees why the party stops. The foe itself may still be outside the camera's view.
+            if (isNew) beingIcons.Icons[i].Object.PunchScale(NewFoeGrowth, NewFoeTime);
             foesSeenAt[(x, y)] = Clock.Now;
         }
     }
@@ -263,10 +265,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        picture.GetOrAdd<AlphaGroup>().LetsThrough = LetsTouchThrough;
+        // Some touches on the map are meant for the 3D world behind it.
+        picture.GetOrAdd<AlphaGroup>().LetsThrough = IsTouchForWorld;
         Flag.SetParent(picture, keepWorld: false);
-        items = new(picture, mapIconPrefab_, thingIcons, maxCount: 256);
-        monsters = new(picture, mapIconPrefab_, beingIcons, maxCount: 32);
+        thingIcons = new(picture, mapIconPrefab_, thingPictures, maxCount: 256);
+        beingIcons = new(picture, mapIconPrefab_, beingPictures, maxCount: 32);
         Clear();
         SetVisible(false);
     }
@@ -275,7 +278,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// Returns whether a touch on the map goes to the 3D world behind the map. On the small map, this is so if the finger touches no icon, but a foe, a thing
     /// or an exit in the world. On the large map, the result has no effect, because the dark area behind the map catches all touches.
     /// </summary>
-    bool LetsTouchThrough(Vector2 canvas)
+    bool IsTouchForWorld(Vector2 canvas)
     {
         if (Scaler.IsFullMapMode) return true;
         return SeeThrough.TouchTargetsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
@@ -292,7 +295,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     void EachIcon(Action<Image> change)
     {
-        foreach (var icon in monsters.Icons.Concat(items.Icons)) change(icon);
+        foreach (var icon in beingIcons.Icons.Concat(thingIcons.Icons)) change(icon);
     }
 
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);

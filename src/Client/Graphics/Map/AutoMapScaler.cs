@@ -71,8 +71,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     protected override void OnStart() => ShowSmallMap();
 
     /// <summary>
-    /// Sets the size of the map, and saves the size of the small map. With a negative value, closes the large map, or switches the small map between the whole
-    /// floor and a part of it.
+    /// Sets the size of the map, and saves the size of the small map. With a negative value, closes the large map if it is open. Otherwise, a negative value
+    /// switches the small map between the whole floor and a part of it.
     /// </summary>
     public void SetScaleNo(int no)
     {
@@ -114,23 +114,28 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         minimapFooter.Active = isShown;
         IsFullMapMode = false;
         if (sizeIndex is < 0 or > FullSizeWhileHeld) return;
-        bool isFull = sizeIndex >= FullSize;
+        // All sizes below FullSize belong to the small map.
+        bool isLargeMap = sizeIndex >= FullSize;
         float scale = scales[sizeIndex];
-        // With FullSizeWhileHeld, the map was already set to FullSize before, so its parent and its labels are right.
-        bool isPrepared = sizeIndex == FullSizeWhileHeld;
-        if (!isPrepared) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
+        // FullSizeWhileHeld always follows FullSize, which has already set the parent object, the icons and the labels of the large map.
+        bool wasLargeMap = sizeIndex == FullSizeWhileHeld;
+        if (!wasLargeMap) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
-        if (isFull)
+        if (isLargeMap)
         {
             IsFullMapMode = isShown;
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (isPrepared) return;
+        if (!wasLargeMap) UpdateIconsAndLabels(isShown, isLargeMap);
+    }
+
+    void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
+    {
         AutoMap.Current?.SetIconScale(iconScales[sizeIndex]);
-        minimapFrame.Active = isShown && !isFull;
-        if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
+        minimapFrame.Active = isShown && !isLargeMap;
+        if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isLargeMap;
         mapscaleText_.Text = sizeLabels[sizeIndex];
     }
 
@@ -191,7 +196,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (!ShowsPartOfFloor) return;
         var view = GameData.Instance.viewData_;
-        // The map moves with the finger. Its cells are counted from left to right and from top to bottom.
+        // The map follows the finger, so the cell in its centre changes the other way. Only X is negated, because cells are counted downwards.
         var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[sizeIndex]);
         var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
         var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);

@@ -72,7 +72,7 @@ public sealed class GimmickModel : NormalModel
         if (bundle != "") Bundles.Release(bundle);
     }
 
-    /// <summary>Shows the banners on the faces of a board. Each face is one banner ahead of the face before it.</summary>
+    /// <summary>Shows the banners on the faces of a board. Each face shows the banner that follows the one on the previous face.</summary>
     sealed class GimmickBanners(IEnumerable<WorldRenderer> renderers)
     {
         /// <summary>The materials of the board's faces. They are copies, because each board shows other banners.</summary>
@@ -117,7 +117,7 @@ public sealed class GimmickModel : NormalModel
         void ShowCurrent()
         {
             if (pictures.Length == 0) return;
-            // Each face of the board is one banner ahead of the face before it.
+            // The board has several faces. Each face shows the banner that follows the one on the previous face.
             for (int face = 0; face < faces.Length; face++)
             {
                 SetPicture(face, "_MainTex", pictures[(index + face) % pictures.Length]);

@@ -30,7 +30,7 @@ public sealed partial class SceneObjectManager
     }
 
     /// <summary>Lets AllColorChange also change the colours of figures.</summary>
-    /// <param name="ignoreList">The figures that keep their colours; null if all figures do.</param>
+    /// <param name="ignoreList">The figures that keep their colours; null to change no figures at all.</param>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();
@@ -56,7 +56,7 @@ public sealed partial class SceneObjectManager
 
     void UpdateSharedColor()
     {
-        // Set the flag before Tick, which can end the change. The models must also apply the last colour.
+        // Set the flag before Tick. Tick can finish the colour change, and the models must still apply its last colour in this frame.
         ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;

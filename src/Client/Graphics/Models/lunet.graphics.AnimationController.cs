@@ -11,11 +11,11 @@ namespace Quorlane.Client.lunet.graphics;
 public sealed class AnimationController(ClipPlayer player)
 {
     const string WaitMotion = "wait00", WalkMotion = "walk", WalkState = "bd_walk";
-    /// <summary>The probability, in percent, that a walking or waiting cycle leans to the left. The probability for the right is the same.</summary>
+    /// <summary>The probability, in percent, that the figure leans to the left during a cycle of walking or waiting. It is the same for the right.</summary>
     const int ShakePercent = 15;
 
     readonly Dictionary<string, BodyPart> parts = [];
-    /// <summary>The names of the parts, in the order in which they were first used.</summary>
+    /// <summary>The names of the parts of the body, in the order in which they were first used.</summary>
     readonly List<string> partNames = [];
     readonly List<Bundle> bundles = [];
 
@@ -29,7 +29,7 @@ public sealed class AnimationController(ClipPlayer player)
     public float MotionScale { get; set; } = 1;
     public float WalkScale { get; set; } = 1;
 
-    /// <summary>Whether walking and waiting sometimes lean to one side.</summary>
+    /// <summary>Whether the figure sometimes leans to one side while it walks or waits.</summary>
     public bool WaitWalkShake { get; set; }
 
     /// <summary>Whether animations advance by the same time in each frame, however long the frame took.</summary>
@@ -72,18 +72,20 @@ public sealed class AnimationController(ClipPlayer player)
         PlayCurrent(part);
     }
 
+    /// <summary>Returns the name of the variant of an animation, such as "walk_swd" for the animation "walk" of a figure with a sword.</summary>
+    public delegate string VariantChooser(string bodyPart, string nameWithoutVariant);
+
     /// <summary>Restarts all animations in another variant, such as the one for figures with a sword.</summary>
-    /// <param name="variantOf">Returns the name of the variant. The arguments are the part of the body and the name of the animation without a suffix.</param>
-    public void ChangeVariants(Func<string, string, string> variantOf)
+    public void ChangeVariants(VariantChooser variantOf)
     {
         foreach (var part in parts.Values)
         {
-            if (part.Next is { } next) part.Next = next with { Key = variantOf(part.Name, next.PureKey) };
+            if (part.Next is { } oldNext) part.Next = oldNext with { Key = variantOf(part.Name, oldNext.NameWithoutVariant) };
             if (part.Current is not { } current) continue;
-            // Set clears the next animation, so restore it afterwards.
-            var renamedNext = part.Next;
-            part.Set(current with { Key = variantOf(part.Name, current.PureKey) });
-            part.Next = renamedNext;
+            // Set also clears the next animation, so keep it and restore it afterwards.
+            var next = part.Next;
+            part.Set(current with { Key = variantOf(part.Name, current.NameWithoutVariant) });
+            part.Next = next;
             Start(part);
         }
     }
@@ -110,7 +112,7 @@ public sealed class AnimationController(ClipPlayer player)
     public bool IsPause(string part) => Find(part).Speed == 0;
 
     /// <summary>Returns whether an animation is playing, in any variant. Returns false after its end, even though its last frame stays visible.</summary>
-    public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
+    public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
     /// <summary>
     /// Lets the animation stop and stay at this point, from 0 for its start to 1 for its end. With a negative value, the animation no longer stops, and jumps to
@@ -121,7 +123,7 @@ public sealed class AnimationController(ClipPlayer player)
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Jump to the end. The next update notices that the animation is past fNormalizeTime, and moves it back to that point.
+        // Jump to the end. If the animation has to stop at an earlier point, the next update moves it back to that point.
         state.NormalizedTime = 1;
         state.Speed = 1;
     }
@@ -163,7 +165,10 @@ public sealed class AnimationController(ClipPlayer player)
         return null;
     }
 
-    /// <summary>Chooses one cycle of walking or waiting, which sometimes leans to one side. The next cycle is then chosen at random too.</summary>
+    /// <summary>
+    /// Sets the animation for one cycle of walking or waiting. By chance, it is a variant in which the figure leans to one side. The next cycle is chosen in
+    /// the same way.
+    /// </summary>
     void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
     {
         int chance = Fate.Dice().Next(100);
@@ -176,7 +181,7 @@ public sealed class AnimationController(ClipPlayer player)
     void Start(BodyPart part)
     {
         if (part.Current is not { } motion) return;
-        PlayBefore?.Invoke(part.Name, motion.PureKey);
+        PlayBefore?.Invoke(part.Name, motion.NameWithoutVariant);
         if (FindState(part.StateName) is not { } state)
         {
             Log.WarnOnce($"\"{player.Object.Name}\" cannot play \"{part.StateName}\".");
@@ -205,9 +210,9 @@ public sealed class AnimationController(ClipPlayer player)
         bool isAtEnd = !isPlaying || state!.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
-        // Each cycle of walking or waiting can be a variant that leans to one side.
-        bool isCycle = next.PureKey is WalkMotion or WaitMotion;
-        if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
+        // With WaitWalkShake, the figure sometimes leans to one side while it walks or waits. This is decided again for each cycle.
+        bool isCycle = next.NameWithoutVariant is WalkMotion or WaitMotion;
+        if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.NameWithoutVariant, next.Blend);
         else part.Set(next);
         Start(part);
     }
@@ -228,16 +233,16 @@ public sealed class AnimationController(ClipPlayer player)
         var stream = GraphicsSystem.Instance.GetTemporaryDataExchangeByteMemoryStream();
         stream.Open(GraphicsSystem.DataExchangeShareBuffer);
         stream.WriteString(part.Name, Encoding.ASCII);
-        stream.WriteString(part.Current?.PureKey ?? "", Encoding.ASCII);
-        stream.WriteString(part.Next?.PureKey ?? "", Encoding.ASCII);
+        stream.WriteString(part.Current?.NameWithoutVariant ?? "", Encoding.ASCII);
+        stream.WriteString(part.Next?.NameWithoutVariant ?? "", Encoding.ASCII);
         stream.WriteBool(part.Current is { Loops: true });
         stream.WriteBool(part.HasEnded);
         stream.Close();
         Bind.LunetGraphics_CallbackUpdateAnimation(nativeControlId, GraphicsSystem.DataExchangeShareBuffer, stream.Position);
     }
 
-    /// <param name="PureKey">The name without the suffix of a variant. This is the name that the game core knows.</param>
-    sealed record Motion(string Key, string PureKey, float Blend, bool Loops);
+    /// <param name="NameWithoutVariant">The name without the suffix of a variant. This is the name that the game core knows.</param>
+    sealed record Motion(string Key, string NameWithoutVariant, float Blend, bool Loops);
 
     sealed class BodyPart(string name)
     {
@@ -263,7 +268,7 @@ public sealed class AnimationController(ClipPlayer player)
             StateName = $"{name}_{motion.Key}";
             StartsAt = 0;
             EndsAt = 1;
-            if (motion.PureKey != WaitMotion) return;
+            if (motion.NameWithoutVariant != WaitMotion) return;
             // Start and end the waiting animation at random points, so that figures in a row do not breathe in unison.
             StartsAt = Fate.Dice().NextSingle() * 0.1f;
             EndsAt = 0.95f + Fate.Dice().NextSingle() * 0.05f;

@@ -23,11 +23,15 @@ public abstract partial class ModelBase
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
-    /// <summary>The number of ghosts in the current frame.</summary>
+    /// <summary>The number of models that are drawn transparent, as ghosts, in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
     /// <summary>Whether <see cref="AllMultMaterialColorRate"/>, which changes the colours of all models at once, also applies to this model.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
+
+    // The same two properties, under clearer names.
+    static MoveColor ColorOfWorld => AllMultMaterialColorRate;
+    bool IsDarkenedWithWorld => EffectiveAllMultMaterialColorRate;
 
     /// <summary>Whether the model is invisible because it is in the dark.</summary>
     public bool IsSpotVisibleOff { get; private set; }
@@ -92,36 +96,40 @@ public abstract partial class ModelBase
 
     void UpdateColor()
     {
-        // AllMultMaterialColorRate darkens all models together. The flag is set while it changes.
-        bool isAnyColorChanged = isColorChanged || AllMultMaterialColorRateFlag;
-        if (isAnyColorChanged) SetHidden(ref isBlack, EffectiveAllMultMaterialColorRate && AllMultMaterialColorRate.IsBlack);
+        // A skill or a story scene can darken all models together. This flag is set while their common colour changes.
+        bool isColorOfWorldChanging = AllMultMaterialColorRateFlag;
+        bool isAnyColorChanged = isColorChanged || isColorOfWorldChanging;
+        if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
+        // Calculate how dark it is around the model, and whether the model becomes darker there.
         bool losesColorInDark = false;
         float darkness = 1;
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
-        if (isDarknessChanged)
-        {
-            // Update the visibility in this frame if the darkness starts or stops hiding the model.
-            bool isHidden = SpotVisibleOffMode && darkness == 1;
-            isVisibleChanged |= IsSpotVisibleOff != isHidden;
-            IsSpotVisibleOff = isHidden;
-        }
+        if (isDarknessChanged) HideInFullDarkness(darkness);
         if (isDarknessChanged || isAnyColorChanged) ApplyColor(losesColorInDark ? darkness : 0);
         // Let a model that became transparent to show a figure behind it become solid again.
         if (occlusionAlpha < 1) Set(ref occlusionAlpha, MathF.Min(occlusionAlpha + Clock.Delta, 1));
+    }
+
+    void HideInFullDarkness(float darkness)
+    {
+        bool isHidden = SpotVisibleOffMode && darkness == 1;
+        isVisibleChanged |= IsSpotVisibleOff != isHidden;
+        IsSpotVisibleOff = isHidden;
     }
 
     void ApplyColor(float darkness)
     {
         isColorChanged = false;
         var color = baseColor * colorRate;
-        // Apply the colour by which a skill or a story scene darkens the world. Some models keep their own colour.
-        if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
+        // A skill or a story scene can darken the world. Some models keep their own colour.
+        if (IsDarkenedWithWorld) color *= ColorOfWorld.Get().Vector;
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
         // W is the opacity.
         if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
         color.W *= occlusionAlpha;
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
+        // Darkness also reduces the opacity, but does not move the model to another layer.
         color *= 1 - DarkLoss * darkness;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));

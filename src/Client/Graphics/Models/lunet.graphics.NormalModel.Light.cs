@@ -48,7 +48,9 @@ public partial class NormalModel
         mustUpdate = false;
         // During a cut-scene, the model counts as lit, wherever it stands.
         bool mayBeDark = !IsCutProduction;
+        // Calculate the darkness at the model's position. Large models can be seen from farther away (extraSight).
         bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, mayBeDark, ref darkness, ref previousDarkness);
+        // Return to the caller whether the darkness changes the model's colour, and how dark it is.
         bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
         return isChanged || isForced;

@@ -34,9 +34,11 @@ public sealed class Banner : SingletonComponent<Banner>
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
+        bool isActive = objectCtrl_.ActiveInTree;
+        bool isFadingOut = hiding != null;
         // Do nothing if the banner is already as requested. A banner that is fading out has to appear again.
-        bool mayStayVisible = bVisible && hiding == null;
-        if (objectCtrl_.ActiveInTree == mayStayVisible) return;
+        bool isAsRequested = bVisible && !isFadingOut ? isActive : !isActive;
+        if (isAsRequested) return;
         if (bVisible) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
         else if (bFadeOut)
         {
@@ -46,10 +48,14 @@ public sealed class Banner : SingletonComponent<Banner>
             // This tween changes nothing. It only waits, and then hides the banner.
             hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
         }
-        else if (hiding == null) Hide();
+        else if (!isFadingOut) Hide();
     }
 
-    /// <summary>Shows the banner with its bands apart, while the player decides whether to go to the next floor.</summary>
+    /// <summary>
+    /// Shows the banner while the player decides whether to go to the next floor. Its two dark bands are still far apart, without a picture between them.
+    /// </summary>
+    /// <param name="bVisible">With false, nothing happens.</param>
+    /// <param name="bFloor">Not used.</param>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
         if (bVisible) Appear(OpenBandDistance, bandAlpha: 0.7f, mainAlpha: 0);
@@ -68,6 +74,7 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Starts the animation in which the two bands move together and the background of the name appears.</summary>
     public void SetAnimation()
     {
+        // Move the two dark bands together, and then let the picture between them (mainBG) appear.
         foreach (var (band, place) in new[] { (upperBG, ClosedBandDistance), (lowerBG, -ClosedBandDistance) })
         {
             band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
@@ -93,7 +100,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Show flying sparks on floors with a boss, and flying ash on all others.
+        // Show flying sparks on floors with a boss, and flying ash on all others. Only floors with a boss have another camera mode than the normal one.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandPlace), (lowerBG, -bandPlace) })

@@ -9,15 +9,13 @@ public sealed class DisplayCaptureAll : Component
     /// <summary>The last screenshot; null while a new one is requested but not taken yet.</summary>
     public Texture? CaptureTexture => isRequested ? null : picture;
 
-    /// <param name="guiDepth">
-    /// 0 to capture everything. Otherwise, leaves out all layers whose drawing order is higher than int.MaxValue minus this number.
-    /// </param>
+    /// <param name="guiDepth">How many of the highest drawing orders to leave out of the screenshot; 0 to capture everything.</param>
     public void Request(int guiDepth)
     {
         isRequested = true;
-        // Layers with a higher drawing order are left out.
-        int lastLayer = int.MaxValue - guiDepth;
-        Painter.Capture(upTo: lastLayer).Done(newPicture =>
+        // The topmost layer has the drawing order int.MaxValue. Leave out as many of the highest orders as guiDepth says.
+        int highestOrder = int.MaxValue - guiDepth;
+        Painter.Capture(upTo: highestOrder).Done(newPicture =>
         {
             // Delete the old screenshot only now, because it may have been displayed until this frame.
             picture?.Dispose();

@@ -70,6 +70,7 @@ public sealed class TempRenderImage : Component
 
     void Reload()
     {
+        // Remove the old figure. This also increases requestCount, so each request has its own number.
         Clear();
         if (CreatureIndex == 0 || !Object.ActiveInTree) return;
         int thisRequest = requestCount;

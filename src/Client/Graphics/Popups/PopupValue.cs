@@ -89,7 +89,7 @@ sealed class PopupValue : IPopupValue
         return Animate();
     }
 
-    /// <summary>Starts the animation after the popup's delay, and then advances it by one frame. Returns whether the animation has ended.</summary>
+    /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the animation has ended.</summary>
     bool Animate()
     {
         if (hasStarted)
@@ -143,12 +143,28 @@ sealed class PopupValue : IPopupValue
 
     void Appear()
     {
+        ChoosePlace();
+        CreateContent();
+        float offsetY = givenOffsetY;
+        // Stack popups at the same place above each other. Countdowns, which are not "one shot", always stay beside their figure.
+        if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
+        // Above the greatest offset, start again at 0.
+        AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
+    }
+
+    void ChoosePlace()
+    {
         bool hasModel = parent is { IsEnable: true };
         if (hasModel && followsModel) AttachModel = parent;
         place = hasModel ? parent!.GetPopupPoint() : placeWithoutModel;
         // The id combines the three coordinates, in whole metres.
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
+        static ulong Pack(float number) => (ushort)(int)number;
+    }
+
+    void CreateContent()
+    {
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
         // CUT_DAMAGE is the damage in cut-scenes, which is shown twice as large.
         holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
@@ -158,12 +174,6 @@ sealed class PopupValue : IPopupValue
         anim.ByHand = true;
         // Create the images for the digits.
         if (ValueType.IsNumber()) SetKetaValue();
-        float offsetY = givenOffsetY;
-        if (offsetY == 0 && IsOneShot) offsetY = owner.FindFreeOffset(this, FindPosition());
-        // Above the greatest offset, start again at 0.
-        AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
-
-        static ulong Pack(float number) => (ushort)(int)number;
     }
 
     /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
@@ -178,7 +188,7 @@ sealed class PopupValue : IPopupValue
         for (int higherDigits = Value / 10; higherDigits > 0; higherDigits /= 10)
         {
             var digit = last.Copy(digits);
-            // Change the name of the copy, because the last digit is found by its name.
+            // Rename the copy. Otherwise, a search for the last digit by its name could find the copy.
             digit.Name += "0";
             digit.MoveToBack();
             Show(digit, higherDigits % 10);

@@ -15,7 +15,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     readonly List<PopupValue> popups = [];
     bool clearsOneShots;
 
-    /// <summary>How far above the ground damage numbers for a model appear, in metres.</summary>
+    /// <summary>The height above the ground, in metres, at which the damage numbers of a model appear.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
     /// <summary>
     /// An additional upward offset for damage numbers and words, in units of the canvas, so that they do not hide faces. Not used for numbers in cut-scenes.
@@ -23,8 +23,8 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public float NumberOffsetY { get; set; }
 
     /// <summary>
-    /// A camera with the view of the far camera. While the player sees the party through the near camera, a countdown is only shown if its figure is in this
-    /// view.
+    /// A camera that always sees as much of the floor as the far camera. While the player uses the near camera, countdowns of figures outside this view are
+    /// hidden.
     /// </summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 

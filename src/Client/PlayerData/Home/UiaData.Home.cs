@@ -10,9 +10,7 @@ public sealed partial class UiaData
 
     /// <summary>Whether the last refresh of the home screen has asked the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
-    /// <summary>
-    /// Whether support points for helping others were paid today, and the home screen has not told the player yet. Also true if there were no points to pay.
-    /// </summary>
+    /// <summary>Whether the home screen must still tell the player how many support points he got today for helping others. The number can be 0.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
     /// <summary>Sets the time when the player was last on the home screen, or came from the title.</summary>
@@ -55,7 +53,7 @@ public sealed partial class UiaData
         SendLogInDungeon();
         _LastFromTitle = GameData.GetNow();
         DayChanged = false;
-        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshWithoutServer()).AsPromise();
+        return CheckTimeoutForHome() ? AskServer(RefreshAll) : Run(RefreshLocalData()).AsPromise();
     }
 
     /// <summary>Marks everything that the player owns as known in the picture books, and saves the player's data.</summary>
@@ -76,8 +74,8 @@ public sealed partial class UiaData
         finally { _LastDataUpdateForHome = GameData.GetNow(); }
     });
 
-    /// <summary>Refreshes the data without the server, unless a character may leave hospital. In that case, the server is asked for the exact time.</summary>
-    async Routine RefreshWithoutServer()
+    /// <summary>Refreshes the data on this device. The server is only asked if a character may leave hospital.</summary>
+    async Routine RefreshLocalData()
     {
         GameData.Instance.UpdateBookState();
         await MissionOffice._Update();
@@ -90,7 +88,7 @@ public sealed partial class UiaData
         }
         await AskServer(async () =>
         {
-            // Any reply of the server corrects the clock, which decides who may leave hospital.
+            // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
             await _Retry(async () => await sk.GetBrennikUser());
             LeaveHospital();
             await _Retry(() => _SavePlayerData());
@@ -100,7 +98,7 @@ public sealed partial class UiaData
     async Routine RefreshAll()
     {
         Player.PublicData.LastLoginDate = GameData.GetNow();
-        // Receive the messages first, because they can contain support points, which BeginDay pays out.
+        // Receive the messages first, because they can contain support points. BeginDay then gives the points to the player.
         await _CheckCommandMessage();
         BeginDay();
         if (GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus)) await LoginBonuses._Receive();
@@ -112,8 +110,10 @@ public sealed partial class UiaData
     /// <summary>Updates everything that changes daily. Can be called at any time, because each part checks whether it has already been updated today.</summary>
     void BeginDay()
     {
-        // Let the home screen tell the player about the paid support points, except in an endurance test, where no player is watching.
-        if (Player.Restructure.Renew()) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
+        // Renew gives the player the support points that he has earned by helping others. Returns false if he already got them today.
+        bool gotSupportPoints = Player.Restructure.Renew();
+        // Let the home screen tell the player about the points, except in an endurance test, where no player is watching.
+        if (gotSupportPoints) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();
         Player.DailyShop.Renew();
         FriendDungeons.ForgetGone();
         LeaveHospital();

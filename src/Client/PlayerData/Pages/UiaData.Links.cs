@@ -26,7 +26,7 @@ public sealed partial class UiaData
             _ => null,
         };
         if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
-        // A web page opens in the browser, so the page with the link stays open.
+        // The link has opened the browser. Return false, because the page with the link need not close.
         if (page != null) return false;
 
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();

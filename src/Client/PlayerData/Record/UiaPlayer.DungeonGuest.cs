@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
     public sealed class CDungeonGuest
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
-        /// <summary>The ids of the players whose characters were offered last. At present, the game always saves an empty list.</summary>
+        /// <summary>The ids of the players whose characters were last offered as helpers. Not used at present: the list is always empty.</summary>
         public List<int> PlayerIds { get; private set; } = [];
         /// <summary>The players whose characters have helped recently, the oldest entry first.</summary>
         public List<CHistoryRecord> History { get; private set; } = [];
@@ -55,7 +55,7 @@ public sealed partial class UiaPlayer
             else LastUsedGuest.Remove($"{(uint)dungeonIndex}");
         }
 
-        /// <summary>Returns the helper of the run in a dungeon, and removes the entry. Returns null if there was no helper.</summary>
+        /// <summary>Returns the helper of the run in a dungeon, and removes the helper from the record. Returns null if there was no helper.</summary>
         public UiaOtherPlayer? GetLastUsedGuest(dg.dungeon.Index dungeonIndex) =>
             LastUsedGuest.Remove($"{(uint)dungeonIndex}", out var guest) ? guest.ToOtherPlayer() : null;
 

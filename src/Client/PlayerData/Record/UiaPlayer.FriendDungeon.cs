@@ -25,7 +25,8 @@ public sealed partial class UiaPlayer
         /// <summary>The found areas that the player can enter now.</summary>
         public List<CDiscoveredArea> OpenAreas => DiscoveredAreaList.FindAll(entry => entry.ExpiredAt >= GameData.GetNow());
 
-        public bool HasRoom => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
+        /// <summary>Whether another area can be open at the same time as those that are open now.</summary>
+        public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
         /// <summary>
         /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. Areas that have closed are only removed to
@@ -34,10 +35,12 @@ public sealed partial class UiaPlayer
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
             bool isAlreadyOpen = OpenAreas.Exists(entry => entry.AreaIndex == areaIndex);
-            if (!HasRoom || isAlreadyOpen) return;
+            if (!HasRoomForOpenArea || isAlreadyOpen) return;
             // Remove an earlier discovery of this area, which has expired.
             DeleteDiscoveredArea(areaIndex);
-            if (DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX)
+            // The list also contains areas that have closed again. If it is full, remove the oldest one of these.
+            bool isListFull = DiscoveredAreaList.Count >= SkProbability.FD_DISCOVER_MAX;
+            if (isListFull)
             {
                 var oldestClosedArea = DiscoveredAreaList.Except(OpenAreas).First();
                 DiscoveredAreaList.Remove(oldestClosedArea);
@@ -51,7 +54,7 @@ public sealed partial class UiaPlayer
         /// <summary>Removes the areas that have closed again. Returns the number of removed areas.</summary>
         public int DeleteExpiredDiscoveredArea(DateTime now) => DiscoveredAreaList.RemoveAll(entry => entry.ExpiredAt < now);
 
-        /// <summary>Returns false if the dungeon's area was found but has closed again; otherwise true, also for areas that need not be found.</summary>
+        /// <summary>Returns whether the dungeon's area is open. Only an area that the player had to discover can close again.</summary>
         public bool IsDungeonEnter(dg.dungeon.DataInfo ddi)
         {
             var now = GameData.GetNow();
@@ -65,6 +68,7 @@ public sealed partial class UiaPlayer
 
         static world.area.DataInfo Row(int areaIndex) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
 
+        /// <summary>A hidden area that the player would like to find, and the item that he wants from there.</summary>
         public sealed class CAttention(int areaIndex, int itemIndex)
         {
             public CAttention() : this(0, 0) { }

@@ -8,16 +8,14 @@ public sealed partial class UiaPlayer
 
     public sealed class CFriend
     {
-        /// <summary>
-        /// The largest number of friends that the player can have. Each change is reported to the game core, because missions count it.
-        /// </summary>
+        /// <summary>The largest number of friends that the player can have. The game core must know it, because some missions depend on it.</summary>
         public int Limit
         {
             get;
             set => GameData.Instance.MissionProgressWriteMaxFriendCount(field = value);
         }
 
-        /// <summary>The number of the player's friends. Each change is reported to the game core, because missions count it.</summary>
+        /// <summary>The number of the player's friends. The game core must know it, because some missions depend on it.</summary>
         public int FriendCount
         {
             get;

@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The number with which the server starts an event. The points that guilds collect are subtracted from it.</summary>
+            /// <summary>The server counts the points of an event down from this number. The difference is what all guilds have collected.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;

@@ -9,10 +9,7 @@ public sealed partial class UiaPlayer
 
     public bool HasLinkedSNS() => SNSLinkage.Facebook.Linkage || SNSLinkage.Twitter.Linkage || SNSLinkage.Line.Linkage;
 
-    /// <summary>
-    /// Despite its name, returns true if the game should ask the player again to link the account with another service. The account could be restored from that
-    /// service.
-    /// </summary>
+    /// <summary>Despite its name, returns true if it is time to remind the player to link the account with another service.</summary>
     public bool IsLinkagePopupRestricted() =>
         GameData.Instance.IsLinkagePopupRestricted(SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.EXPIRE_LINKAGE_POPUP_RESTRICTE)) && !HasLinkedSNS();
 

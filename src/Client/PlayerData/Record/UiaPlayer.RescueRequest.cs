@@ -13,8 +13,7 @@ public sealed partial class UiaPlayer
     public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
 
     /// <summary>
-    /// The player's request to other players to rescue a fallen party. If no player rescues the party in time, it goes to hospital. The properties with
-    /// "ForHospitalization" in their names can outlast the request. They shorten the party's stay in hospital by the time since the request expired.
+    /// The player's request to other players to rescue a defeated party. If no player rescues the party in time, it goes to hospital.
     /// </summary>
     public sealed class CRescueRequest
     {
@@ -31,7 +30,7 @@ public sealed partial class UiaPlayer
 
         public byte EnableFlag { get; private set; }
         public short StartFloorIndex { get; private set; }
-        /// <summary>The floor where the party has fallen.</summary>
+        /// <summary>The floor where the party was defeated.</summary>
         public short DeadFloorIndex { get; private set; }
         public int SeedValue { get; private set; }
         public uint LeaderCreatureIndex { get; private set; }
@@ -51,6 +50,8 @@ public sealed partial class UiaPlayer
         /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
+        // Copies of three values above, which are kept after the request was deleted. The time that has passed since the request expired counts towards the
+        // party's stay in hospital.
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
         [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
         [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
@@ -80,7 +81,7 @@ public sealed partial class UiaPlayer
         public int GetRewardPoint() => GameData.Instance.ReadDungeonRescuePoint((dg.dungeon.Index)DungeonIndex, StartFloorIndex, DeadFloorIndex);
 
         /// <summary>Fills this object with a new request, which the server has accepted.</summary>
-        /// <param name="fallenParty">Where and how the party has fallen.</param>
+        /// <param name="fallenParty">Where and how the party was defeated.</param>
         /// <param name="reply">The server's reply.</param>
         public void SetRescueInfo(KorvoRescueRequestParameter fallenParty, SkJsonNode reply)
         {
@@ -114,7 +115,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">Whether to reset the properties with "ForHospitalization" in their names too.</param>
+        /// <param name="resetHospitalization">Whether to delete the copies for the hospital too. False if the party goes to hospital now.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;

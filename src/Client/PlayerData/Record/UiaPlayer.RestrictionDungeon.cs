@@ -24,11 +24,12 @@ public sealed partial class UiaPlayer
             return created;
         }
 
-        public int GetTodayCount(dg.dungeon.Index dungoenIndex) => GetTodayEnteringInfo(dungoenIndex, false) is { IsOfToday: true } info ? info.Count : 0;
+        public int GetTodayCount(dg.dungeon.Index dungoenIndex) =>
+            GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is { IsOfToday: true } info ? info.Count : 0;
 
         public void IncrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
-            var info = GetTodayEnteringInfo(dungoenIndex, true)!;
+            var info = GetTodayEnteringInfo(dungoenIndex, IsCreate: true)!;
             info.Count = info.IsOfToday ? info.Count + 1 : 1;
             info.UpdatedAt = GameData.GetNow();
         }
@@ -36,14 +37,15 @@ public sealed partial class UiaPlayer
         /// <summary>Subtracts an entry that was already counted, because the party did not enter the dungeon after all.</summary>
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
-            if (GetTodayEnteringInfo(dungoenIndex, false) is not { } info) return;
-            if (info.Count > 0) info.Count--;
-            else
+            if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
+            if (info.Count > 0)
             {
-                // No entry was counted, so the count stays 0. Only mark it as today's count.
-                info.Count = 0;
-                info.UpdatedAt = GameData.GetNow();
+                info.Count--;
+                return;
             }
+            // There is no entry to subtract. Store a count of 0 for today.
+            info.Count = 0;
+            info.UpdatedAt = GameData.GetNow();
         }
 
         /// <summary>Forgets today's entries to a dungeon.</summary>

@@ -8,20 +8,20 @@ public sealed partial class UiaPlayer
 {
     [Section("restructure")] public CRestructure Restructure { get; private set; } = new();
 
-    /// <summary>Support points that the player earns by helping other players. They are collected during the day, and paid out on the next day.</summary>
+    /// <summary>Support points that the player earns by helping other players. The player gets the points of each day on the next day.</summary>
     public sealed class CRestructure
     {
-        /// <summary>The time when points were last paid out.</summary>
+        /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What the player has earned since points were last paid out. "Guest" stands for help by a lent character, and "Rescue" for rescues of other parties.
-        // A "Point" property has the points, and a "Count" property how many times the player has helped.
+        // What the player has earned since that time. "Guest" stands for help by a lent character, and "Rescue" for rescues of other parties. A "Point"
+        // property has the points, and a "Count" property how many times the player has helped.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The points of the last payment, and how many times the player had helped for them. The home screen shows these numbers.
+        // The support points that the player last got, and how many times he had helped other players to earn them. The home screen shows these numbers.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
@@ -29,7 +29,8 @@ public sealed partial class UiaPlayer
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
         /// <summary>
-        /// How many times the player's character has helped in dungeons for which missions count this. The keys are the ids of the dungeons.
+        /// How many times the player's character has helped in each dungeon. Only help that counts for missions is included. The keys are the ids of the
+        /// dungeons.
         /// </summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
@@ -46,12 +47,12 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Pays out the collected points. Does nothing if points have already been paid today.</summary>
-        /// <returns>Whether a new day has begun since the last payment.</returns>
+        /// <summary>Gives the player the points that he has earned since the last time. Does nothing if he already got points today.</summary>
+        /// <returns>False if the player already got points today.</returns>
         public bool Renew()
         {
             if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // Pay out what the player has earned since the last payment. If this help has earned no points, it does not count.
+            // The "Today" properties are what the player gets now. Help that has earned no points does not count.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
@@ -79,7 +80,7 @@ public sealed partial class UiaPlayer
             BabelGuestCount.Clear();
         }
 
-        /// <summary>Makes the next call of <see cref="Renew"/> pay out the points, even if points have already been paid today.</summary>
+        /// <summary>Makes the next call of <see cref="Renew"/> give the player his points, even if he already got points today.</summary>
         public void ResetLastPointDate() => LastPointDate = SkUtil.GetDateTimeLongAgo();
     }
 }

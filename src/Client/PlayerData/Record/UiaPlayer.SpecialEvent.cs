@@ -17,18 +17,18 @@ public sealed partial class UiaPlayer
         /// </summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
-            var known = Records.Find(record => record.AreaIndex == areaIndex);
+            var existingRecord = Records.Find(record => record.AreaIndex == areaIndex);
             var now = GameData.GetNow();
-            known?.Prolong();
+            // A new version of the game can have made the event longer.
+            existingRecord?.AdoptLaterEnd();
             var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
             // Treat the event as over if the area no longer exists.
             var end = area.Index == 0 ? default : area.GetPointEndDateTime;
-            // Only a running event needs a new record, and only if the known record is not of this event.
-            bool isOver = end <= now;
-            bool isOfThisEvent = known?.EndsAt >= now;
-            if (isOver || isOfThisEvent) return known;
-            // The known record is of an earlier time at which the same event took place.
-            if (known != null) Records.Remove(known);
+            bool isEventOver = end <= now;
+            bool isRecordOfThisEvent = existingRecord?.EndsAt >= now;
+            if (isEventOver || isRecordOfThisEvent) return existingRecord;
+            // The event is running, but the existing record is from an earlier time when it took place. Replace the record by a new one.
+            if (existingRecord != null) Records.Remove(existingRecord);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
@@ -38,7 +38,7 @@ public sealed partial class UiaPlayer
         /// <returns>Whether any records were removed.</returns>
         public bool AdjustEventInfo()
         {
-            Records.ForEach(record => record.Prolong());
+            Records.ForEach(record => record.AdoptLaterEnd());
             return Records.RemoveAll(record => record.EndsAt < GameData.GetNow()) > 0;
         }
 
@@ -53,8 +53,8 @@ public sealed partial class UiaPlayer
             /// <summary>Whether the record or one of its entries is new, and was not saved yet.</summary>
             [JsonIgnore] public bool IsChanged { get; set; }
 
-            /// <summary>Updates the end date, because a new version of the game can make a running event longer.</summary>
-            public void Prolong()
+            /// <summary>Updates the end date if a new version of the game has made the running event longer.</summary>
+            public void AdoptLaterEnd()
             {
                 var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)AreaIndex);
                 if (area.Index != 0 && area.GetPointStartDateTime <= EndsAt && area.GetPointEndDateTime > EndsAt) EndsAt = area.GetPointEndDateTime;

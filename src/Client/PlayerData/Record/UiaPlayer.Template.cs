@@ -50,13 +50,14 @@ public sealed partial class UiaPlayer
         public int DrawCount { get; private set; }
 
         /// <summary>
-        /// The result of the last draw. It is saved, but not loaded again, because the player can only keep a result until the game closes.
+        /// The names of the items that the player has drawn last. They are part of the saved data, but ignored when it is loaded: the player can only keep a
+        /// result until the game closes.
         /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
         /// <summary>The time of the last draw, in seconds since 1970; 0 if there was none.</summary>
         public long DrawnDate { get; private set; }
-        /// <summary>The time when the player chose to keep the result, in seconds since 1970; 0 if the player has not done so.</summary>
+        /// <summary>The time when the player decided to keep the drawn items, in seconds since 1970; 0 if he has not done so.</summary>
         public long FixDate { get; private set; }
 
         public void SetDrawResult(List<string> gachaResultItemNameList, long date)

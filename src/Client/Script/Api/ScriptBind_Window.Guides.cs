@@ -48,7 +48,7 @@ public sealed partial class ScriptBind_Window
         var unlockScreen = ScreenLocker.Hold();
         try
         {
-            // The marker hides the button of a locked feature. Without a button on the screen, there is no marker.
+            // The marker is a component of the feature's button. If the button is not on the screen, unlock the feature without an animation.
             if (await hub.MaskController.WaitForControl(msg) is { } marker)
             {
                 await Wait.Seconds(RevealPause);

@@ -27,7 +27,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         public string stFaceFileName { get; set; } = "";
         /// <summary>The name of the picture or movie to show.</summary>
         public string stImageFileName { get; set; } = "";
+        /// <summary>For a movie: the kind of its frame, a value of MovieBase.FrameType.</summary>
         public int param { get; set; }
+        /// <summary>For a picture: flags of IllustBase.Option.</summary>
         public int flag { get; set; }
     }
 
@@ -73,6 +75,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
         string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
+        // Open has chosen the text box for this type of message. Messages in the log of a story have none.
         bool isInStoryLog = box == null;
         if (isInStoryLog) AddToLog(string.Concat(parts), talkMaster, option);
         else
@@ -94,7 +97,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
-    /// <summary>Closes the window. Entries in the log of a story stay visible.</summary>
+    /// <summary>Closes the window with the current message. A message in the log of a story stays visible there.</summary>
+    /// <param name="bAsk">Has no effect.</param>
     public void Close(bool bAsk)
     {
         currentMessage++;
@@ -144,8 +148,15 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
                 talk.SetTalker(talkMaster);
                 break;
             case Type.NARRATION: story.CreateNarration()?.SetText(text, noEffect: true); break;
-            case Type.ILLUST: story.CreateIllust(option.flag)?.SetIllust(ScenarioScriptManager.Instance.FindProductionDramaBg(option.stImageFileName), option.flag); break;
-            case Type.MOVIE: story.CreateMovie()?.SetMovie(option.stImageFileName, (MovieBase.FrameType)option.param); break;
+            case Type.ILLUST:
+                // The flags are values of IllustBase.Option, such as whether the picture stays behind the log.
+                int illustFlags = option.flag;
+                story.CreateIllust(illustFlags)?.SetIllust(ScenarioScriptManager.Instance.FindProductionDramaBg(option.stImageFileName), illustFlags);
+                break;
+            case Type.MOVIE:
+                var frameType = (MovieBase.FrameType)option.param;
+                story.CreateMovie()?.SetMovie(option.stImageFileName, frameType);
+                break;
         }
     }
 
@@ -170,9 +181,10 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
                 letters++;
                 messageBox.Letters = letters;
                 isTapped |= TakeTap();
-                // After a tap, show four letters in each frame.
-                bool isLastInFrame = !isTapped || (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED == 0;
-                if (IsCancelled || !isLastInFrame) continue;
+                // Each frame shows one more letter, or four after a tap. When a scene is cancelled, all letters appear at once.
+                int lettersLeft = text.Length - letters;
+                bool isFrameComplete = !isTapped || lettersLeft % VALUE_MESSAGE_BSKIP_SPEED == 0;
+                if (IsCancelled || !isFrameComplete) continue;
                 await Wait.NextFrame;
                 if (message != currentMessage) return;
             }

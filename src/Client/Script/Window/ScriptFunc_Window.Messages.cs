@@ -14,7 +14,7 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // Wait until the previous narration has faded out, because SetTalkNarrationTime replaces the duration of its fade.
+        // KeyWait also waits until the previous narration has faded out. Only then can SetTalkNarrationTime set new durations.
         await KeyWait();
         // The first time is for fading the text in, and the second for fading it out.
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());

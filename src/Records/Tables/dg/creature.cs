@@ -16,7 +16,7 @@ public sealed partial class DataInfo
     /// <summary>EvolutionIndex is the character that this one becomes by awakening, and RetrogressIndex the one that it was before.</summary>
     [Refers(typeof(Index))] public uint EvolutionIndex, RetrogressIndex;
     public uint BookIndex;
-    /// <summary>The first four are the character's own skills. Then comes the skill of its rank.</summary>
+    /// <summary>The skills of the character: 0 to 3 are its own, 4 is the skill of its rank, and 5 is not used.</summary>
     public readonly uint[] DefSkills = new uint[6];
     [Column("skills"), Refers(typeof(dg.skill.Index))] public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
     /// <summary>The skill that works while another member with the same skill is in the party.</summary>
@@ -48,7 +48,7 @@ public sealed partial class DataInfo
     public sbyte ConditionDropRate;
     [Column("drop rate")] public byte NormalDropRate;
     [Column("drops", 1)] public readonly byte[] NormalItemRate = new byte[3];
-    /// <summary>The terrains where the character is at home. Only the first one is shown.</summary>
+    /// <summary>The terrains of the character, which is stronger in dungeons of the same terrain. Only the first one is shown.</summary>
     [Column("home"), Refers(typeof(dg.terrain.Index))] public readonly byte[] Terrain = new byte[2];
     /// <summary>What other characters gain when this one is used up to strengthen them.</summary>
     [Refers(typeof(CompositType))] public byte CompositType;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.dungeon;
 
-/// <summary>The keys are checksums of names, such as those of <see cref="Const.DungeonIndex"/>, and not positions in the table.</summary>
+/// <summary>The keys of the dungeons. Each key is the checksum of a name, and not a position in the table. See <see cref="Const.DungeonIndex"/>.</summary>
 public enum Index { NONE, MAX = 1196 }
 
 [Row(0x3FFA1F90)]
@@ -8,7 +8,10 @@ public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
     public uint NumItems, NumParties, Group;
-    /// <summary>Numbers for sorting: in the list of the area, within a difficulty, and in the story.</summary>
+    /// <summary>
+    /// Numbers for sorting: 0 is the position of the dungeon in its area, and 1 the position among the dungeons of the same difficulty there. The others are
+    /// not used.
+    /// </summary>
     public readonly uint[] Sort = new uint[4];
     public uint HashDataSymbol;
     [Refers(typeof(world.area.Index))] public uint AreaId;

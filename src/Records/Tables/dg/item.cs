@@ -6,7 +6,7 @@ public enum Index { NONE, MAX = 2124 }
 public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
-    /// <summary>The price of one item in the shop, and then what the player gets for selling it.</summary>
+    /// <summary>Two amounts of money: 0 is the price of the item in the shop, and 1 is what the player gets for selling it.</summary>
     public readonly uint[] Price = new uint[2];
     public uint GarbageCount;
     public uint IconNameId;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.probability;
 
-/// <summary>The numbers that balance the game. The key of each is the low 24 bits of the checksum of its name.</summary>
+/// <summary>The keys of the values that balance the game. Each key is the low 24 bits of the checksum of the name.</summary>
 public enum Index
 {
     CRITICAL_RATE = 3338031, FD_ATTENTION_DISCOVER_1 = 15434922, FD_ATTENTION_DISCOVER_2 = 14865680, FD_ATTENTION_DISCOVER_3 = 15066502,

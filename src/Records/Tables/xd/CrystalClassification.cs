@@ -1,6 +1,6 @@
 namespace Quorlane.Records.xd.CrystalClassification;
 
-/// <summary>Rows of this table are found by the key of an item.</summary>
+/// <summary>This table has no keys of its own. Each row belongs to an item, and has the key of that item.</summary>
 public enum Index { NONE, MAX = 57 }
 
 [PackedRow(0x29005485)]

@@ -2,7 +2,7 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.Records.xd.DungeonJCost;
 
-/// <summary>Rows of this table are found by the key of a dungeon.</summary>
+/// <summary>This table has no keys of its own. Each row belongs to a dungeon, and has the key of that dungeon.</summary>
 public enum Index { NONE, MAX = 308 }
 
 /// <summary>The conditions for entering a dungeon.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.xd.PartyExplanation;
 
-/// <summary>Rows of this table are found by the key of a character.</summary>
+/// <summary>This table has no keys of its own. Each row belongs to a character, and has the key of that character.</summary>
 public enum Index { NONE, MAX = 349 }
 
 /// <summary>The profile of a character.</summary>
@@ -8,7 +8,7 @@ public enum Index { NONE, MAX = 349 }
 public sealed partial class DataInfo
 {
     [Text("info")] public uint messageId;
-    /// <summary>The name of the actor who speaks the character.</summary>
+    /// <summary>The name of the character's voice actor.</summary>
     [Text] public uint cvNameId;
     [Text] public readonly uint[] nameId = new uint[3];
     [Text] public readonly uint[] kanaId = new uint[3];

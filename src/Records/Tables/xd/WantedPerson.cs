@@ -2,29 +2,30 @@ namespace Quorlane.Records.xd.WantedPerson;
 
 public enum Index { NONE, MAX = 36 }
 
-/// <summary>A wanted character that the shop offers.</summary>
+/// <summary>An offer of the shop: the player gives materials, and a wanted character joins him.</summary>
 [PackedRow(0x6C005A8C)]
 public sealed partial class DataInfo
 {
     [Text("name")] public uint messageId;
     [Text] public uint kanaId;
-    /// <summary>The first day of the offer. The period may come again.</summary>
+    /// <summary>The first day of the offer. A date without a year means that the offer returns every year.</summary>
     public int startDate;
     [LastDay] public int endDate;
     [Column("creature"), Refers(typeof(dg.creature.Index))] public uint creatureIndex;
     [Column("item"), Refers(typeof(dg.item.Index))] public uint itemIndex;
     public uint cost12, cost34, cost5andKey;
 
-    /// <summary>How often the price rises.</summary>
+    /// <summary>The number of prices. Each exchange costs the next one. After the last one, the price stays the same.</summary>
     public const int CostCount = 5;
 
     /// <summary>Returns the price of an exchange. The index 0 is the first exchange.</summary>
-    [Column("costs")] public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
-    public void SetCost(int at, int cost) => WordOf(at) = WordOf(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
+    [Column("costs")] public int GetCost(int at) => (int)FieldWithCost(at).Bits(LowBit(at), LowBit(at) + 15);
+    public void SetCost(int at, int cost) => FieldWithCost(at) = FieldWithCost(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
-    /// <summary>Returns the word that contains the price with an index. Two prices share a word.</summary>
-    ref uint WordOf(int index)
+    /// <summary>Returns the field that contains the price with an index.</summary>
+    ref uint FieldWithCost(int index)
     {
+        // Two prices of 16 bits share a field. The last price shares its field with the sort key of the offer.
         switch (index)
         {
             case 0 or 1: return ref cost12;

@@ -6,7 +6,7 @@ public enum Index { NONE, MAX = 8 }
 [PackedRow(0x7728F82B)]
 public sealed partial class DataInfo
 {
-    /// <summary>The banner for an event that has taken place in an earlier year.</summary>
+    /// <summary>The name of the banner that is shown when an event from an earlier year takes place again.</summary>
     public uint revivalBannerText;
     public uint eventPointIconText;
     [Text] public uint eventCaptionText;

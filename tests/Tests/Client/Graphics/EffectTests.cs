@@ -138,7 +138,7 @@ public sealed class EffectTests : GameTest
     [InlineData(0.05f, 0)]
     [InlineData(0.1f, 0.5f)]
     [InlineData(-1.23f, -1.5f)]
-    public void Light_falls_on_the_cell_that_it_is_in(float x, float cell) => Assert.Equal(new(cell, 7, cell), BMEffect.RoundToHalfMetres(new(x, 7, x)));
+    public void Light_falls_on_the_cell_that_it_is_in(float x, float cell) => Assert.Equal(new(cell, 7, cell), BMEffect.RoundAwayFromZero(new(x, 7, x)));
 
     [Fact]
     public void A_place_breathes_again_and_again()

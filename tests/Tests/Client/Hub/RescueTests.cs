@@ -75,7 +75,7 @@ public sealed class RescueTests : GameTest
         for (int i = 0; i < 10; i++)
         {
             var resident = residents[^(i + 1)];
-            new Rescues(new(Requests.Idle, resident, now), resident, now, resident.ChanceAt(now)).RescuePlayer(choosesLongestAway: false);
+            new Rescues(new(Requests.Idle, resident, now), resident, now, resident.RandomAt(now)).RescuePlayer(onlyActivePlayers: true);
         }
     }
 

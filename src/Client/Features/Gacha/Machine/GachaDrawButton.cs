@@ -21,11 +21,11 @@ public sealed class GachaDrawButton : Component
         Place(startX.Value);
         Price.Text = $"{price * quantity:#,0}";
         if (Number != null) Number.Text = $"{quantity}";
-        Do(draw);
+        SetClickAction(draw);
         Object.Active = true;
     }
 
-    public void Do(Action draw) => UIUtility.SetEventListener(Get<AppButton>()!.Click, draw);
+    public void SetClickAction(Action draw) => UIUtility.SetEventListener(Get<AppButton>()!.Click, draw);
     public void Center() => Place(0);
 
     void Place(float x) => Object.Position = Object.Position with { X = x };

@@ -32,7 +32,8 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// How many pieces of the lottery's product the last draw bought. Ten draws for jewels are one piece. When the results are closed, this is 1 again.
+    /// The quantity of the lottery's product that the last draw bought. Ten draws for jewels are sold as one product, so they count as 1. Reset to 1 when the
+    /// results are closed.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
@@ -47,20 +48,37 @@ public sealed partial class GroundGachaLottery2
     public void UpdateGachaExecButton(bool hasResults, bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return;
-        bool asksToKeepResult = hasResults && lottery.data.IsRedraw;
-        if (asksToKeepResult)
+        bool paysAfterDraw = lottery.data.IsRedraw;
+        if (hasResults && paysAfterDraw)
         {
-            ShowHeaderAndFooter(false);
-            // Until the player has decided, the back key only tells him that he cannot go back.
-            SetBackKeyAction(OnHardReturnButton_null);
-            RedrawConfirmDialog_.Active = true;
+            AskToKeepResults();
             return;
         }
+        // Without results, forget the quantity of the last draw.
         if (!hasResults) numberOfGacha = 1;
         GachaButtonVisible(false);
+        OfferDraws(lottery, hasResults, isSingle);
+        if (hasResults) OfferReturn();
+        ShowSideButtons(lottery);
+        ShowHeaderAndFooter(true);
+        GroundMain.Instance?.SetFooterVisible(!hasResults);
+        if (!hasResults && !paysAfterDraw) AskForReviewAfterRareDraw();
+    }
+
+    void AskToKeepResults()
+    {
+        ShowHeaderAndFooter(false);
+        // Until the player has decided, the back key only tells him that he cannot go back.
+        SetBackKeyAction(OnHardReturnButton_null);
+        RedrawConfirmDialog_.Active = true;
+    }
+
+    void OfferDraws(GroundGachaTop.GachaBannerItem lottery, bool hasResults, bool isSingle)
+    {
         if (lottery.CostsSupportPoints)
         {
             int supportPoints = GameData.Instance.GetRestructurePoint();
+            // The buttons for support points have "Free" in their names.
             OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
         }
         else if (lottery.IsBox)
@@ -69,17 +87,16 @@ public sealed partial class GroundGachaLottery2
             OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotsLeft, hasResults);
         }
         else OfferForJewels(lottery.data, hasResults, isSingle);
-        if (hasResults) OfferReturn();
-        ShowSideButtons(lottery);
-        ShowHeaderAndFooter(true);
-        GroundMain.Instance?.SetFooterVisible(!hasResults);
-        // After a draw with rare characters, ask the player for a review as soon as the results are closed.
-        if (!hasResults && reviewCount > 0 && !lottery.data.IsRedraw)
-        {
-            reviewCount = 0;
-            // "force" has no effect. "forceUnlock" allows touches while the dialog is open, even during a lesson.
-            ReviewRequest.RequestReview(force: false, forceUnlock: true);
-        }
+    }
+
+    /// <summary>Asks the player for a review of the game if his last draw gave him rare characters.</summary>
+    void AskForReviewAfterRareDraw()
+    {
+        // The number of rare characters in the last draw.
+        if (reviewCount <= 0) return;
+        reviewCount = 0;
+        // "force" has no effect. "forceUnlock" allows touches while the dialog is open, even during a lesson.
+        ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
     int EventPoints => UiaData.Instance.GetEventPoint(gachaSet_!.data.GachaCtrl.Id);

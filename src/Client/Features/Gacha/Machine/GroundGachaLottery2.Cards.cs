@@ -103,8 +103,12 @@ public sealed partial class GroundGachaLottery2
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        // A disguised card begins with the animation for rarity 3, and then reveals its true rarity.
-        if (isDisguised) return $"Rare3{Math.Clamp(rarity, 5, maxRarity)}_{kind}";
+        if (isDisguised)
+        {
+            // These animations begin like rarity 3 and then reveal the true rarity, which is at least 5. An example is "Rare35_CutIn".
+            int revealedRarity = Math.Clamp(rarity, 5, maxRarity);
+            return $"Rare3{revealedRarity}_{kind}";
+        }
         return rarity <= 2 ? $"Rare1_{kind}" : $"Rare{Math.Min(rarity, maxRarity)}_{kind}";
     }
 

@@ -44,6 +44,7 @@ public sealed partial class GroundGachaLottery2
                 // Begin with the lottery's own picture. If it has none, its banner appears instead, but only if there are no characters to show.
                 bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
                 if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
+                // Without characters, ShowPicture only ends when the display is stopped. So there is at least one character after this line.
                 if (stopGachaDisplay) break;
                 var (character, skillPicture) = featured[displayIndex];
                 displayIndex++;
@@ -61,10 +62,10 @@ public sealed partial class GroundGachaLottery2
         }
     }
 
-    /// <summary>Returns the characters that the lottery features, each with the last part of the name of the picture behind its skill.</summary>
+    /// <summary>Returns the featured characters. "SkillPicture" is the end of the file name of the picture behind the skill's description.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
-        // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture behind its skill.
+        // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture.
         (string? Character, string? SkillPicture)[] columns =
         [
             (description.CharaBanner1, description.CharaName1), (description.CharaBanner2, description.CharaName2), (description.CharaBanner3, description.CharaName3),

@@ -18,7 +18,7 @@ public sealed partial class GroundGachaLottery2
     const int RareFrom = 5, TenDraws = 10;
     static readonly Vector2 gachaStartMovieSize = new(640, 480);
 
-    static readonly string[] cardClips = ["Gacha_Anim_Resume1/Gacha_Anim_Resume1", "Gacha_Anim_Resume2/Gacha_Anim_Resume2"];
+    static readonly string[] cardLayouts = ["Gacha_Anim_Resume1/Gacha_Anim_Resume1", "Gacha_Anim_Resume2/Gacha_Anim_Resume2"];
 
     Shake? atmShake;
 
@@ -48,7 +48,7 @@ public sealed partial class GroundGachaLottery2
     internal int rarity5Count { get; private set; }
 
     /// <summary>
-    /// The number of rare characters in the last draw; always 0 for boxes and free draws. If there are any, the player is asked to write a review of the game
+    /// The number of rare characters in the last draw; always 0 for boxes and trial draws. If there are any, the player is asked to write a review of the game
     /// afterwards.
     /// </summary>
     internal int reviewCount { get; private set; }
@@ -74,8 +74,9 @@ public sealed partial class GroundGachaLottery2
         // Prizes from a box go to the present box.
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
-        // The tubes can announce a rare result, but only if no closed card looks less rare than it is.
-        bool isPromising = rarity5Count > 0 && rarityUpFlag == 0 && Happens(NIXIE_TUBE_POWER_RATIO);
+        // The tubes below the monitor sometimes announce a rare result, unless a closed card still hides its true rarity.
+        bool isAnyCardDisguised = rarityUpFlag != 0;
+        bool isPromising = rarity5Count > 0 && !isAnyCardDisguised && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
         await StopGachaDisplay();
         wereClosedCardsShown = false;
@@ -85,13 +86,14 @@ public sealed partial class GroundGachaLottery2
         await StartAnyTap(gachaAnimeTapToContinue);
         introduction.Object.Active = false;
         await PlayMachineAnimation(results);
-        // If the player skipped the animation before the closed cards appeared, show them now.
+        // resultThumbnailView shows the closed cards. Call it now if the player skipped the animation before they appeared.
         if (!wereClosedCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
-        IsThumbnailMode = true;
+        ShowsResults = true;
+        // Show all cards open, and none of them disguised.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
-        // Mark that a character has changed. No code reads this mark.
+        // Set the flag that a character has changed. So far, nothing depends on it.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
@@ -105,7 +107,7 @@ public sealed partial class GroundGachaLottery2
         // Let the glowing tubes below the monitor show that the machine is idle.
         ChangeNixiTube(NixiTubeType.Idle);
         gachaThumbnailFrame_.Close();
-        IsThumbnailMode = false;
+        ShowsResults = false;
     }
 
     /// <summary>
@@ -127,7 +129,7 @@ public sealed partial class GroundGachaLottery2
     {
         var rareResults = results.FindAll(result => result.Rarity >= RareFrom);
         rarity5Count += rareResults.Count;
-        // After a draw with rare characters, the player is asked for a review, but not if the draw was free or from a box.
+        // After a draw with rare characters, the player is asked for a review. Trial draws (IsRedraw) and boxes do not count.
         bool canLeadToReview = gachaSet_ is { data.IsRedraw: false, IsBox: false };
         if (canLeadToReview) reviewCount += rareResults.Count(IsNormalCharacter);
 
@@ -187,9 +189,9 @@ public sealed partial class GroundGachaLottery2
         foreach (var (i, result) in results.Index())
         {
             if (detectSkip) break;
-            string randomClip = Fate.Dice().GetItems(cardClips, 1)[0];
+            string cardLayout = Fate.Dice().GetItems(cardLayouts, length: 1)[0];
             // The layouts call the falling cards "Resume".
-            var card = Layouts.Create(randomClip, resumePos_);
+            var card = Layouts.Create(cardLayout, parent: resumePos_);
             card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face(IsDisguised(i));
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
@@ -226,9 +228,10 @@ public sealed partial class GroundGachaLottery2
         for (int no = 0; no < cacheInventory.Records.Count; no++)
         {
             if (detectSkip) break;
+            // Both methods also set isFirstAcquisition, which tells whether the card shows a character that is new to the player.
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
-            // A character that is new to the player stays on the screen until he taps. All other cards close after a moment.
+            // A new character stays on the screen until the player taps. All other cards close after a moment.
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
@@ -247,7 +250,7 @@ public sealed partial class GroundGachaLottery2
     {
         bool isEmpty = UiaData.Instance.LotBoxes.Find(gachaSet_!.data.Single!.Id).CanUpgrade;
         await UpdateLotBox();
-        if (isEmpty) IsToTopMode = true;
+        if (isEmpty) CanOnlyGoBack = true;
     }
 
     /// <summary>Shows a prompt, and waits until the player taps anywhere or skips the animation.</summary>

@@ -13,7 +13,7 @@ public sealed partial class GroundGachaLottery2
 
     public Image Monitor_BlackFilter_ { get; set; } = null!;
 
-    /// <summary>Holds the tubes below the monitor. There is one child for each type, and only the current one is visible.</summary>
+    /// <summary>Holds the glowing tubes below the monitor: one child for each <see cref="NixiTubeType"/>. Only the current one is visible.</summary>
     public AlphaGroup atmNixiCanvasGroup_ { get; set; } = null!;
 
     void SetBlackFilter(bool active, bool noFade = false)

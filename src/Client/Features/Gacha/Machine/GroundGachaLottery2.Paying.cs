@@ -10,7 +10,7 @@ public sealed partial class GroundGachaLottery2
 {
     Action? currentBackKeyAction;
 
-    /// <summary>Asks whether the player wants to keep the results of a free draw and pay for them, or draw again.</summary>
+    /// <summary>The dialog after a free trial draw. The player either pays and keeps the results, or discards them.</summary>
     public SceneObject RedrawConfirmDialog_ { get; set; } = null!;
     public SceneObject returnButton_ { get; set; } = null!;
 
@@ -18,7 +18,8 @@ public sealed partial class GroundGachaLottery2
     public bool gachaBusy { get; private set; }
 
     /// <summary>
-    /// Whether the last draw used the product for single draws. False only after ten draws at once for jewels, which are a product of their own.
+    /// Whether the last draw used the product for single draws. False only if the player chose ten draws at once for jewels, because these ten draws are a
+    /// separate product.
     /// </summary>
     internal bool IsProdSingle { get; private set; }
 
@@ -26,6 +27,10 @@ public sealed partial class GroundGachaLottery2
     public bool IsThumbnailMode { get; private set; }
     /// <summary>True if the player can only go back from the results, because he has reached the lottery's limit or emptied its box.</summary>
     public bool IsToTopMode { get; private set; }
+
+    // The same two flags, under clearer names.
+    bool ShowsResults { get => IsThumbnailMode; set => IsThumbnailMode = value; }
+    bool CanOnlyGoBack { get => IsToTopMode; set => IsToTopMode = value; }
 
     public void OnGachaExcute(bool isSingle)
     {
@@ -57,7 +62,8 @@ public sealed partial class GroundGachaLottery2
     async Routine Draw(bool isSingle)
     {
         IsProdSingle = isSingle;
-        IsToTopMode = false;
+        CanOnlyGoBack = false;
+        // Count the rare results of this draw anew.
         rarity5Count = 0;
         reviewCount = 0;
         // Until the draw is over, the back key only tells the player that he cannot go back.
@@ -71,7 +77,8 @@ public sealed partial class GroundGachaLottery2
         {
             ResetBackKeyAction();
             gachaBusy = false;
-            if (!finishingState) PurchaseFail();
+            bool isScreenClosing = finishingState;
+            if (!isScreenClosing) PurchaseFail();
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
@@ -81,15 +88,15 @@ public sealed partial class GroundGachaLottery2
         {
             // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
-            IsToTopMode = true;
+            CanOnlyGoBack = true;
         }
-        // During a lesson, do not save the results. The screen would show them again when the player comes back to it.
+        // During a lesson, mark the results as closed, although they are visible. Otherwise they would appear again when the player comes back to this screen.
         if (ScenarioScriptManager.Instance.IsTaskExecution)
         {
-            IsThumbnailMode = false;
-            IsToTopMode = false;
+            ShowsResults = false;
+            CanOnlyGoBack = false;
         }
-        // Lessons can wait for this event.
+        // Tell the tutorial that the draw is over, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         OfferNextStep(isSingle);
@@ -110,23 +117,22 @@ public sealed partial class GroundGachaLottery2
         UpdateGachaExecButton(hasResults: false, isSingle: true);
     }
 
-    void ShowResultsAgain(bool isSingle, bool isOver)
+    void ShowResultsAgain(bool isSingle, bool canOnlyGoBack)
     {
         IsProdSingle = isSingle;
-        IsThumbnailMode = true;
-        IsToTopMode = isOver;
+        ShowsResults = true;
+        CanOnlyGoBack = canOnlyGoBack;
         Run(gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: false));
         OfferNextStep(isSingle);
     }
 
     /// <summary>
     /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the button for going back, and the footer of the
-    /// hub. After a free draw, asks instead whether the player wants to keep the results.
+    /// hub. After a free trial draw, asks instead whether the player wants to keep the results.
     /// </summary>
     void OfferNextStep(bool isSingle)
     {
-        bool canDrawAgain = !IsToTopMode;
-        if (canDrawAgain)
+        if (!CanOnlyGoBack)
         {
             UpdateGachaExecButton(hasResults: true, isSingle);
             return;
@@ -165,13 +171,13 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Discards the results of a free draw. Asks the player to confirm this if more of them are rare than the lottery guarantees.
+    /// Discards the results of a free trial draw. Asks the player to confirm this if more of them are rare than the lottery guarantees.
     /// </summary>
     async Routine Discard()
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
-        // Ask the player again if he would lose more rare results than the lottery guarantees.
+        // The player would lose these results. Ask him again if more of them are rare than the lottery guarantees in every draw.
         if (rarity5Count > guaranteedCount)
         {
             bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;

@@ -18,14 +18,14 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     const float DisplayDelay = 0.1f;
 
     // The keys under which the screen saves its state, so that it looks the same when the player comes back to it.
-    /// <summary>The key for the lotteries between which the player can change.</summary>
+    /// <summary>The key in the saved state for the lotteries between which the player can change.</summary>
     const string ListKey = "list";
-    /// <summary>The key for the selected lottery.</summary>
+    /// <summary>The key in the saved state for the selected lottery.</summary>
     const string ItemKey = "item";
-    /// <summary>The key for <see cref="IsProdSingle"/>. The saved state contains it only if the results of a draw were visible.</summary>
-    const string SingleKey = "single";
-    /// <summary>The key for <see cref="IsToTopMode"/>. The saved state contains it only if the value was true.</summary>
-    const string ToTopKey = "totop";
+    /// <summary>The key in the saved state for <see cref="IsProdSingle"/>. Only exists if the results of a draw were visible.</summary>
+    const string SingleDrawKey = "single";
+    /// <summary>The key in the saved state for <see cref="IsToTopMode"/>. Only exists if the value was true.</summary>
+    const string OnlyWayBackKey = "totop";
 
     public AppRotationView gachaBannerRotateView { get; set; } = null!;
     public SceneObject gachaBannerItem { get; set; } = null!;
@@ -73,18 +73,26 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         returnButton_.Active = false;
         skipButton_.Active = false;
         AnimeCtrl_.Active = false;
+        ForgetRareResults();
+        GachaButtonVisible(false);
+        // When the player comes back to this screen, the results of his last draw appear again.
+        if (!opt.IsBack) ForgetLastDraw();
+        // Darken the monitor.
+        SetBlackFilter(true, noFade: true);
+    }
+
+    void ForgetRareResults()
+    {
         rarityUpFlag = 0;
         rarity5Count = 0;
         reviewCount = 0;
-        GachaButtonVisible(false);
-        // Reset these values, unless the player comes back to this screen. Then the results of his last draw appear again.
-        if (!opt.IsBack)
-        {
-            IsProdSingle = false;
-            IsThumbnailMode = false;
-            IsToTopMode = false;
-        }
-        SetBlackFilter(true, noFade: true);
+    }
+
+    void ForgetLastDraw()
+    {
+        IsProdSingle = false;
+        ShowsResults = false;
+        CanOnlyGoBack = false;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -114,19 +122,20 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             return;
         }
         var savedState = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
-        // If the player left this screen while it showed the results of a draw, show them again.
-        bool showsResults = savedState?.ContainsKey(SingleKey) == true;
+        // The screen only saves SingleDrawKey while the results of a draw are visible. If it did, show them again.
+        bool showsResults = savedState?.ContainsKey(SingleDrawKey) == true;
         var unlock = ScreenLocker.Hold();
         try
         {
             await UpdateLotBox();
-            if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleKey], isOver: savedState.ContainsKey(ToTopKey));
+            if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(OnlyWayBackKey));
             else UpdateGachaExecButton(hasResults: false, isSingle: true);
             bool hasOtherLotteries = gachaList_.Count > 1;
             bannerLeftButton.Active = hasOtherLotteries;
             bannerRightButton.Active = hasOtherLotteries;
             swipeController_.Object.Active = hasOtherLotteries;
             gachaStartFrame_.Active = !showsResults;
+            // Let the glowing tubes below the monitor show that the machine is idle.
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
             displayIndex = 0;
@@ -135,7 +144,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         finally { unlock(); }
         gachaBusy = false;
         bannerBusy = false;
-        // Lessons can wait for this event.
+        // Tell the tutorial that the screen is ready, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
     }
@@ -144,12 +153,10 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     {
         if (opt.Param is not Dictionary<string, object> savedState || gachaSet_ == null) return;
         savedState[ItemKey] = gachaSet_;
-        bool showsResults = IsThumbnailMode;
-        if (showsResults) savedState[SingleKey] = IsProdSingle;
-        else savedState.Remove(SingleKey);
-        bool canOnlyGoBack = IsToTopMode;
-        if (canOnlyGoBack) savedState[ToTopKey] = true;
-        else savedState.Remove(ToTopKey);
+        if (ShowsResults) savedState[SingleDrawKey] = IsProdSingle;
+        else savedState.Remove(SingleDrawKey);
+        if (CanOnlyGoBack) savedState[OnlyWayBackKey] = true;
+        else savedState.Remove(OnlyWayBackKey);
     }
 
     public override async Routine OnFinishFrame()
@@ -212,7 +219,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         var unlock = ScreenLocker.Hold();
         try
         {
-            // Skip lotteries that the player has not unlocked yet.
+            // Turn the ring until it shows a lottery that the player has unlocked.
             do await turn();
             while (gachaList_[gachaBannerRotateView.GetSelect()].data.IsDungeonClearRestricted);
             await StopGachaDisplay();

@@ -12,8 +12,9 @@ public sealed class ResultCharaItemImpl : Component
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
 
-    // A glow around rare results, and a text that names the rarity.
+    /// <summary>The glow around a rare result.</summary>
     public Image highReality { get; set; } = null!;
+    /// <summary>Names the rarity of a rare result, such as "SUPER".</summary>
     public Label rarityText { get; set; } = null!;
 
     public void Show(CInventory result, bool isNew, bool isClosed, bool isDisguised)
