@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 /// <summary>
 /// Something that happened in a run. An event contains everything that is needed to show it. It names beings and items by their IDs, and table rows by their
-/// codes.
+/// codes. The checksums of recorded runs contain the names of all events and their properties, so do not rename them.
 /// </summary>
 public abstract record Event;
 
@@ -85,4 +85,5 @@ public sealed record Sold(int Item, string Type, int Price) : Event;
 public sealed record TheftNoticed(int Keeper) : Event;
 public sealed record HouseWoke(int Room) : Event;
 public sealed record BossMet(int Who) : Event;
-public sealed record BossRageChanged(int Who, BossRagePhase Phase, int Gauge, int Turns) : Event;
+/// <summary>The rage of a boss has begun, changed or ended.</summary>
+public sealed record Seethed(int Who, BossRagePhase Phase, int Gauge, int Turns) : Event;

@@ -28,7 +28,7 @@ sealed partial class Director
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, Called e => e.Who, BossMet e => e.Who,
         Acted e => e.Who, Missed e => e.Who, Wounded e => e.Who, Healed e => e.Who, Fell e => e.Who, Revived e => e.Who, TrapSprung e => e.Who,
-        StatusBegan e => e.Who, StatusEnded e => e.Who, Resisted e => e.Who, CountedDown e => e.Who, BossRageChanged e => e.Who,
+        StatusBegan e => e.Who, StatusEnded e => e.Who, Resisted e => e.Who, CountedDown e => e.Who, Seethed e => e.Who,
         SpChanged e => e.Who, ExperienceGained e => e.Who, LevelChanged e => e.Who,
         ItemUsed e => e.Who, ItemSentHome e => e.Who, Opened e => e.Who, _ => null,
     };

@@ -34,7 +34,7 @@ sealed class OverheadSigns(CommandQueue commands)
             case StatusBegan e: figure.ShowSign(e.Status, isShown: true); break;
             case StatusEnded e: figure.ShowSign(e.Status, isShown: false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
-            case BossRageChanged e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowBossRage(e, boss, figure); break;
+            case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowBossRage(e, boss, figure); break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
         }
 
@@ -71,7 +71,7 @@ sealed class OverheadSigns(CommandQueue commands)
     }
 
     /// <summary>Shows the gauge with the damage that is still needed to end the rage of a boss.</summary>
-    void ShowBossRage(BossRageChanged rage, Being boss, Figure figure)
+    void ShowBossRage(Seethed rage, Being boss, Figure figure)
     {
         int before = Math.Max(figure.ShownRageGauge, rage.Gauge);
         int effect = rage.Phase == BossRagePhase.Began ? BeganEffect : (int)rage.Phase;

@@ -82,8 +82,8 @@ public sealed class Narrator(Run run)
             case Sold e: return Words.Of(LOG_SHOP_SOLD, Item(e.Type), N(e.Price));
             case HouseWoke: return Words.Of(LOG_MONSTER_HOUSE);
             case BossMet e: return Words.Of(LOG_BOSS, Who(e.Who));
-            case BossRageChanged { Phase: BossRagePhase.Began } e: return Words.Of(LOG_SEETHES, Who(e.Who), N(e.Turns), ("gauge", e.Gauge));
-            case BossRageChanged { Phase: BossRagePhase.Burst } e: return Words.Of(LOG_BURSTS, Who(e.Who));
+            case Seethed { Phase: BossRagePhase.Began } e: return Words.Of(LOG_SEETHES, Who(e.Who), N(e.Turns), ("gauge", e.Gauge));
+            case Seethed { Phase: BossRagePhase.Burst } e: return Words.Of(LOG_BURSTS, Who(e.Who));
             case GroundShook e: return Words.Of(LOG_GROUND_SHAKES, N(e.Left));
             case Ended e: return Words.Of(LOG_ENDED, ("outcome", Words.Of(Wording(e.Outcome))));
             default: return null;

@@ -63,7 +63,7 @@ public sealed class BossRage
         PinsPassed++;
         DamageToBreak = FullGaugeOf(boss);
         RoundsLeft = RoundsToBreak;
-        run.AddEvent(new BossRageChanged(boss.Id, BossRagePhase.Began, DamageToBreak, RoundsLeft));
+        run.AddEvent(new Seethed(boss.Id, BossRagePhase.Began, DamageToBreak, RoundsLeft));
         boss.AddStatus(run.Tables.Seething);
     }
 
@@ -72,7 +72,7 @@ public sealed class BossRage
     {
         DamageToBreak = Math.Max(0, DamageToBreak - damage);
         bool breaksDown = DamageToBreak == 0;
-        run.AddEvent(new BossRageChanged(boss.Id, breaksDown ? BossRagePhase.Broke : BossRagePhase.Weakened, DamageToBreak, RoundsLeft));
+        run.AddEvent(new Seethed(boss.Id, breaksDown ? BossRagePhase.Broke : BossRagePhase.Weakened, DamageToBreak, RoundsLeft));
         if (!breaksDown) return;
         boss.EndStatus(run.Tables.Seething);
         boss.AddStatus(run.Tables.BrokenDown);
@@ -87,7 +87,7 @@ public sealed class BossRage
         if (RoundsLeft > 0) return;
         DamageToBreak = 0;
         // The party has not broken the rage in time, so the boss now uses its strongest skill.
-        run.AddEvent(new BossRageChanged(boss.Id, BossRagePhase.Burst, Gauge: 0, Turns: 0));
+        run.AddEvent(new Seethed(boss.Id, BossRagePhase.Burst, Gauge: 0, Turns: 0));
         boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } strongestSkill) return;
         run.AddEvent(new Acted(boss.Id, strongestSkill.Code, boss.Facing));

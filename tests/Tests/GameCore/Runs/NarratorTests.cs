@@ -18,7 +18,7 @@ public class NarratorTests : DungeonTest
         { new Opened(1, 9, "NEREUSIUM_1"), "むらさきの鉱脈がくだけた" },
         { new TrapsCleared(2), "まわりの罠が2個消えた" },
         { new TrapsCleared(0), "まわりに罠はなかった" },
-        { new BossRageChanged(2, BossRagePhase.Began, Gauge: 40, Turns: 5), "アカリの体から蒸気が噴き出した！\n5ターン以内に40のダメージで止まる" },
+        { new Seethed(2, BossRagePhase.Began, Gauge: 40, Turns: 5), "アカリの体から蒸気が噴き出した！\n5ターン以内に40のダメージで止まる" },
         { new Ended(Outcome.Clear), "── 踏破！ ──" },
     };
 
