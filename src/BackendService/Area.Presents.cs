@@ -27,7 +27,7 @@ abstract partial class Area
             int changedRows = Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time);
             bool wasAlreadyReceived = changedRows == 0;
             if (wasAlreadyReceived) continue;
-            // Jewels are the main virtual currency. The player gets them at once.
+            // If the present contains jewels (the main virtual currency), add them to the player's balance. The client hands out all other presents.
             int jewels = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
             if (jewels > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, jewels);
         }

@@ -21,7 +21,7 @@ abstract partial class Area
 
     /// <summary>
     /// Data that expired before this time, in Unix seconds, may be deleted. Usually, this is the time of the previous start of the game. So nothing is deleted
-    /// too early if the clock is ahead only today.
+    /// too early if the clock was wrongly set ahead since then.
     /// </summary>
     protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
 

@@ -6,9 +6,8 @@ using System.Text.RegularExpressions;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Corrects dates that were saved while the clock was ahead. Moves all dates that are now in the future back by the same number of whole days, so that their
-/// time of day stays. Without this, characters would stay in hospital for too long, for example. The end of a period is not moved, because it may have been
-/// saved while the clock was right.
+/// Corrects dates that were saved while the computer's clock was ahead. They are now in the future, so characters would stay in hospital for too long, for
+/// example. All of these dates, except for expiry dates, are moved back by the same number of whole days, so that their time of day stays.
 /// </summary>
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
@@ -23,7 +22,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
-    /// <summary>Corrects the dates in all tables, and in the JSON sections with the saved data of the players.</summary>
+    /// <summary>Moves all future dates back, in all tables and in the saved JSON data of the players.</summary>
     public void Move()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
@@ -62,9 +61,9 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return BackdateAllIn(value);
-        // Do not change the end of a period, because it may have been saved before the clock was ahead.
-        bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
-        if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
+        // Keep dates at which something expires. They may have been saved while the computer's clock was still right.
+        bool isExpiryDate = name.StartsWith("expired", StringComparison.Ordinal);
+        if (isExpiryDate || !DateName().IsMatch(name)) return false;
         string? newDate = Backdate($"{value}");
         bool isInFuture = newDate != null;
         if (!isInFuture) return false;
@@ -74,21 +73,24 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     }
 
     /// <summary>
-    /// Moves a date in the future back, and returns it in its old format. Returns null if the date is not in the future, or if the text is no date.
+    /// If the date is in the future, returns the corrected, earlier date in the same text format. Returns null if the date can stay, or if the text is no date.
     /// </summary>
     string? Backdate(string date)
     {
+        const string? NoChange = null;
         bool isNumber = long.TryParse(date, CultureInfo.InvariantCulture, out long number);
         if (!isNumber) return BackdateText(date);
-        // The size of the number tells its format: Unix seconds are the largest numbers, then come packed dates, and then days since 1970.
+        // A number is a date in one of three formats. The largest numbers are Unix seconds, then come packed dates, and then days since 1970.
         bool isFutureSeconds = number > nowInSeconds;
         if (isFutureSeconds) return $"{number - days * TimeSpan.SecondsPerDay}";
         int packedNow = ABS_UTIL.GetQelDateTime(nowInJapan), lastPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);
         bool isFuturePackedDate = number > packedNow && number < lastPackedDate;
         if (isFuturePackedDate) return BackdatePacked((uint)number);
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        bool isDay = number < 2 * today;
-        return isDay && number > today ? $"{number - days}" : null;
+        // Larger numbers are no days, but past dates in the other two formats.
+        int endOfDays = 2 * today;
+        bool isFutureDay = number > today && number < endOfDays;
+        return isFutureDay ? $"{number - days}" : NoChange;
     }
 
     string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-days))}";

@@ -49,8 +49,8 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // To find damaged rows, the checksum in the index is compared with that of the row itself. SQLite may read the result of "sum_of_row" from the
-            // index. So the same function also has the name "sum_of_found", for which SQLite must read the row.
+            // To find damaged rows, the checksum in a table's index is compared with the checksum of the row itself. SQLite may read "sum_of_row" from the
+            // index. So the same function has a second name, "sum_of_found", which is in no index. SQLite must calculate it from the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -235,7 +235,7 @@ sealed class Database : IDisposable
     /// <summary>The SQL that creates all tables and indexes of this file.</summary>
     string SchemaText => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
-    /// <summary>Checks whether the file is an undamaged database of this game. It changes nothing, because the file may belong to another program.</summary>
+    /// <summary>Checks whether the file is an undamaged database of this game. Changes nothing, because the file may belong to another program.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
@@ -260,7 +260,7 @@ sealed class Database : IDisposable
     {
         if (version < Schema.Steps.Count)
         {
-            // Drop the indexes that contain the checksums, because the following steps can change the columns of any table.
+            // Remove the checksums first. They are indexes over all columns of a table, and the next steps can change the columns.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -302,18 +302,15 @@ sealed class Database : IDisposable
 
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // A lost row is missing in the table, but the index "TABLE_seal" still contains its primary key. So its player is only known if the key contains the
-        // player.
-        bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
-        string ownerInIndex = isInKey ? ownerColumn : "0";
-        // This is 1 for each row. To calculate it, SQLite must read the whole row from the table.
-        string oneForRowInTable = $"(sum_of_found({columns}) NOTNULL)";
-        // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
-        return Read($"""
-            SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
-                UNION ALL SELECT {ownerInIndex}, -{oneForRowInTable} FROM {table} NOT INDEXED)
-            GROUP BY owner HAVING sum(count) <> 0
-            """, row => row.GetInt32(0));
+        // A lost row is no longer in the table, but its primary key is still in the index of checksums. The owner is only known if he is part of this key.
+        bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
+        string owner = isOwnerInKey ? ownerColumn : "0";
+        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal";
+        // This is 1 for each row. The checksum needs all columns, so SQLite has to read the row from the table, and cannot use an index.
+        string one = $"(sum_of_found({columns}) NOTNULL)";
+        string rowsInTable = $"SELECT {owner}, -{one} FROM {table} NOT INDEXED";
+        // If no row of an owner is lost, his rows in the index and in the table add up to 0.
+        return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
     }
 
     IEnumerable<string> TablesWithChecksums =>

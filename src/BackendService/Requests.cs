@@ -79,7 +79,9 @@ public static class Requests
     /// <summary>Restores the data of this device's player from a backup copy of the database. All other players keep their data.</summary>
     /// <param name="backupFile">The file of the backup copy.</param>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database.</returns>
+    /// <returns>
+    /// Whether the data was restored. False if the player's data in the backup copy is missing, or the same as the current data, or if restoring fails.
+    /// </returns>
     public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);

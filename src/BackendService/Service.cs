@@ -69,11 +69,12 @@ sealed class Service : IDisposable
     {
         bool isClockBehind = clock < lastGameTime;
         if (!isClockBehind) return TimeSpan.Zero;
+        // With this correction, the game's time continues from its last value.
         var smallestCorrection = lastGameTime - clock;
-        var passedTime = clock + clockCorrection - lastGameTime;
-        bool wouldGoBack = passedTime < TimeSpan.Zero;
-        bool wouldJumpAhead = passedTime > smallestCorrection;
-        // If the present correction no longer fits, the clock was set again. Then let the game's time continue from its last value.
+        var timeWithOldCorrection = clock + clockCorrection;
+        bool wouldGoBack = timeWithOldCorrection < lastGameTime;
+        // The clock was set again if the old correction leads further away from the last game time than no correction at all.
+        bool wouldJumpAhead = timeWithOldCorrection - lastGameTime > smallestCorrection;
         return wouldGoBack || wouldJumpAhead ? smallestCorrection : clockCorrection;
     }
 
@@ -121,11 +122,11 @@ sealed class Service : IDisposable
         }
     }
 
-    /// <summary>Replaces the backup copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
-    /// <param name="device">
-    /// The device whose player has just played. Only this player gets new data in the backup copy, because playing has shown that the data is good. The players
-    /// of other profiles keep their data from the old copy.
-    /// </param>
+    /// <summary>
+    /// Replaces the backup copy of the database with a new one, in which the players of all other profiles keep their data from the old copy. If the database
+    /// is damaged or the disk is full, the old copy stays.
+    /// </summary>
+    /// <param name="device">The device whose player has just played. This has shown that the player's data is good.</param>
     public void Copy(string file, string device = Here)
     {
         string newFile = file + ".new";
@@ -142,9 +143,11 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
-    /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
+    /// <summary>Restores the data of one player, who belongs to the given device, from the backup copy. All other players keep their data.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if the backup copy has no other data of the player than the database, or if restoring fails.</returns>
+    /// <returns>
+    /// Whether the data was restored. False if the player's data in the backup copy is missing, or the same as the current data, or if restoring fails.
+    /// </returns>
     public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
@@ -159,12 +162,11 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>
-    /// Gives the players of all other profiles the data that they have in the old backup copy. Only the player of this device gets newer data.
-    /// </summary>
+    /// <summary>In the new backup copy, replaces the data of the players of all other profiles with their data from the old copy.</summary>
+    /// <param name="device">The device whose player keeps the newer data.</param>
     void KeepOtherPlayers(string newBackupFile, string oldBackupFile, string device)
     {
-        // The devices of this machine have the names "here" and "here/PROFILE". Leave out accounts that have moved to another device.
+        // Each profile of the game counts as a device with the name "here" or "here/PROFILE". Leave out accounts that have moved to another device.
         const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
             row => row.GetInt32(0), Here, device);
@@ -172,6 +174,7 @@ sealed class Service : IDisposable
         try
         {
             using var newBackup = new Database(newBackupFile);
+            // Copy the data of these players from the old backup into the new one.
             newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
@@ -186,7 +189,7 @@ sealed class Service : IDisposable
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
         object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
-        // The request has returned the refusal instead of throwing it, so its changes stay.
+        // The request has returned its refusal. Unlike a refusal that is thrown, this does not undo the changes of the request.
         if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
         var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();

@@ -4,14 +4,15 @@ using Microsoft.Win32.SafeHandles;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Saves how many changes to the database the service has confirmed, in a small file beside the journal. If the journal is damaged, SQLite silently drops the
-/// rest of it. The loss is only noticed because the database then has fewer changes than this number.
+/// Saves how many changes to the database the service has confirmed, in a small file beside the database, the tally file. New changes are first in SQLite's
+/// journal. If the journal is damaged, SQLite silently drops the rest of it. The loss is only noticed because the database then has fewer changes than this
+/// number.
 /// </summary>
 sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number of confirmed changes that the file contained when it was opened; 0 if there was none.</summary>
+    /// <summary>The number of confirmed changes that was in the tally file when it was opened; 0 if the file was new or damaged.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 
@@ -46,7 +47,9 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Closes the tally file. Deletes it if there is no journal any more, because the database file then contains all changes.</summary>
+    /// <summary>
+    /// Closes the tally file. It is only needed while SQLite's journal contains changes. So if the journal is gone and no change was lost, deletes the file.
+    /// </summary>
     public void Dispose()
     {
         file?.Dispose();
