@@ -64,13 +64,13 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>
-    /// Waits for the end of the previous scene, and then plays the requested scene. But if the story player is already showing a scene, does nothing. An error
-    /// in the script only ends the scene early. The error is logged, but not passed to the caller.
+    /// Plays a scene, after a scene that is still running has ended. Does nothing if a scene of the story is running. An error in the script only ends the
+    /// scene early. The error is logged, but not passed to the caller.
     /// </summary>
-    /// <param name="bDrama">Whether the scene belongs to the story, so that the story player shows it.</param>
-    /// <param name="_bDebug">
-    /// Whether to remove all fades from the screen after a complete scene. If false, the caller has to do that. After an error, they are always removed.
-    /// </param>
+    /// <param name="entrySymbol">The name of the scene.</param>
+    /// <param name="bDrama">Whether the scene belongs to the story, so that the story log shows it.</param>
+    /// <param name="_bDebug">Whether to remove all fades from the screen after the scene. After an error, they are always removed.</param>
+    /// <param name="episode">Whether the player is watching a scene of the story again.</param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
         if (IsDramaStarted) return;
@@ -85,7 +85,8 @@ public sealed partial class ScenarioScriptManager
             SetupEntryList(entrySymbol);
             if (currentScene == null) return;
             CoverScreen(currentScene);
-            if (bDrama) await PlayDrama(entrySymbol, episode);
+            // A drama is a scene of the story, which the story log shows. All other scenes run in the present screen.
+            if (bDrama) await PlayDrama(entrySymbol, isReplay: episode);
             else await PlayParts();
             HasPlayedWhole = lua.ErrorCount == mistakesBefore;
         }
@@ -93,9 +94,9 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // Remove all fades from the screen if the scene has failed, or if the caller wants it (_bDebug).
-            bool resetsScreen = _bDebug || !HasPlayedWhole;
-            if (currentScene != null) CleanUp(resetsScreen);
+            // Despite its name, _bDebug tells whether to remove all fades from the screen. This is also necessary if the scene has failed.
+            bool removesFades = _bDebug || !HasPlayedWhole;
+            if (currentScene != null) CleanUp(removesFades);
         }
     }
 
@@ -130,8 +131,8 @@ public sealed partial class ScenarioScriptManager
         if (entry.screenType == ScreenType.DOUBLE) Fader.Instance.Fadeout(color, 0, Pattern.UI_BACK);
     }
 
-    /// <summary>Plays a scene in the story player. Hides the banner with the name of the floor, which would cover the story.</summary>
-    async Routine PlayDrama(string entrySymbol, bool episode)
+    /// <summary>Plays a scene of the story in the story log.</summary>
+    async Routine PlayDrama(string entrySymbol, bool isReplay)
     {
         var banner = Banner.Current?.Object;
         // Hide the banner with the name of the floor, because it would cover the story.
@@ -139,7 +140,7 @@ public sealed partial class ScenarioScriptManager
         UndoAtEnd("music", SoundSystem.Instance.SaveMusic());
         try
         {
-            await DramaLogManager.Instance.StartDrama(entrySymbol, episode);
+            await DramaLogManager.Instance.StartDrama(entrySymbol, isReplay);
             try { await PlayParts(); }
             finally { await DramaLogManager.Instance.StopDrama(entrySymbol); }
         }
@@ -153,12 +154,12 @@ public sealed partial class ScenarioScriptManager
         await ExecuteFunc_End();
     }
 
-    void CleanUp(bool resetsScreen)
+    void CleanUp(bool removesFades)
     {
         DebugCancel = false;
         // If the caller was stopped before the end of the scene, a script function of the scene is still running. Stop this function.
         if (IsTaskExecution) CallFunction("Task_Kill");
-        if (resetsScreen) ResetScreen();
+        if (removesFades) ResetScreen();
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();
         AllClearProductionBg();

@@ -59,9 +59,7 @@ public static class UIUtility
         return obj.Root;
     }
 
-    /// <summary>
-    /// Adds an action to an event, and removes all actions that code has added before. Unlike with <c>Add</c>, an action that is set twice is only called once.
-    /// </summary>
+    /// <summary>Sets the only action of an event. Actions that were added at run time before are removed, but an action from the layout stays.</summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {
         DebugSystem.EngineAssert(@event != null && action != null, "SetEventListener needs an event and an action.");

@@ -195,7 +195,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// </summary>
     void CancelAll()
     {
-        X11.ReleaseKeys();
+        X11.StopSendingKeys();
         fingers.Clear();
         foreach (int source in heldOnDevice.ToArray()) Enqueue(InputKind.Cancel, source);
     }

@@ -44,7 +44,7 @@ public sealed class KeyValueStore(string path)
     public void Clear() => Values.Clear();
 
     /// <summary>Writes all values to the disk.</summary>
-    /// <param name="isGood">Whether the values have been checked and make sense. Only then they also replace the backup.</param>
+    /// <param name="isGood">Whether the values have been checked and make sense. Only such values also overwrite the backup.</param>
     public void Save(bool isGood = false)
     {
         // "Values" first reads the files if needed, which sets IsUnreadable. Files that cannot be read must not be overwritten.
@@ -56,7 +56,7 @@ public sealed class KeyValueStore(string path)
             if (currentFile > 0) Storage.SetAside(path);
             Storage.Write(path, text);
             currentFile = 0;
-            // Only values that have been checked also replace the backup.
+            // Only overwrite the backup with values that have been checked.
             string backup = files[1];
             if (isGood) Storage.Write(backup, text);
             HasFailedToSave = false;

@@ -58,7 +58,7 @@ public static class Storage
     {
         if (!File.Exists(path)) return;
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        // Do not overwrite a file that was renamed in the same second.
+        // The new name contains the time in seconds. If another file got the same name within this second, extend the name.
         while (File.Exists(aside)) aside += "-later";
         // The empty ending stands for the file itself.
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])

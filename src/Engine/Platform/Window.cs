@@ -9,8 +9,8 @@ namespace Quorlane.Engine;
 public static unsafe partial class Window
 {
     /// <summary>
-    /// Seconds between two checks for events while the game waits for the next frame. Thanks to these checks, the answers of an input method arrive
-    /// soon.
+    /// Seconds between two checks for events while the game waits for the next frame. Checking so often lets text from an input method, such as one for
+    /// Japanese, appear without delay.
     /// </summary>
     const double EventInterval = 0.004;
 
@@ -91,7 +91,7 @@ public static unsafe partial class Window
         {
             double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
-            // Sleep also handles the events of the window, so do not sleep for the whole time at once.
+            // Sleep handles the events of the window only at its end. So sleep for short times, to handle the events soon.
             Sleep(Math.Min(secondsLeft, EventInterval));
         }
     }

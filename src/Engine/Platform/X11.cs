@@ -30,7 +30,10 @@ static unsafe class X11
     }
 
     static nint display, window, context;
-    static bool isWriting, passesKeys;
+    /// <summary>Whether a text field has the focus.</summary>
+    static bool isWriting;
+    /// <summary>Whether the input method currently gets the keys that the player presses.</summary>
+    static bool inputMethodGetsKeys;
 
     /// <summary>Whether no input method was running when the game last looked for one.</summary>
     static bool hasNoInputMethod;
@@ -73,22 +76,22 @@ static unsafe class X11
         SDL_SetX11EventHook(&FilterEvent, 0);
     }
 
-    /// <summary>Passes keys to the input method first, while the player writes into a text field and the window has the focus.</summary>
+    /// <summary>While the player writes into a text field and the window has the focus, sends all keys to the input method first.</summary>
     public static void UpdateTextInput(bool isFieldFocused, bool isWindowFocused)
     {
         if (isFieldFocused && MustConnect(isWindowFocused)) ConnectInputMethod();
         bool hasLeftField = isWriting && !isFieldFocused;
         if (hasLeftField) FinishText();
         isWriting = isFieldFocused;
-        if (isFieldFocused && isWindowFocused) PassKeys();
-        else ReleaseKeys();
+        if (isFieldFocused && isWindowFocused) StartSendingKeys();
+        else StopSendingKeys();
     }
 
     static bool MustConnect(bool isWindowFocused)
     {
         bool isConnected = context != 0;
         // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        bool looksAgain = hasNoInputMethod && isWindowFocused && !passesKeys;
+        bool looksAgain = hasNoInputMethod && isWindowFocused && !inputMethodGetsKeys;
         return !isConnected || looksAgain;
     }
 
@@ -101,22 +104,22 @@ static unsafe class X11
         Window.HandleEvents();
     }
 
-    /// <summary>From now on, passes keys to the input method first.</summary>
-    static void PassKeys()
+    /// <summary>From now on, sends all keys to the input method first.</summary>
+    static void StartSendingKeys()
     {
-        if (passesKeys || context == 0) return;
+        if (inputMethodGetsKeys || context == 0) return;
         XSetICFocus(context);
-        passesKeys = true;
+        inputMethodGetsKeys = true;
     }
 
     /// <summary>
-    /// Stops passing keys to the input method. Also called when the window loses the focus. When the window gets the focus again, SDL takes the keys back,
+    /// Stops sending keys to the input method. Also called when the window loses the focus. When the window gets the focus again, SDL takes the keys back,
     /// and the game must request them once more.
     /// </summary>
-    public static void ReleaseKeys()
+    public static void StopSendingKeys()
     {
-        if (passesKeys) XUnsetICFocus(context);
-        passesKeys = false;
+        if (inputMethodGetsKeys) XUnsetICFocus(context);
+        inputMethodGetsKeys = false;
     }
 
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
@@ -126,7 +129,7 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
-        // There is still no input method. If the game already uses the simple text input of X11, keep it.
+        // No input method has started since the last attempt. If the game already uses the simple text input of X11, keep it.
         bool usesSimpleInput = hasNoInputMethod && context != 0;
         if (usesSimpleInput) return;
         // If the input method from the system's settings is not running, do without one.
@@ -155,7 +158,7 @@ static unsafe class X11
     static void OnInputMethodEnded(nint method, nint user, nint nothing)
     {
         context = 0;
-        passesKeys = false;
+        inputMethodGetsKeys = false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

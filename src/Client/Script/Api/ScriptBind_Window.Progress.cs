@@ -8,7 +8,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
 
 namespace Quorlane.Client.Script.Api;
 
-// Functions with which lessons give rewards, ask the server, and prepare the following screens.
+// Script functions for the lessons of the tutorial: they give rewards, exchange data with the server, and prepare the next screens.
 public sealed partial class ScriptBind_Window
 {
     const int Questions = 99;

@@ -75,7 +75,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
         string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
-        // Open has chosen the text box for this type of message. Messages in the log of a story have none.
+        // The method Open has set the text box for this type of message. It is null if the message belongs in the log of a story.
         bool isInStoryLog = box == null;
         if (isInStoryLog) AddToLog(string.Concat(parts), talkMaster, option);
         else
@@ -112,7 +112,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>Called when the player taps the window, and by the story player for taps on the story.</summary>
+    /// <summary>Called when the player taps the window. DramaLogManager also calls this method when the player goes on in a story.</summary>
     public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
@@ -178,13 +178,19 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             bool isTapped = false;
             while (letters < text.Length)
             {
-                letters++;
-                messageBox.Letters = letters;
                 isTapped |= TakeTap();
-                // Each frame shows one more letter, or four after a tap. When a scene is cancelled, all letters appear at once.
                 int lettersLeft = text.Length - letters;
-                bool isFrameComplete = !isTapped || lettersLeft % VALUE_MESSAGE_BSKIP_SPEED == 0;
-                if (IsCancelled || !isFrameComplete) continue;
+                if (IsCancelled)
+                {
+                    messageBox.Letters = text.Length;
+                    break;
+                }
+                // Each frame shows one more letter. After a tap, it shows four, and only the first of these frames can show fewer.
+                const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;
+                int lettersInFirstFrame = lettersLeft % LettersAfterTap;
+                int fastLetters = lettersInFirstFrame > 0 ? lettersInFirstFrame : LettersAfterTap;
+                letters += isTapped ? fastLetters : 1;
+                messageBox.Letters = letters;
                 await Wait.NextFrame;
                 if (message != currentMessage) return;
             }

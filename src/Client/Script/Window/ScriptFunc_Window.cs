@@ -30,7 +30,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         if (!isWaitOver)
         {
-            // Tell the story player that the whole message is visible.
+            // Tell the story log that the whole message is visible, so that the player may go on.
             Player.SetTalkEndTrigger();
             if (needsTap) await Window.KeyWait(fWaitSec);
             isWaitOver = true;

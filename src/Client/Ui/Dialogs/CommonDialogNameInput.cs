@@ -49,8 +49,8 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
     /// <summary>
-    /// Opens the dialog. Resolves with the id of the pressed button: 0 if the player has accepted, 1 if he has cancelled. One lock of the tutorial is released
-    /// while the dialog is open.
+    /// Opens the dialog. Resolves with the id of the pressed button: 0 if the player has accepted, 1 if he has cancelled. If the tutorial has locked the
+    /// screen, it is unlocked while the dialog is open, so that the player can write.
     /// </summary>
     public static Promise<int> Open(Option opt, string message)
     {

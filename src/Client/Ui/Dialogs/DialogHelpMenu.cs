@@ -60,7 +60,9 @@ public sealed class DialogHelpMenu : Modal<int>
         row.Name = $"Help:{page.number}";
         row.MoveToFront();
         UIUtility.FindRecursive<Label>(row, "Name")!.Text = CaptionOf(page);
-        row.Part("ListMark").Active = NameOf(page).Contains(ListMark);
+        // A page opens either a list of other pages, or a help text. The names of lists contain "LIST_".
+        bool opensList = NameOf(page).Contains(ListMark);
+        row.Part("ListMark").Active = opensList;
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => Choose(page));
     }
 
@@ -68,7 +70,8 @@ public sealed class DialogHelpMenu : Modal<int>
     {
         if (isHelpPlaying) return;
         string name = NameOf(page);
-        if (name.Contains(ListMark))
+        bool opensList = name.Contains(ListMark);
+        if (opensList)
         {
             openedLists.Push(page);
             Show();

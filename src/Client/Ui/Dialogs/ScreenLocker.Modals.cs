@@ -36,10 +36,11 @@ public sealed partial class ScreenLocker
     }
 
     /// <summary>A modal that is open.</summary>
-    /// <param name="Obj">An object behind <c>Target</c> that covers the whole screen, and catches all touches beside <c>Target</c>.</param>
+    /// <param name="Obj">The barrier behind <c>Target</c>. It covers the whole screen, and catches all touches beside <c>Target</c>.</param>
     /// <param name="Target">The object that is shown; null if the modal only blocks input.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
+        // Target is the object that the modal shows. Obj is the barrier behind it, which catches all touches beside it.
         /// <summary>
         /// Resolves when the modal is closed. Rejects if <see cref="UnlockAll"/> closes it without an answer, so that waiting code can clean up.
         /// </summary>
@@ -103,7 +104,9 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    /// <summary>Closes all modals without an answer, beginning with the newest. If waiting code then opens a new modal, this one stays open.</summary>
+    /// <summary>
+    /// Closes all modals without an answer, beginning with the newest. If code that was waiting for a modal then opens a new one, the new one stays open.
+    /// </summary>
     internal void DropModals()
     {
         ModalInfo[] dropped = [.. modals_];

@@ -32,7 +32,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether the screen is locked while the dungeon list and the map show news, such as the animation for a new dungeon.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
-    /// <summary>Whether there is a screen lock, or the newest modal blocks all input because it shows no object.</summary>
+    /// <summary>Whether there is a screen lock, or the newest modal shows no object. Such a modal only blocks all input.</summary>
     public static bool IsLocked => Instance.HoldsLock || NewestModal is { HasTarget: false };
 
     /// <summary>Whether a lock or a modal keeps the player from using the screen.</summary>
@@ -116,6 +116,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
+    /// <summary>Called at each click. A click counts like an unlock: if the screen is locked shortly after it, a warning is logged.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -161,7 +162,8 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Log a warning if touches were enabled for only one or two frames. The player may have tapped a second time just before this lock.
+        // Touches work again FramesUntilInput frames after an unlock. If the screen is locked again right then or one frame later, a quick second tap may have
+        // got through. So log a warning.
         bool wasBrieflyUnlocked = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
         if (wasBrieflyUnlocked) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }

@@ -11,9 +11,9 @@ public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>The first two touches of this frame.</summary>
+    /// <summary>The first two touches of this frame, for the screens.</summary>
     readonly List<TouchParameter> touches = [];
-    /// <summary>The touches of this frame that the game core gets.</summary>
+    /// <summary>The first two touches of this frame that the game core gets. During a run, these are only touches on the floor of the dungeon.</summary>
     readonly List<TouchParameter> coreTouches = [];
     /// <summary>How many steps the game core has run in this frame.</summary>
     int coreStepsInFrame;
@@ -51,8 +51,11 @@ public sealed class InputSystem : Singleton<InputSystem>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
         ReadTouches(isCoreTouchable: bEnable);
-        IsEdge = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Began;
-        IsRelease = touches.Count > 0 && touches[0].phase == (int)TouchPhase.Ended;
+        // "touches" is for the screens. "coreTouches" is for the game core, which does not get every touch.
+        int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
+        // An edge is the beginning of a touch.
+        IsEdge = firstPhase == (int)TouchPhase.Began;
+        IsRelease = firstPhase == (int)TouchPhase.Ended;
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
         LastTouchPosition = hasPosition ? new(coreTouches[0].position, 0) : Vector3.Zero;
         // The back key and the mouse wheel are sent to the game core together with the touches.
@@ -62,7 +65,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         coreStepsInFrame = 0;
     }
 
-    /// <summary>Collects the touches of this frame: the first two for screens, and the first two for the game core.</summary>
+    /// <summary>Collects the touches of this frame: up to two for the screens, and separately up to two for the game core.</summary>
     /// <param name="isCoreTouchable">Whether the game core gets touches.</param>
     void ReadTouches(bool isCoreTouchable)
     {

@@ -71,7 +71,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
             RaiseLongTap();
             return;
         }
-        // Only raise the event in the next frame, so that the player sees the full gauge.
+        // If the gauge is full, the next frame raises the event. So the player sees the full gauge first.
         isGaugeFull = Clock.RealNow > tapTime;
         float remainingSeconds = (float)(tapTime - Clock.RealNow);
         float passedPart = isGaugeFull ? 1 : 1 - remainingSeconds / IntervalAction;
@@ -94,11 +94,13 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     /// <summary>Ends the press of the button, so that it is not clicked when the player lifts the finger.</summary>
     void CancelClick()
     {
-        // This tells the other buttons that no button is held any more.
+        // Tell all buttons that none of them is held any more.
         AppButton.ClearDownButton();
-        // nowClickBtn is the button that would be clicked.
-        if (button == null || AppButton.nowClickBtn != button) return;
-        button.ExclusionClear();
+        // nowClickBtn is the button that will be clicked when the player lifts the finger.
+        bool wouldBeClicked = button != null && AppButton.nowClickBtn == button;
+        if (!wouldBeClicked) return;
+        // End the press of the button without a click.
+        button!.ExclusionClear();
         AppButton.nowClickBtn = null;
     }
 

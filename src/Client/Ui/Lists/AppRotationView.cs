@@ -13,14 +13,15 @@ public sealed class AppRotationView : Component
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
     /// <summary>
-    /// The index of the selected banner among the visible ones. It never changes, because the banners move when the player selects another one.
+    /// The index of the middle banner among the visible ones. The selected banner is always in the middle, because the others move when the player selects one.
     /// </summary>
-    const int SelectedIndex = 2;
+    const int MiddleIndex = 2;
 
     /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>
     static readonly int[] places = [2, 1, 0, -1, -2];
 
     readonly List<SceneObject> banners = [];
+    /// <summary>The index of the selected banner in <see cref="banners"/>.</summary>
     int selected;
     bool isRotating;
 
@@ -88,11 +89,11 @@ public sealed class AppRotationView : Component
             return;
         }
         isRotating = true;
-        var copies = content.Children.ToArray();
-        foreach (var copy in copies) copy.MoveXTo(copy.Position.X - step * Pitch, rotateSpeed);
-        var oldSelection = copies[SelectedIndex];
-        // The copies are in order from right to left, so the next one on the right has a lower index.
-        var newSelection = copies[SelectedIndex - step];
+        // content shows copies of the banners, in order from right to left. So the next one on the right has a lower index.
+        var shownBanners = content.Children.ToArray();
+        var oldSelection = shownBanners[MiddleIndex];
+        var newSelection = shownBanners[MiddleIndex - step];
+        foreach (var banner in shownBanners) banner.MoveXTo(banner.Position.X - step * Pitch, rotateSpeed);
         oldSelection.FadeTo(Dimmed, rotateSpeed);
         await newSelection.FadeTo(1, rotateSpeed);
         isRotating = false;
@@ -124,7 +125,7 @@ public sealed class AppRotationView : Component
         var banner = banners[IndexInRing(selected + place)];
         var copy = Copy(banner, content, place * Pitch);
         copy.GetOrAdd<AlphaGroup>().Alpha = place == 0 ? 1 : Dimmed;
-        // Use the click event of the original banner, because a copy lacks the actions that code has added to it.
+        // Use the click event of the original banner. The event of the copy lacks the actions that were added at run time.
         if (banner.Get<AppButton>() is { } button) copy.Get<AppButton>()!.Click = button.Click;
     }
 

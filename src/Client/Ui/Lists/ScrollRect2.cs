@@ -98,7 +98,7 @@ public sealed class ScrollRect2 : ScrollView
         if (!isStoryRunning || !Content.IsAlive()) return;
         bool isBelowStart = Content.Position.Y < 0;
         if (!isBelowStart) return;
-        // The player has pulled the log down below its start.
+        // The player has pulled the story log down beyond its first entry. Move it back to its start.
         StopMovement();
         Content.Position = Vector3.Zero;
         downSwipe = true;

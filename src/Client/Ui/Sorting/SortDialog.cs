@@ -16,8 +16,8 @@ public sealed class SortDialog : Modal<SortOption>
         sortKeysOnlyConsumable = [ItemSortKey.Category, ItemSortKey.Gold, ItemSortKey.Name, ItemSortKey.Count],
         sortKeysOnlyCrystal = [ItemSortKey.Name, ItemSortKey.Level, ItemSortKey.Tz, ItemSortKey.Timestamp, ItemSortKey.Gold];
 
-    /// <summary>The emoji and the name of each kind of consumable item, in the order of <see cref="EquipFilterType"/>.</summary>
-    static readonly (string Emoji, MESSAGE_MD_COMMON Name)[] equipLooks =
+    /// <summary>The emoji and the name on each filter button for consumable items, in the order of <see cref="EquipFilterType"/>.</summary>
+    static readonly (string Emoji, MESSAGE_MD_COMMON Name)[] consumableFilters =
     [
         ("IC38", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_FOOD), ("IC33", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_POTION),
         ("IC34", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_SCROLL), ("IC35", MESSAGE_MD_COMMON.SORT_DIALOG__FILTER_WAND),
@@ -112,7 +112,7 @@ public sealed class SortDialog : Modal<SortOption>
 
     static (Sprite?, string) LookOfKind(EquipFilterType type)
     {
-        var (emoji, name) = equipLooks[(int)type];
+        var (emoji, name) = consumableFilters[(int)type];
         return (EmojiIconResources.InfoByTag[emoji].Sprite, Words.Of(name));
     }
 

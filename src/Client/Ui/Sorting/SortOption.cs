@@ -21,7 +21,9 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>The settings of the lists that were used since the game has started. Settings that the device no longer stores are ignored.</summary>
+    /// <summary>
+    /// The sort settings of each list that was used since the game has started. An entry only counts while the device still stores these settings, too.
+    /// </summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.

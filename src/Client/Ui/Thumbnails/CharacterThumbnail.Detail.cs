@@ -37,24 +37,27 @@ public sealed partial class CharacterThumbnail
 
     protected override void OpenDetail()
     {
-        var who = PartyStatus!;
-        bool belongsToPlayer = who.GetUniqueId() > 0;
-        if (CanSwitchToParty) OnOpenModalCharacter(who, uniqueIds: IdsOfParty());
-        else if (belongsToPlayer) OnOpenModalCharacter(who, uniqueIds: UniqueIdList);
-        else if (CanOpenScreen) GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(who, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
-        else OnOpenModalCharacter(who, uniqueIds: null);
+        var character = PartyStatus!;
+        bool belongsToPlayer = character.GetUniqueId() > 0;
+        // The detail window shows this character. There, the player can also switch to the characters with the ids in idsToBrowse.
+        if (EnablePartyMode) OnOpenModalCharacter(character, idsToBrowse: IdsOfParty());
+        else if (belongsToPlayer) OnOpenModalCharacter(character, idsToBrowse: UniqueIdList);
+        // Characters of other players open in a screen of the hub. If that is not possible, they open in the window.
+        else if (CanOpenScreen)
+            GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(character, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
+        else OnOpenModalCharacter(character, idsToBrowse: null);
     }
 
-    bool CanSwitchToParty => EnablePartyMode;
     /// <summary>Whether the details can open as a screen of the hub. An open dialog or other modal would cover this screen.</summary>
     bool CanOpenScreen => ShowTypeFrameBaseMode && GroundMain.Instance != null && !ScreenLocker.IsModaled;
 
-    public void OnOpenModalCharacter(PartyStatus who, List<int>? uniqueIds)
+    /// <param name="idsToBrowse">The ids of the characters to which the player can switch in the detail window; null for none.</param>
+    public void OnOpenModalCharacter(PartyStatus who, List<int>? idsToBrowse)
     {
         if (GroundCharacterDetailBase.IsOpen) return;
         GroundCharacterDetailBase.Open(who, new()
         {
-            UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
+            UniqueIds = idsToBrowse, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
             IsGuest = Status == Stat.Guest, IsInDungeon = !GameData.Instance.IsGround(),
         }).Done(_ => UpdateIcons());
 

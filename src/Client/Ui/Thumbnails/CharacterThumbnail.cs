@@ -25,16 +25,34 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         Playing = 256, New = 512, Guest = 1024, Friend = 2048, Guide = 4096, Public = 8192, Delivery = 16384, Hospital = 32768,
     }
 
-    /// <summary>
-    /// Why an icon is dimmed. Name: only because its short name covers it. All other values mean that the character cannot be chosen. Unknown: for a reason
-    /// without a text. Impossible: it is in hospital. Organization: it is in a party. Search: it is away.
-    /// </summary>
-    public enum DisableStateType { None, Name, Unknown, LevelShortage, Impossible, Organization, Search, Public }
+    /// <summary>Why an icon is dimmed. With all values except None and Name, the character cannot be chosen.</summary>
+    public enum DisableStateType
+    {
+        None,
+        /// <summary>The icon is only dimmed so that the player can read the short name that is written over it.</summary>
+        Name,
+        /// <summary>The icon shows no text with the reason.</summary>
+        Unknown,
+        LevelShortage,
+        /// <summary>The character is in hospital.</summary>
+        Impossible,
+        /// <summary>The character is in a party.</summary>
+        Organization,
+        /// <summary>The character is away.</summary>
+        Search,
+        /// <summary>Other players can borrow the character.</summary>
+        Public,
+    }
 
-    /// <summary>
-    /// Whether the character can raise the rank of another character. <c>Unrankupable</c> means that the other character already has the highest rank.
-    /// </summary>
-    public enum OverlayStateType { None, Rankupable, Unrankupable }
+    /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
+    public enum OverlayStateType
+    {
+        /// <summary>There is no mark, because the characters are of different kinds.</summary>
+        None,
+        Rankupable,
+        /// <summary>The learner already has the highest rank.</summary>
+        Unrankupable,
+    }
 
     bool dirty_;
     DisableStateType reason;
@@ -70,7 +88,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>Whether a card has the strip for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
-    /// <summary>Whether to check if the character can be chosen. It cannot if its level is too low, or if it is away, in hospital or in a party.</summary>
+    /// <summary>
+    /// Whether to mark characters that cannot be chosen, because their level is too low, or because they are away, in hospital or in a party.
+    /// </summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     /// <summary>Whether characters can be chosen even if they are in a party.</summary>
     public bool ShowNotSelectFrameButNotParty { get; set; }
@@ -137,7 +157,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         if (DisableState != DisableStateType.None) return DisableState;
         // ShowOnName dims the icon, and writes the short name of the character on it.
         if (ShowOnName) return DisableStateType.Name;
-        if (!MustCheckCharacter) return DisableStateType.None;
+        if (!MarksUnavailable) return DisableStateType.None;
         if (IsLevelTooLow) return DisableStateType.LevelShortage;
         // Search means that the character is away, and Impossible that it is in hospital.
         if (who.IsSearch()) return DisableStateType.Search;
@@ -146,8 +166,8 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         return isInParty && !AllowsPartyMembers ? DisableStateType.Organization : DisableStateType.None;
     }
 
-    // Clearer names for three options of the icon.
-    bool MustCheckCharacter => ShowNotSelectFrame;
+    // Names for three options that tell what they do.
+    bool MarksUnavailable => ShowNotSelectFrame;
     bool AllowsPartyMembers => ShowNotSelectFrameButNotParty;
     bool IsLevelTooLow => LevelDeficitView_;
 }

@@ -16,7 +16,7 @@ public sealed class ItemIconManager : Component
         "Image (Lock)", "RareStar", "Text (Status)", "ItemListName", "Image (NameBG)", "ItemRestCount", "Text (Lost)",
     ];
 
-    /// <summary>The entry that was drawn last.</summary>
+    /// <summary>The list entry that this icon shows now.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
     /// <param name="on_click">Called with the item when the player taps it.</param>
@@ -52,10 +52,10 @@ public sealed class ItemIconManager : Component
             Object.Position = row.Position;
             Object.Scale = row.Scale;
         }
-        // Set the position again after a moment. If the list was still sliding in, the icon would stay at the wrong position.
+        // Set the position again after a moment. If the list was still sliding in, the icon would otherwise stay at the wrong position.
         PromiseFactory.StartDelay(SlideInTime).Done(() =>
         {
-            // The icon may show another entry by then, which is in item_.
+            // Since then, the icon may have got another list entry. item_ is always the present one.
             if (IsAlive) Object.Position = item_.Position;
         });
     }
@@ -81,6 +81,7 @@ public sealed class ItemIconManager : Component
     /// </summary>
     public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
+        // Draw the item as in the hub. Then add what only the screens in a dungeon show: a plate behind the name, the price, and a mark for items on the floor.
         Redraw(row, parent, on_click, isDungeon, isInBag, noLock);
         if (row.Obj is not Item item) return;
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);

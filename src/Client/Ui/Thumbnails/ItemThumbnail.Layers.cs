@@ -60,8 +60,11 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // ShowOnName means that the icon shows a short name. Such icons are always dimmed, so disabled ones need a veil to be told from the others.
-        Show(Disable && ShowOnName, "Ui_Thumbnail_Veil", center, Color);
+        // What the options of the icon mean. Souko is the warehouse.
+        bool hasShortName = ShowOnName, isMissing = ShowOnAlert, isInWarehouse = ShowSouko, isLost = ShowNoCarry;
+        bool isLocked = !NotShowLock && item.Lock, isLockedForCompanions = ShowAILock, hasExtraLock = ShowCheckMark;
+        // Icons with a short name are always dimmed, so disabled ones need a veil to be told from the others.
+        Show(Disable && hasShortName, "Ui_Thumbnail_Veil", center, Color);
         Show(Selected, Plate, center, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), (-44, -42), dimmed);
         Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", (-16, 17), dimmed);
@@ -71,15 +74,12 @@ public sealed partial class ItemThumbnail
         if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
         Show(Owner != null, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
-        Show(!NotShowLock && item.Lock, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        Show(ShowAILock, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
+        Show(isLocked, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        Show(isLockedForCompanions, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
         Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", (-10, -48), Color);
-        // Souko means warehouse.
-        Show(ShowSouko, "Ui_Icon_SoukoMark", bottomRight, Color);
-        Show(ShowNoCarry, "Ui_Icon_SoukoProhibition", bottomRight, Color);
-        // Despite its name, ShowCheckMark shows a lock.
-        Show(ShowCheckMark, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        bool isMissing = ShowOnAlert;
+        Show(isInWarehouse, "Ui_Icon_SoukoMark", bottomRight, Color);
+        Show(isLost, "Ui_Icon_SoukoProhibition", bottomRight, Color);
+        Show(hasExtraLock, "Ui_Icon_ItemIconLock", LockPlace, Color);
         Show(isMissing, "Ui_Out_Of_Stock", center, Color);
         // Osen is the mark for tainted items.
         Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", (-24, 17), Color);

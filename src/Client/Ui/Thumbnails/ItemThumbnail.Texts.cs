@@ -11,8 +11,10 @@ public sealed partial class ItemThumbnail
         bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
         // Despite its name, ShowOnName means that the short name is written over the icon.
         bool showsShortName = ShowOnName;
+        // How many items of the stack the player has selected. An icon with a short name has no room for this number.
+        bool showsSelectedCount = showsCount && Selected && !showsShortName;
         WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
-        Write("Select", showsCount && Selected && !showsShortName ? $"{item_!.Select}" : null);
+        Write("Select", showsSelectedCount ? $"{item_!.Select}" : null);
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
         Write("GearLevel", showsLevel && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
         Write("Level", showsLevel && !isGear ? $"Lv{item_!.Level}" : null);
@@ -25,15 +27,15 @@ public sealed partial class ItemThumbnail
         Write("OnName", showsShortName ? shortName : null);
     }
 
-    /// <summary>The text before the number of items in a stack, such as "x" in "x5". If the player has selected some of them, this is "2/" in "2/5".</summary>
+    /// <summary>The text before the number of items in a stack: "x" in "x5". If the player has selected 2 of 5 items, "2/" in "2/5".</summary>
     string PrefixOfCount
     {
         get
         {
             if (!Selected) return "x";
-            // In "2/5", the 2 is the number of selected items. It is usually a larger text of its own, so this text is only the slash. An icon with a name has
-            // no room for the larger text, so this text is "2/" there.
-            return ShowOnName ? $"{item_?.Select}/" : "/";
+            // Usually, a larger text shows the number of selected items, and this text only adds the slash.
+            bool hasLargerText = !ShowOnName;
+            return hasLargerText ? "/" : $"{item_?.Select}/";
         }
     }
 

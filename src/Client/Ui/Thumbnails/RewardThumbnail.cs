@@ -114,7 +114,7 @@ public sealed class RewardThumbnail : Component
         return reward.magicCount != 0 ? VestrelName : "";
     }
 
-    /// <summary>Destroys the icons, so that the next reward gets new ones without the actions that code has added to the old ones.</summary>
+    /// <summary>Destroys the icons, so that the next reward gets new ones. The old ones still have actions that were added for the last reward.</summary>
     public void ResetObjects()
     {
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();

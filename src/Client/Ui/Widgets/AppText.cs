@@ -94,8 +94,9 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
-        // Texts that players have written are drawn without emoji.
-        if (!m_isCreateIconObject)
+        // m_isCreateIconObject is false for texts that players have written. Their emoji are not replaced by pictures.
+        bool canHaveEmoji = m_isCreateIconObject;
+        if (!canHaveEmoji)
         {
             base.Populate(mesh);
             return;
@@ -104,6 +105,7 @@ public class AppText : Label
         float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
         // The x position that does not change with the spacing. Characters move away from it, or closer to it.
         float origin = Rect.Min.X + Rect.Size.X * alignment;
+        // The list replaceInfos_ contains the emoji of the text, in their order.
         int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
@@ -116,6 +118,7 @@ public class AppText : Label
             bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
             if (isEmoji)
             {
+                // Vert is the middle of the emoji. iconRenderer draws its picture there.
                 var middle = (corner0.Position + corner2.Position) / 2 + shift;
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;

@@ -3,7 +3,7 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>
-/// A strip of up to six tabs. It can also have buttons for sorting and filtering. In a layout, use it on an empty object, together with a
+/// A row of up to six tabs. It can also have buttons for sorting and filtering. In a layout, use it on an empty object, together with a
 /// <see cref="UITextTabExtension"/> for the captions.
 /// </summary>
 public sealed class CommonTab : Component
@@ -34,10 +34,10 @@ public sealed class CommonTab : Component
     /// <summary>Whether taps on the tabs are ignored.</summary>
     [NotAuthored] public bool ignoresTabTaps { get; set; }
 
-    /// <summary>The parts of the strip; null until it has been created.</summary>
+    /// <summary>The controls of the row of tabs; null until the row has been created.</summary>
     public CommonTabImpl? impl { get; private set; }
 
-    /// <summary>Creates the strip. Does nothing if it already exists.</summary>
+    /// <summary>Creates the row of tabs. Does nothing if it already exists.</summary>
     public void Init()
     {
         if (impl != null || !ResourceCache.IsValid) return;
@@ -63,7 +63,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab. If it is shown, it becomes the last tab. If it is hidden, all tabs after it are hidden too.</summary>
+    /// <summary>Shows or hides a tab. In both cases, all tabs after it are hidden.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null || tabCount < num) return;
@@ -79,7 +79,7 @@ public sealed class CommonTab : Component
         Redraw();
     }
 
-    /// <summary>Sets the colour of the strip for a difficulty.</summary>
+    /// <summary>Sets the colour of the row of tabs for a difficulty.</summary>
     public void SetDifficulty(Difficulty diff)
     {
         Init();

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A strip of up to three tabs that have images instead of captions.</summary>
+/// <summary>A row of up to three tabs that have images instead of captions.</summary>
 public sealed class TabBase : Component
 {
     const int TabMax = 3;
@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab until the next <see cref="Redraw"/>. From then on, this tab and all tabs after it are hidden.</summary>
+    /// <summary>Shows or hides a tab, but only until the next <see cref="Redraw"/>, which hides this tab and all tabs after it.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

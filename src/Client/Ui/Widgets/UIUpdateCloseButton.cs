@@ -13,7 +13,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
-        // The feature of this button is not available, so disable the button as soon as its press animation has loaded.
+        // The feature of this button is not available, so disable the button. Wait for its animation first, because this shows that the button is disabled.
         bool hasAnimation = myButton.IsAnimeInitialization;
         if (myButton.Interactable && hasAnimation)
         {
