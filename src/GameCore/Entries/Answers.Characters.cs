@@ -36,7 +36,7 @@ sealed partial class Answers
         };
         state.experienceOnCurrentLevel[0] = Being.ExperienceAt(level);
         state.experienceOnCurrentLevel[1] = Being.ExperienceAt(Math.Min(level + 1, adventurer.MaxLevel));
-        // The client has a field of its own for the name that stands on the icon.
+        // The client shows iconName on the icon of the character, and name everywhere else. Both are the same.
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
         WriteAttributes(adventurer, state);
@@ -80,11 +80,11 @@ sealed partial class Answers
         adventurer.ClassSkills.Fill(to.classSkillIndex);
     }
 
-    /// <summary>Returns the parties of which a character is a member, as bit flags.</summary>
+    /// <summary>Returns the parties of which a character is a member, as bit flags. Bit 0 stands for the first party.</summary>
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Characters of other players can have the id 0. They are in no party, but the id 0 also stands for an empty place there.
+        // Characters of other players can have the id 0. In the list of members, 0 stands for an empty place, so do not search for it.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -220,26 +220,29 @@ sealed partial class Answers
         return message.AnswerList(results);
     }
 
-    public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(MarkerOf)]);
+    public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(PartyRecordOf)]);
 
     /// <summary>Lists all parties. If the third place of a party is free, the answer has its helper there instead of in the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
         const int Third = 2, Fourth = 3;
-        var markers = Player.Parties.All.Select(MarkerOf).ToArray();
-        // If the third place is free, move the helper there from the fourth place.
-        foreach (var marker in markers.Where(marker => marker.xid[Third] == 0))
+        const int NoMember = 0;
+        var parties = Player.Parties.All.Select(PartyRecordOf).ToArray();
+        foreach (var party in parties)
         {
-            marker.xid[Third] = marker.xid[Fourth];
-            marker.xid[Fourth] = 0;
+            var memberIds = party.xid;
+            if (memberIds[Third] != NoMember) continue;
+            // The third place is free, so move the helper there from the fourth place.
+            memberIds[Third] = memberIds[Fourth];
+            memberIds[Fourth] = NoMember;
         }
-        return message.AnswerList(markers);
+        return message.AnswerList(parties);
     }
 
     /// <summary>
     /// Returns the client's record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.
     /// </summary>
-    KorvoPartyUnitMarker MarkerOf(PlayerParty party, int unit)
+    KorvoPartyUnitMarker PartyRecordOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
         {

@@ -16,7 +16,7 @@ sealed partial class Answers
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        // An awakened item counts as several levels higher in one terrain. The values called "pure" leave this out.
+        // An awakened item counts as several levels higher in one terrain. Values with "Pure" in their names leave these levels out.
         int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
         int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
@@ -124,7 +124,7 @@ sealed partial class Answers
         if (StateOf(itemAfter) is { } after)
         {
             answer.itemIndex = after.index;
-            // The skill and the terrain that the item has got by awakening.
+            // Awakening gives the item a new skill, and a terrain (in the client "tz") in which it is stronger.
             answer.newUpperSkill = after.upperSkill;
             answer.newTz = after.awakeTZ;
         }
@@ -141,7 +141,7 @@ sealed partial class Answers
             vellinCount = price.Money, garbageCount = price.Junk, newUpperLevel = (short)awakening.NewLevel,
         });
         FillMaterials(price.Materials, forecast.materialIndex, forecast.materialCount);
-        // The client calls a terrain "tz".
+        // For each terrain (in the client "tz"), tell whether the item can awaken to it.
         byte[] canAwaken = forecast.tzResult;
         for (int terrain = 0; terrain < canAwaken.Length; terrain++) canAwaken[terrain] = (byte)(awakening.CanAwakenTo((uint)terrain) ? 1 : 0);
         return forecast;
@@ -188,10 +188,12 @@ sealed partial class Answers
         bool checksOnlyLearner = isCheck && !hasChosenTeachers;
         var change = new LimitBreak(Player, learnerId, teacherIds, ignoresTeachers: checksOnlyLearner);
         var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
-        if (StateOf(change.After) is { } after)
+        var learnerAfter = change.After;
+        if (StateOf(learnerAfter) is { } newValues)
         {
-            WriteNewValues(after, answer);
-            answer.newRarity = (byte)(GameTables.Shared.Species[change.After!.Code].Rarity + after.rarityOffset);
+            WriteNewValues(newValues, answer);
+            int rarityOfSpecies = GameTables.Shared.Species[learnerAfter!.Code].Rarity;
+            answer.newRarity = (byte)(rarityOfSpecies + newValues.rarityOffset);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -205,7 +207,8 @@ sealed partial class Answers
         answer.newMaxLevel = after.maxLevel;
         answer.newSynthRank = after.synthRank;
         answer.newHp = after.HpP;
-        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. The ending P stands for the character's own values, and S for what equipment and
+        // skills add to them.
         answer.newPAttackP = after.pAttackP;
         answer.newSAttackP = after.sAttackP;
         answer.newDefenseP = after.defenseP;
@@ -233,7 +236,8 @@ sealed partial class Answers
         {
             answer.nowExp = before.experience;
             answer.nowLevel = before.level;
-            // The names that end in P stand for the character's own values, without equipment.
+            // The names that end in P stand for the character's own values, without equipment. pAttack is the attack, sAttack the magic, and xDefense the
+            // spirit.
             answer.nowHp = before.HpP;
             answer.nowPAttack = before.pAttackP;
             answer.nowDefense = before.defenseP;

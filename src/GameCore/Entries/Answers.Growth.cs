@@ -6,13 +6,14 @@ namespace Quorlane.GameCore;
 // Answers messages about fusing characters, and about breaking items into materials.
 sealed partial class Answers
 {
-    KorvoSynthPartyResult fusion = new();
+    /// <summary>The result of the last fusion of characters, as the client reads it.</summary>
+    KorvoSynthPartyResult fusionResult = new();
 
     public int CheckSynthParty(in Message message) => Fuse(message, isCheck: true);
     public int ExecuteSynthParty(in Message message) => Fuse(message, isCheck: false);
 
     /// <summary>Answers with the result of the last fusion. If the fusion was only checked, the result is a forecast.</summary>
-    public int ReadSynthPartyResult(in Message message) => message.Answer(fusion);
+    public int ReadSynthPartyResult(in Message message) => message.Answer(fusionResult);
 
     public int CheckSynthPartyLite(in Message message) => (int)new Fusion(Player, (int)message.Read<KorvoSynthPartyParameter>().sourceXID, []).Limit;
 
@@ -21,40 +22,52 @@ sealed partial class Answers
         var request = message.Read<KorvoSynthPartyParameter>();
         // "Daiseikou" means a great success, in which the character learns more.
         int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
-        var change = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
-        fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
-        fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
-        if (StateOf(change.Before) is not { } before) return (int)fusion.result;
-        if (StateOf(change.After) is not { } after) return (int)fusion.result;
-        after.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
-        fusion.fromLevel = before.level;
-        fusion.fromExp = before.experience;
-        fusion.fromSynthRank = before.synthRank;
-        fusion.fromSp = before.nowSp;
-        fusion.toLevel = after.level;
-        fusion.toExp = after.experience;
-        fusion.toSynthRank = after.synthRank;
-        fusion.toSp = after.nowSp;
-        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
-        fusion.fromHp = before.HpP + before.HpS;
-        fusion.fromPAttack = before.pAttackP + before.pAttackS;
-        fusion.fromDefense = before.defenseP + before.defenseS;
-        fusion.toHp = after.HpP + after.HpS;
-        fusion.toPAttack = after.pAttackP + after.pAttackS;
-        fusion.toDefense = after.defenseP + after.defenseS;
-        fusion.fromSAttack = before.sAttackP + before.sAttackS;
-        fusion.fromXDefense = before.xDefenseP + before.xDefenseS;
-        fusion.toSAttack = after.sAttackP + after.sAttackS;
-        fusion.toXDefense = after.xDefenseP + after.xDefenseS;
-        fusion.fromSpeed = before.speedP + before.speedS;
-        fusion.fromLuck = before.luckP + before.luckS;
-        fusion.toSpeed = after.speedP + after.speedS;
-        fusion.toLuck = after.luckP + after.luckS;
-        fusion.getRankSkill = after.synthRank > before.synthRank ? (int)after.rankSkillIndex : 0;
+        var fusion = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
+        fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = (byte)(fusion.WastesRanks ? 1 : 0) };
+        fusionResult.result = (uint)(isCheck ? fusion.Check() : fusion.Execute());
+        if (StateOf(fusion.Before) is not { } before) return (int)fusionResult.result;
+        if (StateOf(fusion.After) is not { } after) return (int)fusionResult.result;
+        WriteValuesBefore(before, fusionResult);
+        WriteValuesAfter(after, fusionResult);
+        bool hasNewRank = after.synthRank > before.synthRank;
+        fusionResult.getRankSkill = hasNewRank ? (int)after.rankSkillIndex : 0;
         // The client shows a "great success" if this is 1.
-        fusion.hitMode = change.WasLucky ? 1 : 0;
-        fusion.completeFlag = (byte)(change.IsComplete ? 1 : 0);
-        return (int)fusion.result;
+        fusionResult.hitMode = fusion.WasLucky ? 1 : 0;
+        fusionResult.completeFlag = (byte)(fusion.IsComplete ? 1 : 0);
+        return (int)fusionResult.result;
+    }
+
+    static void WriteValuesBefore(CharacterState before, KorvoSynthPartyResult result)
+    {
+        result.fromLevel = before.level;
+        result.fromExp = before.experience;
+        result.fromSynthRank = before.synthRank;
+        result.fromSp = before.nowSp;
+        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        result.fromHp = before.HpP + before.HpS;
+        result.fromPAttack = before.pAttackP + before.pAttackS;
+        result.fromDefense = before.defenseP + before.defenseS;
+        result.fromSAttack = before.sAttackP + before.sAttackS;
+        result.fromXDefense = before.xDefenseP + before.xDefenseS;
+        result.fromSpeed = before.speedP + before.speedS;
+        result.fromLuck = before.luckP + before.luckS;
+    }
+
+    static void WriteValuesAfter(CharacterState after, KorvoSynthPartyResult result)
+    {
+        after.experienceOnCurrentLevel.CopyTo(result.experienceOnToLevel, 0);
+        result.toLevel = after.level;
+        result.toExp = after.experience;
+        result.toSynthRank = after.synthRank;
+        result.toSp = after.nowSp;
+        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        result.toHp = after.HpP + after.HpS;
+        result.toPAttack = after.pAttackP + after.pAttackS;
+        result.toDefense = after.defenseP + after.defenseS;
+        result.toSAttack = after.sAttackP + after.sAttackS;
+        result.toXDefense = after.xDefenseP + after.xDefenseS;
+        result.toSpeed = after.speedP + after.speedS;
+        result.toLuck = after.luckP + after.luckS;
     }
 
     public int ForecastItemBreak(in Message message)

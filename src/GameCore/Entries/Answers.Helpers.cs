@@ -41,24 +41,29 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
-        // The client's buffer contains the character, and after it the items that the character wears.
+        // The client's buffer describes one character, and after it the items that the character wears.
         int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;
-        var created = new Adventurer(new()
+        var character = new OwnedCharacter
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
             // Each limit break raises the rarity by one.
             Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
-        }, new OwnedItem?[items.Length], ClassLevels: 0);
-        // Leave out items that the character cannot wear.
+        };
+        var emptySlots = new OwnedItem?[items.Length];
+        const uint NoClassSkills = 0;
+        var adventurer = new Adventurer(character, emptySlots, NoClassSkills);
         foreach (var item in items)
         {
             if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) continue;
             var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
-            if (created.CanWear(gear)) created.Gear[Player.PlaceOf(gear)!.Value] = gear;
+            if (!adventurer.CanWear(gear)) continue;
+            int slot = Player.PlaceOf(gear)!.Value;
+            adventurer.Gear[slot] = gear;
         }
-        return AnswerText(created);
+        // The client gets the character as JSON text.
+        return AnswerText(adventurer);
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer

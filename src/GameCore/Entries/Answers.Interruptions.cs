@@ -7,7 +7,10 @@ namespace Quorlane.GameCore;
 // Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>The answer for the first party if its run was interrupted. The other parties follow, and after them all parties on a rescue.</summary>
+    /// <summary>
+    /// The answer if the run of the first party was interrupted. The next numbers stand for the other parties, and the numbers after them for parties on a
+    /// rescue.
+    /// </summary>
     const int FirstInterrupted = 16;
 
     /// <summary>

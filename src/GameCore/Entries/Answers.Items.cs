@@ -23,8 +23,9 @@ sealed partial class Answers
             xclass = (byte)(classForWeapon?.Index ?? 0),
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
-        // An awakened item counts as several levels higher in one terrain. The values called "pure" leave this out.
+        // An awakened item counts as several levels higher in one terrain. Values with "Pure" in their names leave these levels out.
         int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, levelInTerrain);
         (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
@@ -111,17 +112,22 @@ sealed partial class Answers
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.P0 != 0;
-        var items = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
-        var refusal = items.Select(item => item.Check()).FirstOrDefault(IsRefusal);
-        if (refusal != 0 || isCheck) return (int)refusal;
-        foreach (var item in items)
-            if (isSale) item.Execute();
-            else item.ThrowAway();
+        var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
+        var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
+        if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
+        foreach (var removal in removals)
+            // Execute sells the item.
+            if (isSale) removal.Execute();
+            else removal.ThrowAway();
         return 0;
 
-        // A sale also gives materials, so it is refused if there is no room for them. Without a sale, only LostItem is a refusal. This code means that the item
-        // is locked, in use or missing.
-        bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
+        bool IsRefusal(Const.ResultCode code)
+        {
+            // A sale is refused for any error, for example if there is no room for the materials that the player gets.
+            if (isSale) return code != Const.ResultCode.NoError;
+            // An item that is only thrown away must not be locked, in use or missing. LostItem stands for all three.
+            return code == Const.ResultCode.ItemBreakError_LostItem;
+        }
     }
 
     /// <summary>Marks items that were found in dungeons as seen.</summary>
@@ -134,6 +140,7 @@ sealed partial class Answers
 
     public int ReadItemProduct(in Message message)
     {
+        // Tells how much an item adds to the attributes of its wearer, in a certain dungeon and elsewhere.
         var request = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
@@ -147,8 +154,9 @@ sealed partial class Answers
         {
             Level = request.itemLevel, AwakeTerrain = awakeTerrain, AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
-        // If the terrain of the dungeon suits the item, the item counts as some levels higher. The values called "pure" leave this out.
+        // If the terrain of the dungeon suits the item, the item counts as some levels higher. Values with "Pure" in their names leave these levels out.
         int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, item);
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
@@ -174,16 +182,16 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Lists the items that a character could wear instead of its current weapon, armour or ring; P1 tells which. Items that other characters wear are
-    /// included.
+    /// Lists the items that a character could wear in an equipment slot, apart from what it wears now. Items that other characters wear are included. P0 is the
+    /// id of the character, and P1 the slot.
     /// </summary>
     public int ReadItemEquipEnableList(in Message message)
     {
-        int place = message.P1;
+        int slot = message.P1;
         if (Player.Find(message.P0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
-        var wearable = Player.Items.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item));
+        var wearable = Player.Items.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item) && !adventurer.Gear.Contains(item));
         return message.AnswerList([.. wearable.Take(Const.GameData.ItemWarehouseMax)
-            .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
+            .Select(item => new KorvoItemEquipEnableListParameter { method = slot, itemXID = (uint)item.Id })]);
     }
 
     /// <summary>Lets a character wear an item. If no item is given, the character takes off the item in the given equipment slot.</summary>

@@ -63,12 +63,14 @@ sealed partial class Answers
         bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
         bool isHighestGrade = upper == 0;
         int modeIfDiscovered = isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
+        int displayMode = isDiscovered ? modeIfDiscovered : Undiscovered;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             // The ingot status is the grade of the material. exMetalMode is not 0 for special metals, which have other exchange rates.
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            upperItemMode = (byte)(isDiscovered ? modeIfDiscovered : Undiscovered),
+            // upperItemMode tells whether the client shows this material, and whether it offers an exchange for the next higher grade.
+            upperItemMode = (byte)displayMode,
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         // The client gets the name of the picture without its beginning, which is the same for all materials.
@@ -82,7 +84,7 @@ sealed partial class Answers
 
     public int UpperOrLowerHomeItem(in Message message)
     {
-        // Exchanges materials, which the client calls home items, for the next higher or lower grade.
+        // A material can be exchanged for its next higher or lower grade.
         const int Upward = 0, Downward = 1;
         int direction = message.P0;
         if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;

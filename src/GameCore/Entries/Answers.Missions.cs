@@ -187,7 +187,10 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>Removes the gift that the server has just given, and lists the gifts that the server still has to give.</summary>
+    /// <summary>
+    /// Removes the gift that the server has just delivered from the player's waiting gifts. Lists the gifts of the same type that still wait for their
+    /// delivery.
+    /// </summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;

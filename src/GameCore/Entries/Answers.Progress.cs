@@ -14,12 +14,12 @@ sealed partial class Answers
     /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
     /// <summary>
-    /// The bit of an entry in a picture book for a monster that the player has met, but not defeated. The lowest bits of an entry count the defeats.
+    /// The flag in a picture book entry that is set if the player has met the monster, but not defeated it. The lowest bits of an entry count the defeats.
     /// </summary>
     const uint Met = 1 << 24;
-    /// <summary>The bit of an entry in a picture book for a monster that the player has defeated, or for a thing that he has owned.</summary>
+    /// <summary>The flag in a picture book entry that is set if the player has defeated the monster, or has owned the character or item.</summary>
     const uint Won = 2 << 24;
-    /// <summary>The bit of an entry in a picture book at which the player has not looked yet.</summary>
+    /// <summary>The flag in a picture book entry that is set until the player has looked at the entry.</summary>
     const uint New = 1 << 30;
 
     DungeonRecord? DungeonRecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
@@ -30,17 +30,19 @@ sealed partial class Answers
         var record = DungeonRecordOf(code) ?? new();
         // The numbers that runs and the client have saved for this dungeon. DungeonNote has their indexes.
         int[] notes = record.Notes;
-        // The field "state" has a bit for cleared dungeons. The lower bits contain the deepest floor that the player has reached.
         int clearedBit = record.Clears > 0 ? Cleared : 0;
-        const int HighestFloorInBits = Cleared - 1;
-        int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestFloorInBits);
+        // The bits below "Cleared" contain the deepest floor that the player has reached.
+        const int HighestStorableFloor = Cleared - 1;
+        int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestStorableFloor);
+        // The score has 64 bits, so it takes two notes.
+        long highScore = (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
         var state = new KorvoDungeonTotalState
         {
             state = clearedBit | deepestFloor,
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[DungeonNote.Scenario],
-            bookStateHighScore64bit = (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32,
+            bookStateHighScore64bit = highScore,
             bookStateStarPoint = (byte)notes[DungeonNote.StarPoint],
             bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
             bookStateClearCountForMission = (short)notes[DungeonNote.ClearCountForMission],
@@ -49,8 +51,13 @@ sealed partial class Answers
             bookStateFlagValueForMission = notes[DungeonNote.FlagValueForMission],
             bookStateViewDialogFlag = (byte)notes[DungeonNote.ViewDialogFlag],
         };
-        // The array has a bit for each floor, beginning with the highest bit of each byte.
-        if (record.PortalFloor > 0) state.portalExist[record.PortalFloor / 8] |= (byte)(0x80 >> record.PortalFloor % 8);
+        if (record.PortalFloor > 0)
+        {
+            // The array has a bit for each floor, beginning with the highest bit of each byte.
+            int byteIndex = record.PortalFloor / 8;
+            int portalBit = 0x80 >> record.PortalFloor % 8;
+            state.portalExist[byteIndex] |= (byte)portalBit;
+        }
         return message.Answer(state);
     }
 
@@ -124,7 +131,7 @@ sealed partial class Answers
     public int ModifyDungeonBookState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
-        // The client saves a number for the dungeon. DungeonNote has the indexes of these numbers.
+        // The client saves a value for the dungeon, such as a number for its missions. noteIndex is one of the constants in DungeonNote.
         int value = message.P1;
         int noteIndex = message.P2;
         int[] notes = Player.Progress.RecordOf(code).Notes;
@@ -140,8 +147,9 @@ sealed partial class Answers
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
-        string? code = ClientKeys.StoryCodeOf(message.P0);
-        foreach (var (number, stage) in GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Index())
+        int dungeonKey = message.P0;
+        string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
+        foreach (var (number, stage) in GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == dungeonCode).Index())
         {
             int last = stage.Floors.High;
             // The client counts stages from 1. 0 stands for a floor that the dungeon does not have.
@@ -160,11 +168,11 @@ sealed partial class Answers
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
         int dungeonKey = message.P0;
-        string? code = ClientKeys.StoryCodeOf(dungeonKey);
-        var record = code != null ? DungeonRecordOf(code) : null;
+        string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
+        var record = dungeonCode != null ? DungeonRecordOf(dungeonCode) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
         // A stage consists of several floors. The player gets its reward when he has passed the last of them.
-        var stagesWithReward = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
+        var stagesWithReward = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == dungeonCode && stage.Reward != null);
         const int MaxStages = KorvoDungeonFloorStageRewardResult.STAGE;
         foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index())
         {
@@ -183,13 +191,18 @@ sealed partial class Answers
     public int ReadDungeonBonus(in Message message)
     {
         var answer = new KorvoDungeonBonusParameter();
-        var bonuses = ClientKeys.DungeonOf((uint)message.P0)?.Bonuses ?? [];
+        uint dungeonKey = (uint)message.P0;
+        var bonuses = ClientKeys.DungeonOf(dungeonKey)?.Bonuses ?? [];
         foreach (var (i, bonus) in bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
         {
+            // Each condition for a bonus is a class, and the table of bonuses uses the names of these classes.
+            string condition = bonus.GetType().Name;
+            // The number in the text of the condition, such as a sum of money.
+            int numberInText = bonus.Number;
             TextOf(bonus).Write(answer.str, i);
-            answer.index[i] = Tables.Key<dg.dungeon.bonus.Index>(bonus.GetType().Name);
+            answer.index[i] = Tables.Key<dg.dungeon.bonus.Index>(condition);
             answer.rate[i] = (uint)bonus.Rate;
-            answer.param[i, 0] = (uint)bonus.Number;
+            answer.param[i, 0] = (uint)numberInText;
         }
         return message.Answer(answer);
     }
@@ -232,7 +245,9 @@ sealed partial class Answers
         // Find the current or the next period of an event. If its dates have no year, it takes place every year.
         var answer = new KorvoQelDateTimeFutureTableResult();
         int date = message.P0;
-        var eventPeriod = new Period(Start: message.P1, End: message.P2);
+        int eventStart = message.P1;
+        int eventEnd = message.P2;
+        var eventPeriod = new Period(eventStart, eventEnd);
         if (eventPeriod.CurrentOrNext(date) is { } period)
         {
             answer.startDate = period.Start;
@@ -324,8 +339,8 @@ sealed partial class Answers
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
     /// <summary>
-    /// The message brings an array of keys. Replaces each key by the state of its entry in a picture book. The keys of things that the player has never had
-    /// stay as they are.
+    /// The message brings the keys of characters or items. Replaces each key by the state of its picture book entry. If the player has never had the character
+    /// or item, its key stays in the answer.
     /// </summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {

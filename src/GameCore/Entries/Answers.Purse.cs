@@ -93,7 +93,10 @@ sealed partial class Answers
         bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Describe(Player, Gift.Of(rewardType, data, count, level));
-        var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
+        // The constructor sets the number of jewels, for which the gift has no field. It does not store the type.
+        var reward = new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type };
+        // The gift fills all other fields.
+        gift.CopyTo(reward);
         // Jewels have their own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;
         // This record has no field for money, so write the money as an item.

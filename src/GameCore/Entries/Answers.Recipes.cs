@@ -84,7 +84,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Returns 0 as the number of single items that a recipe could use up. Recipes need only materials, which have no ids.</summary>
+    /// <summary>Always returns 0. The client asks how many items with ids of their own a recipe could use up, but recipes only use up materials.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);

@@ -6,17 +6,18 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>
-    /// Testers can start as one of several prepared players, who own more. The client then sends this offset plus the number of the prepared player, from 1 on.
-    /// Any lower number stands for an ordinary new player.
+    /// Testers can start as one of several prepared players, who own more. The client then sends the number of the prepared player, counted from 1, plus this
+    /// offset. For an ordinary new player, it sends a lower number.
     /// </summary>
-    const int FirstPreparedPlayer = 3070592;
+    const int PreparedPlayerOffset = 3070592;
 
     /// <summary>Replaces the player's data by that of a new player.</summary>
     public int InitializeGameData(in Message message)
     {
         core.Runs.SetAsideAllFiles();
         core.Save.Clear();
-        core.Player.Begin(Math.Max(0, message.P0 - FirstPreparedPlayer));
+        int preparedPlayer = Math.Max(0, message.P0 - PreparedPlayerOffset);
+        core.Player.Begin(preparedPlayer);
         return 0;
     }
 

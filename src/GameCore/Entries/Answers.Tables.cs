@@ -134,7 +134,7 @@ sealed partial class Answers
     {
         var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
         var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
-        // The character's own skills, followed by the skill of its rank.
+        // DefSkills contains the four own skills of the character, and after them the skill of its rank.
         creature.DefSkills.CopyTo(lite.aSkills, 0);
         bool isAwakened = ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN);
         lite.awaken = (byte)(isAwakened ? 1 : 0);

@@ -85,15 +85,19 @@ sealed partial class Answers
         int[] memberIds = Player.Parties.All.ElementAtOrDefault(partyIndex)?.Members ?? [];
         var members = memberIds.Select(Player.Find).OfType<Adventurer>().ToArray();
         bool canBeChecked = dungeon != null && members.Length > 0;
-        // Each "NgFlag" stands for a demand that the party does not meet. Without a dungeon or members, set all of them.
-        var answer = canBeChecked ? new EntryTerms(dungeon!, members, hasHelper).Judge() : new()
-        {
-            resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
-            equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
-        };
+        var answer = canBeChecked ? new EntryTerms(dungeon!, members, hasHelper).Judge() : FailureInAllTerms();
         message.Answer(answer);
         return answer.resultCode;
     }
+
+    /// <summary>Returns the answer for a party without members, which meets none of the terms of a dungeon.</summary>
+    static KorvoEnterDungeonResultByJCost FailureInAllTerms() => new()
+    {
+        resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence,
+        // Each "NgFlag" is 1 if the party fails in this term. "tz" stands for the terrain, and "suketto" for the helper.
+        tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
+        equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
+    };
 
     public int WriteRescueExecute(in Message message)
     {
@@ -247,8 +251,9 @@ sealed partial class Answers
     public int ReadCurrentPartyUnitInDungeon(in Message message)
     {
         var answer = new KorvoPartyUnitMarkerInDungeon();
-        if (core.Runs.Ticket is { } ticket) MarkerOf(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
-        if (Play is { Run: { } run })
+        // The ticket belongs to the current run, and tells which party is in the dungeon.
+        if (core.Runs.Ticket is { Party: var partyIndex }) PartyRecordOf(Player.Parties.All[partyIndex], partyIndex).CopyTo(answer);
+        if (Play?.Run is { } run)
         {
             answer.dungeonIndex = run.Dungeon.Key();
             answer.rescueCount = (short)(run.CanBeRescued ? run.RescuesLeft : 0);
@@ -259,9 +264,11 @@ sealed partial class Answers
     /// <summary>Answers with what other players need to know to rescue the party. The count of rescues that are left includes this one.</summary>
     public int ReadRescueRequest(in Message message)
     {
-        if (Play is not { Run: { Ending: Outcome.Request } run }) return message.Answer(new KorvoRescueRequestParameter());
+        var run = Play?.Run;
+        bool hasCalledForRescue = run?.Ending == Outcome.Request;
+        if (!hasCalledForRescue) return message.Answer(new KorvoRescueRequestParameter());
         // RescuesLeft no longer includes this call for rescue, so add it.
-        int rescuesWithThis = run.RescuesLeft + 1;
+        int rescuesWithThis = run!.RescuesLeft + 1;
         return message.Answer(new KorvoRescueRequestParameter
         {
             enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
@@ -276,9 +283,11 @@ sealed partial class Answers
     /// </summary>
     public int ReadRescueResult(in Message message)
     {
-        if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
+        var run = Play?.Run;
+        bool hasRescuedParty = run?.Ending == Outcome.Success;
+        if (!hasRescuedParty) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
         var ticket = core.Runs.Ticket!;
-        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
+        int points = Homecoming.RescuePointsFor(run!.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
         return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
     }
 

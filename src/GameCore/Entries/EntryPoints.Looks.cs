@@ -4,10 +4,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Functions that tell how things look. The client asks for each look by the CRC-32 of its name.
+// Functions that return the models, pictures and surfaces of characters and things. The client names each of them by the CRC-32 of its name.
 public static partial class EntryPoints
 {
-    /// <summary>Returns the CRC-32 of the name of a creature's look.</summary>
+    /// <summary>Returns the id of a creature's model and pictures. It is the CRC-32 of their name.</summary>
     public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => (int)Core.Files.Creatures.GetValueOrDefault(hash);
 
     public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) =>

@@ -11,7 +11,7 @@ public static partial class EntryPoints
     /// <summary>The core that does the work for these functions.</summary>
     internal static Core Core { get; set; } = new();
 
-    /// <summary>Sets the folder for saved runs. It is the folder of the player's other data, because the system may empty the cache.</summary>
+    /// <summary>Lets the core save its files in the folder savePath, and not in cachePath, which the system may empty.</summary>
     public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) =>
         Core.Folder = savePath;
 
