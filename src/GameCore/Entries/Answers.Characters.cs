@@ -94,7 +94,7 @@ sealed partial class Answers
     /// <summary>Returns a character's values as one of the client's records. The record is empty if there is no such character.</summary>
     T RecordOf<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
-    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(RecordOf<T>(Player.Find(message.P0)));
+    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(RecordOf<T>(Player.Find(message.Argument0)));
 
     public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
     public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
@@ -112,7 +112,7 @@ sealed partial class Answers
     /// <summary>Adds the room for characters that a reward gives, but not more than the roster can ever have. Returns how much was added.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
-        int rewarded = RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
+        int rewarded = RoomIn(message.Argument0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
         int added = Math.Min(rewarded, Const.GameData.PartyWarehousePlayingMax - RoomForCharacters);
         Player.Purse.MoreCharacters += added;
         return added;
@@ -140,18 +140,18 @@ sealed partial class Answers
     public int ModifyPartyWarehouseLockStatus(in Message message)
     {
         foreach (uint id in message.Words)
-            if (Player.Characters.Find((int)id) is { } character) character.IsLocked = message.P0 != 0;
+            if (Player.Characters.Find((int)id) is { } character) character.IsLocked = message.Argument0 != 0;
         return 0;
     }
 
-    public int ReadCreaturePrice(in Message message) => Player.Characters.Find(message.P0) is { } character ? PriceOf(character) : 0;
+    public int ReadCreaturePrice(in Message message) => Player.Characters.Find(message.Argument0) is { } character ? PriceOf(character) : 0;
 
     int PriceOf(OwnedCharacter character) => Player.AdventurerOf(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
-    /// <summary>Removes characters from the roster. If P0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
+    /// <summary>Removes characters from the roster. If Argument0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
     public int DeletePartyWarehouse(in Message message)
     {
-        bool isSale = message.P0 != 0;
+        bool isSale = message.Argument0 != 0;
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
             var character = Player.Characters.Find((int)id);
@@ -190,14 +190,14 @@ sealed partial class Answers
     {
         var answer = new KorvoPartyExplanationName();
         char[][] parts = [answer.name0, answer.name1, answer.name2, answer.kana0, answer.kana1, answer.kana2];
-        foreach (var (part, text) in parts.Zip(ClientKeys.NamesOf((uint)message.P0))) KorvoV8.SetStringToKorvoCharArray(text, part);
+        foreach (var (part, text) in parts.Zip(ClientKeys.NamesOf((uint)message.Argument0))) KorvoV8.SetStringToKorvoCharArray(text, part);
         return message.Answer(answer);
     }
 
     /// <summary>Returns 1 if the character is an awakened form, and 0 otherwise.</summary>
     public int ReadPartyAwoken(in Message message)
     {
-        if (Player.Find(message.P0) is not { } adventurer) return 0;
+        if (Player.Find(message.Argument0) is not { } adventurer) return 0;
         var flags = (dg.creature.Flags)Tables.Row<dg.creature.DataInfo>(adventurer.Species.Key())!.Flags;
         return flags.HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0;
     }
@@ -276,7 +276,7 @@ sealed partial class Answers
     /// </summary>
     public int WritePartyUnit(in Message message)
     {
-        int unit = message.P0;
+        int unit = message.Argument0;
         if ((uint)unit >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[unit];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
@@ -298,8 +298,8 @@ sealed partial class Answers
     /// <summary>Returns advice on the members and the gear for a dungeon; null if there is no such party.</summary>
     Advice? AdviceFor(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { } party) return null;
-        string? dungeon = ClientKeys.StoryCodeOf(message.P1);
+        if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { } party) return null;
+        string? dungeon = ClientKeys.StoryCodeOf(message.Argument1);
         return new(Player, party, dungeon != null ? GameTables.Shared.Dungeons.Find(dungeon) : null);
     }
 
@@ -307,7 +307,7 @@ sealed partial class Answers
 
     public int WriteLastDungeonPartyUnit(in Message message)
     {
-        if ((uint)message.P0 < Player.Parties.All.Length) Player.Parties.Last = message.P0;
+        if ((uint)message.Argument0 < Player.Parties.All.Length) Player.Parties.Last = message.Argument0;
         return 0;
     }
 }

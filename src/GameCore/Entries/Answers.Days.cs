@@ -18,11 +18,11 @@ sealed partial class Answers
     /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
     {
-        RenewMissions(date: message.P0);
+        RenewMissions(date: message.Argument0);
         if (Player.Days.LastLogin == Today) return 0;
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
-        bool givesFriendDungeonPoints = message.P1 != 0;
+        bool givesFriendDungeonPoints = message.Argument1 != 0;
         if (givesFriendDungeonPoints) Player.Purse.FriendDungeonPoints += Tuning.IntOf(dg.probability.Index.FD_POINT_LOGIN);
         return CountDeed(Deed.Login);
     }
@@ -55,7 +55,7 @@ sealed partial class Answers
     /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {
-        core.Clock.Set(message.P0);
+        core.Clock.Set(message.Argument0);
         var due = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
@@ -84,7 +84,7 @@ sealed partial class Answers
     /// <summary>Notes that the player has seen a notice today.</summary>
     public int IncrementNoticeEvent(in Message message)
     {
-        if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;
+        if (Tables.Row<Notice>((uint)message.Argument0) is not { } notice) return InvalidIndex;
         string code = CodeOf(notice);
         Player.Days.Notices[code] = Player.Days.Notices.GetValueOrDefault(code) + 1;
         Player.Days.LastNotices[code] = Today;

@@ -29,11 +29,11 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Brings a dispatched party home at once: with everything that it has found if P1 is not 0, otherwise with nothing.</summary>
+    /// <summary>Brings a dispatched party home at once: with everything that it has found if Argument1 is not 0, otherwise with nothing.</summary>
     public int QuitDeliveryDungeon(in Message message)
     {
-        int unit = message.P0;
-        bool bringsFinds = message.P1 != 0;
+        int unit = message.Argument0;
+        bool bringsFinds = message.Argument1 != 0;
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { Dispatch: { } dispatch } party) return NotAway;
         // The dungeon is null if this version of the game does not know it.
         var dungeon = GameTables.Shared.Dungeons.Find(party.Dungeon);
@@ -54,7 +54,7 @@ sealed partial class Answers
     /// <summary>Replaces the date, the area and the time of a dispatch that is under way.</summary>
     public int WritePartyUnitDelivery(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
+        if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { Dispatch: { } dispatch } party) return NotAway;
         var start = message.Read<KorvoWritePartyUnitDeliveryParameter>();
         party.Dispatch = dispatch with { Date = start.dateTime, Area = start.parameter0, Time = start.parameter1 };
         return 0;

@@ -31,7 +31,7 @@ sealed partial class Answers
 
     int AddLevel(in Message message, bool isCheck)
     {
-        var change = new Enhancement(Player, id: message.P0);
+        var change = new Enhancement(Player, id: message.Argument0);
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
@@ -39,14 +39,14 @@ sealed partial class Answers
         return answer.result;
     }
 
-    public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.HighestPayableLevel(Player, message.P0);
+    public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.HighestPayableLevel(Player, message.Argument0);
 
     public int CheckItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: true);
     public int ExecuteItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: false);
 
     int AddLevels(in Message message, bool isCheck)
     {
-        var change = new Enhancement(Player, id: message.P0, level: message.P1);
+        var change = new Enhancement(Player, id: message.Argument0, level: message.Argument1);
         var price = change.Price;
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceLevelExResult
         {
@@ -66,7 +66,7 @@ sealed partial class Answers
 
     int RaiseLimit(in Message message, bool isCheck)
     {
-        var change = new LimitRaise(Player, id: message.P0, crystal: message.P1);
+        var change = new LimitRaise(Player, id: message.Argument0, crystal: message.Argument1);
         var answer = FillGrowth(change, change.After, new KorvoItemEnhanceMaxLevelResult { vellinCount = change.Price.Money });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
@@ -76,7 +76,7 @@ sealed partial class Answers
 
     public int ReadItemEnhanceMaxLevelCrystalXIDList(in Message message)
     {
-        var change = new LimitRaise(Player, id: message.P0);
+        var change = new LimitRaise(Player, id: message.Argument0);
         var answer = new KorvoItemEnhanceMaxLevelXIDList { vellinCount = change.Price.Money };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         foreach (var (at, crystal) in change.Crystals.Take(answer.xid.Length).Index()) answer.xid[at] = (uint)crystal.Id;
@@ -100,11 +100,11 @@ sealed partial class Answers
         })]);
     }
 
-    /// <summary>If P1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
+    /// <summary>If Argument1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
     public int ReadItemEnhanceAwakeXIDList(in Message message)
     {
         const int NotAwakened = 1;
-        bool wantsAwakened = message.P1 != NotAwakened;
+        bool wantsAwakened = message.Argument1 != NotAwakened;
         return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, terrain: 0), Player.Items.Where(item => IsAwake(item) == wantsAwakened));
     }
 
@@ -115,12 +115,12 @@ sealed partial class Answers
 
     int AwakenItem(in Message message, bool isCheck)
     {
-        var awakening = new ItemAwakening(Player, id: message.P0, terrain: (uint)message.P1);
+        var awakening = new ItemAwakening(Player, id: message.Argument0, terrain: (uint)message.Argument1);
         var answer = ForecastOf(awakening);
         answer.result = (int)(isCheck ? awakening.Check() : awakening.Execute());
         bool hasAwakened = !isCheck && answer.result == 0;
         // The new skill is drawn by chance only when the item awakens. So after an awakening, show the item itself and not the forecast.
-        var itemAfter = hasAwakened ? Player.Items.Find(message.P0) : awakening.After;
+        var itemAfter = hasAwakened ? Player.Items.Find(message.Argument0) : awakening.After;
         if (StateOf(itemAfter) is { } after)
         {
             answer.itemIndex = after.index;
@@ -152,8 +152,8 @@ sealed partial class Answers
 
     int EnhanceByJunk(in Message message, bool isCheck)
     {
-        int id = message.P0;
-        int addedLevels = message.P1;
+        int id = message.Argument0;
+        int addedLevels = message.Argument1;
         int level = Player.Items.Find(id)?.Level ?? 0;
         int junk = Player.Purse.Money[(int)MoneySlot.Junk];
         int maxLevel = Enhancement.HighestPayableLevel(Player, id, EnhancementTo);
@@ -183,7 +183,7 @@ sealed partial class Answers
         var request = message.Read<KorvoPartyLimitterParameter>();
         int learnerId = (int)request.targetXID;
         uint[] teacherIds = request.feedXID;
-        bool hasChosenTeachers = message.P0 != 0;
+        bool hasChosenTeachers = message.Argument0 != 0;
         // Before the player has chosen the teachers, check only the character itself.
         bool checksOnlyLearner = isCheck && !hasChosenTeachers;
         var change = new LimitBreak(Player, learnerId, teacherIds, ignoresTeachers: checksOnlyLearner);

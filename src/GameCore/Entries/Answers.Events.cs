@@ -8,12 +8,12 @@ sealed partial class Answers
 {
     public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
 
-    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.ActiveOn(message.P0).Select(boost => boost.index));
+    public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.ActiveOn(message.Argument0).Select(boost => boost.index));
 
     /// <summary>Lists the boosts that are active in an area on a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
-        var records = Boosts.ActiveIn(area: (uint)message.P1, date: message.P0).SelectMany(RecordsOf);
+        var records = Boosts.ActiveIn(area: (uint)message.Argument1, date: message.Argument0).SelectMany(RecordsOf);
         KorvoBoostExecuteResult[] results = [.. records.Take(Const.ArrayLimit.BoostExecuteIndex)];
         message.AnswerList(results);
         return results.Length;
@@ -27,7 +27,7 @@ sealed partial class Answers
 
     public int ReadOpenDailyEventExecute(in Message message)
     {
-        KorvoOpenDailyEventResult[] open = [.. Openings.EventsOn(message.P0).Take(Const.ArrayLimit.OpenDailyEventIndex)];
+        KorvoOpenDailyEventResult[] open = [.. Openings.EventsOn(message.Argument0).Take(Const.ArrayLimit.OpenDailyEventIndex)];
         message.AnswerList(open);
         return open.Length;
     }
@@ -35,7 +35,7 @@ sealed partial class Answers
     /// <summary>Lists the player's boost items. Each record also says whether the item would help in the given dungeon.</summary>
     public int ReadBoostItem(in Message message)
     {
-        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        var dungeon = ClientKeys.DungeonOf((uint)message.Argument0);
         var owned = BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex);
         KorvoBoostItemSet[] records = [.. owned.Select(item => new KorvoBoostItemSet
         {
@@ -50,7 +50,7 @@ sealed partial class Answers
 
     public int WriteFriendDungeonPoint(in Message message)
     {
-        Player.Purse.FriendDungeonPoints = Math.Max(0, message.P0);
+        Player.Purse.FriendDungeonPoints = Math.Max(0, message.Argument0);
         return 0;
     }
 

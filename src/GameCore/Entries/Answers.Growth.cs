@@ -72,22 +72,22 @@ sealed partial class Answers
 
     public int ForecastItemBreak(in Message message)
     {
-        var change = new Breaking(Player, id: message.P0);
+        var change = new Breaking(Player, id: message.Argument0);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
-        var answer = new KorvoItemBreakForecastResult { orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk };
+        var answer = new KorvoItemBreakForecastResult { orgXID = (uint)message.Argument0, vellinCount = change.Money, garbageCount = change.Junk };
         FillMaterials(change.Materials, answer.bonusItemIndex, answer.bonusItemCount);
         return message.Answer(answer);
     }
 
     public int ExecuteItemBreak(in Message message)
     {
-        var change = new Breaking(Player, id: message.P0);
+        var change = new Breaking(Player, id: message.Argument0);
         var result = change.Execute();
         if (result != Const.ResultCode.NoError) return (int)result;
         var answer = new KorvoItemBreakResult
         {
-            orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk, bonusItemSetCount = (short)change.Materials.Length,
+            orgXID = (uint)message.Argument0, vellinCount = change.Money, garbageCount = change.Junk, bonusItemSetCount = (short)change.Materials.Length,
         };
         FillMaterials(change.Materials, answer.bonusItemIndex, answer.bonusItemCount);
         return message.Answer(answer);

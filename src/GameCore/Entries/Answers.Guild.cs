@@ -11,7 +11,7 @@ sealed partial class Answers
 
     public int WriteAccessGuild(in Message message)
     {
-        Player.Guild.IsMember = message.P0 != 0;
+        Player.Guild.IsMember = message.Argument0 != 0;
         if (Player.Guild.IsMember) return 0;
         Player.Missions.Write(Deed.GuildPoints, 0);
         // Drop the points that were not sent to the server yet. They were earned for the guild that the player has left.
@@ -28,7 +28,7 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ReadGuildLevelByPoint(in Message message) => PlayerGuild.LevelAt(message.P0);
+    public int ReadGuildLevelByPoint(in Message message) => PlayerGuild.LevelAt(message.Argument0);
 
     public int ReadGuildSkill(in Message message) => message.AnswerList(
         [.. from level in Tables.Rows<GuildLevel>().Take(Const.ArrayLimit.GuildSkillIndex)
@@ -46,5 +46,5 @@ sealed partial class Answers
     }
 
     public int ReadGuildEventIndexList(in Message message) =>
-        AnswerWords(message, PlayerGuild.EventsOn(message.P0).Select(festival => festival.index));
+        AnswerWords(message, PlayerGuild.EventsOn(message.Argument0).Select(festival => festival.index));
 }

@@ -22,15 +22,15 @@ sealed partial class Answers
 
     public int WriteTransferSukettoXID(in Message message)
     {
-        if (Player.Characters.Find(message.P0) == null) return InvalidIndex;
-        Player.Parties.Lent = message.P0;
+        if (Player.Characters.Find(message.Argument0) == null) return InvalidIndex;
+        Player.Parties.Lent = message.Argument0;
         return 0;
     }
 
-    /// <summary>Answers with a character as JSON text. P0 is the character's id, or 0 for the character that other players can borrow.</summary>
+    /// <summary>Answers with a character as JSON text. Argument0 is the character's id, or 0 for the character that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
-        if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
+        if (message.Argument0 != 0) return AnswerText(Player.Find(message.Argument0));
         return Player.Lent is { } lent ? AnswerText(Player.AdventurerOf(lent)) : 0;
     }
 
@@ -71,8 +71,8 @@ sealed partial class Answers
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
-        var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.P0);
+        if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { IsAway: false } party) return InvalidIndex;
+        var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.Argument0);
         if (helper == null) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;
         return 0;
@@ -95,14 +95,14 @@ sealed partial class Answers
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
     /// <summary>
-    /// Lists the guests that the game lends for a dungeon. The message contains the dungeon's key (P0), the lowest level of the guests (P1), and the first
-    /// level that is too high (P2).
+    /// Lists the guests that the game lends for a dungeon. Argument0 is the key of the dungeon, Argument1 the lowest level of the guests, and Argument2 the
+    /// first level that is too high.
     /// </summary>
     public int ReadAdministerGuest(in Message message)
     {
-        uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
-        int minLevel = message.P1;
-        int endLevel = message.P2;
+        uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.Argument0);
+        int minLevel = message.Argument1;
+        int endLevel = message.Argument2;
         // The client sends this ID to ask for guests that suit any dungeon.
         bool isForAnyDungeon = dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
         return message.AnswerList([.. Guests.Where(IsSuitable).Take(MaxGuests).Select(RecordOf)]);
@@ -148,8 +148,8 @@ sealed partial class Answers
     public int ReadAdministerGuestState(in Message message)
     {
         // An "administer guest" is a character that the game itself lends.
-        var answer = new KorvoAdministerGuestState { xid = message.P0 };
-        if (GuestOf(message.P0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use))
+        var answer = new KorvoAdministerGuestState { xid = message.Argument0 };
+        if (GuestOf(message.Argument0) is { } guest && Player.Parties.Guests.TryGetValue(guest, out var use))
         {
             answer.value = use.Count;
             answer.time = use.Time;

@@ -66,15 +66,15 @@ sealed partial class Answers
 
     static T RecordOf<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
-    public int ReadItemWarehouse(in Message message) => message.Answer(RecordOf<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
-    public int ReadItemDetail(in Message message) => message.Answer(RecordOf<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
+    public int ReadItemWarehouse(in Message message) => message.Answer(RecordOf<KorvoItemSelectMarker>(Player.Items.Find(message.Argument0)));
+    public int ReadItemDetail(in Message message) => message.Answer(RecordOf<KorvoItemDetailParameter>(Player.Items.Find(message.Argument0)));
     public int ReadItemAttackAndDefense(in Message message) =>
-        message.Answer(RecordOf<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
+        message.Answer(RecordOf<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.Argument0)));
 
     /// <summary>Answers with the values of an item. Returns 1, or 0 if there is no such item.</summary>
     public int ReadItemAttr(in Message message)
     {
-        var item = Player.Items.Find(message.P0);
+        var item = Player.Items.Find(message.Argument0);
         message.Answer(RecordOf<KorvoItemAttrParameter>(item));
         return item != null ? 1 : 0;
     }
@@ -89,7 +89,7 @@ sealed partial class Answers
 
     public int IncreaseItemWarehouseUsefulSize(in Message message)
     {
-        int rewarded = RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE);
+        int rewarded = RoomIn(message.Argument0, Reward.Type.ITEM_WAREHOUSE_INCREASE);
         int added = Math.Min(rewarded, Const.GameData.ItemWarehousePlayingMax - RoomForItems);
         Player.Purse.MoreItems += added;
         return added;
@@ -98,7 +98,7 @@ sealed partial class Answers
     public int ModifyItemLockStatus(in Message message)
     {
         foreach (uint id in message.Words)
-            if (Player.Items.Find((int)id) is { } item) item.IsLocked = message.P0 != 0;
+            if (Player.Items.Find((int)id) is { } item) item.IsLocked = message.Argument0 != 0;
         return 0;
     }
 
@@ -106,12 +106,12 @@ sealed partial class Answers
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
     /// <summary>
-    /// Removes items, or only checks whether that is possible. If P0 is not 0, the player gets money and materials for them. If one of the items cannot be
-    /// removed, all of them stay.
+    /// Removes items, or only checks whether that is possible. If Argument0 is not 0, the player gets money and materials for them. If one of the items cannot
+    /// be removed, all of them stay.
     /// </summary>
     int RemoveItems(in Message message, bool isCheck)
     {
-        bool isSale = message.P0 != 0;
+        bool isSale = message.Argument0 != 0;
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
         var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
@@ -164,7 +164,7 @@ sealed partial class Answers
 
     // Gear.
 
-    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.P0) is { } adventurer
+    public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.Argument0) is { } adventurer
         ? Array.ConvertAll(adventurer.Gear, RecordOf<KorvoItemSelectMarker>)
         : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
 
@@ -182,13 +182,13 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Lists the items that a character could wear in an equipment slot, apart from what it wears now. Items that other characters wear are included. P0 is the
-    /// id of the character, and P1 the slot.
+    /// Lists the items that a character could wear in an equipment slot, apart from what it wears now. Items that other characters wear are included. Argument0
+    /// is the id of the character, and Argument1 the slot.
     /// </summary>
     public int ReadItemEquipEnableList(in Message message)
     {
-        int slot = message.P1;
-        if (Player.Find(message.P0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
+        int slot = message.Argument1;
+        if (Player.Find(message.Argument0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
         var wearable = Player.Items.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item) && !adventurer.Gear.Contains(item));
         return message.AnswerList([.. wearable.Take(Const.GameData.ItemWarehouseMax)
             .Select(item => new KorvoItemEquipEnableListParameter { method = slot, itemXID = (uint)item.Id })]);
@@ -215,13 +215,13 @@ sealed partial class Answers
         return 0;
     }
 
-    public int CheckAccessoryEquip(in Message message) => Player.Find(message.P0) is { CanWearRings: true } ? 0 : InvalidIndex;
+    public int CheckAccessoryEquip(in Message message) => Player.Find(message.Argument0) is { CanWearRings: true } ? 0 : InvalidIndex;
 
     /// <summary>Returns 0 if a class can wear items of a kind, and -1 otherwise.</summary>
     public int CheckClassEquipItemKind(in Message message)
     {
-        if (Tables.Row<dg.xclass.DataInfo>((uint)message.P0) is not { } characterClass) return InvalidIndex;
-        var kind = (dg.item.kind.Index)message.P1;
+        if (Tables.Row<dg.xclass.DataInfo>((uint)message.Argument0) is not { } characterClass) return InvalidIndex;
+        var kind = (dg.item.kind.Index)message.Argument1;
         bool isForAll = kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING;
         return isForAll || characterClass.Arms == (uint)kind ? 0 : InvalidIndex;
     }
@@ -243,7 +243,7 @@ sealed partial class Answers
 
     public int ReadItemBagSet(in Message message)
     {
-        var bag = Player.Bags.All.ElementAtOrDefault(message.P0) ?? [];
+        var bag = Player.Bags.All.ElementAtOrDefault(message.Argument0) ?? [];
         return message.AnswerList([.. bag.Select(packed => new KorvoItemBagSetElementParameter
         {
             index = Tables.Key<dg.item.Index>(packed.Code), xid = (uint)packed.Id, nouseFlag = (byte)(packed.IsKept ? 1 : 0),
@@ -252,7 +252,7 @@ sealed partial class Answers
 
     public int WriteItemBagSet(in Message message)
     {
-        int bagIndex = message.P0;
+        int bagIndex = message.Argument0;
         if ((uint)bagIndex >= Player.Bags.All.Length) return InvalidIndex;
         var bag = new List<PackedItem>();
         foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))

@@ -86,7 +86,7 @@ sealed partial class Answers
     {
         // A material can be exchanged for its next higher or lower grade.
         const int Upward = 0, Downward = 1;
-        int direction = message.P0;
+        int direction = message.Argument0;
         if (direction is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
         var request = message.Read<KorvoHomeItemSet>();
         // The client gets its own request back.

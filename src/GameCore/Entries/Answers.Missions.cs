@@ -47,13 +47,14 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Lists open missions. The message contains the list that the client wants to show (P0), the date (P1), and the id of a single mission or 0 for all (P2).
+    /// Lists open missions. Argument0 is the list that the client wants to show, Argument1 the date, and Argument2 the id of a single mission, or 0 for all
+    /// missions.
     /// </summary>
     public int ReadMissionState(in Message message)
     {
-        int wantedId = message.P2;
-        RenewMissions(date: message.P1);
-        var missions = MissionsOf(list: message.P0).Where(mission => wantedId == 0 || mission.index == wantedId);
+        int wantedId = message.Argument2;
+        RenewMissions(date: message.Argument1);
+        var missions = MissionsOf(list: message.Argument0).Where(mission => wantedId == 0 || mission.index == wantedId);
         return message.AnswerList([.. missions.Take(MaxMissions).Select(StateOf)]);
     }
 
@@ -82,7 +83,7 @@ sealed partial class Answers
     public int ReadMissionStateString(in Message message)
     {
         var answer = new KorvoMissionStateString();
-        if (Tables.Row<Mission>((uint)message.P0) is not { } mission) return message.Answer(answer);
+        if (Tables.Row<Mission>((uint)message.Argument0) is not { } mission) return message.Answer(answer);
         answer.index = mission.index;
         answer.xid = mission.index;
         KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), answer.caption);
@@ -94,7 +95,7 @@ sealed partial class Answers
 
     public int ReadMissionStateLite(in Message message)
     {
-        var missions = MissionsOf(list: message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
+        var missions = MissionsOf(list: message.Argument0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
         var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         // The client's word "hit" means that the mission is achieved, and its reward is waiting.
         return message.Answer(new KorvoMissionStateLite
@@ -107,7 +108,7 @@ sealed partial class Answers
     /// <summary>Counts the rewards that the player can take now. Leaves out missions that no screen lists.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
-        RenewMissions(date: message.P0);
+        RenewMissions(date: message.Argument0);
         var rewardable = Board.Open.Where(Board.IsRewardDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = rewardable[GroupCategory.Bingo];
         GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
@@ -120,16 +121,16 @@ sealed partial class Answers
 
     public int ClearMissionStateNewIconFlag(in Message message)
     {
-        if (Board.Find(message.P0) is { } mission) Board.StateOf(mission)!.IsSeen = true;
+        if (Board.Find(message.Argument0) is { } mission) Board.StateOf(mission)!.IsSeen = true;
         return 0;
     }
 
-    public int ReadMissionRewardEx(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
+    public int ReadMissionRewardEx(in Message message) => Tables.Row<Mission>((uint)message.Argument0) is { } mission
         ? AnswerReward(message, (byte)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel())
         : message.Answer(new KorvoRewardParameter());
 
     /// <summary>Answers with the reward that the player would get for a mission.</summary>
-    public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
+    public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.Argument0) is { } mission
         ? message.Answer(Gift.Describe(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
@@ -137,7 +138,7 @@ sealed partial class Answers
     public int ReadMissionRewardState(in Message message) =>
         message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Describe(Player, MissionBoard.GiftOf(mission)))]);
 
-    public int CheckMissionReward(in Message message) => (int)CheckMissionReward(id: message.P0, date: message.P1);
+    public int CheckMissionReward(in Message message) => (int)CheckMissionReward(id: message.Argument0, date: message.Argument1);
 
     /// <summary>Returns NoError if the player can take the reward of a mission, and otherwise the reason why he cannot.</summary>
     Const.ResultCode CheckMissionReward(int id, int date)
@@ -149,9 +150,9 @@ sealed partial class Answers
 
     public int GiftMissionReward(in Message message)
     {
-        var result = CheckMissionReward(message.P0, message.Read<KorvoMissionDateParameter>().datetime);
+        var result = CheckMissionReward(message.Argument0, message.Read<KorvoMissionDateParameter>().datetime);
         bool canTake = result == Const.ResultCode.NoError;
-        message.Answer(canTake ? Board.Give(Board.Find(message.P0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
+        message.Answer(canTake ? Board.Give(Board.Find(message.Argument0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
         return (int)result;
     }
 
@@ -165,15 +166,15 @@ sealed partial class Answers
 
     public int WriteMarkMissionBingoState(in Message message)
     {
-        FindCard(message.P0)?.SaveSeenLines(message.Read<KorvoMarkMissionBingoState>().hitLineState);
+        FindCard(message.Argument0)?.SaveSeenLines(message.Read<KorvoMarkMissionBingoState>().hitLineState);
         return 0;
     }
 
     /// <summary>If the player has taken all rewards of a bingo card, removes the card and opens the next one.</summary>
     public int StepMissionBingo(in Message message)
     {
-        FindCard(message.P0)?.OpenNextIfDone();
-        RenewMissions(date: message.P1);
+        FindCard(message.Argument0)?.OpenNextIfDone();
+        RenewMissions(date: message.Argument1);
         return 0;
     }
 
@@ -181,7 +182,7 @@ sealed partial class Answers
 
     public int GiftRewardByIndex(in Message message)
     {
-        var reward = Tables.Row<dg.reward.DataInfo>((uint)message.P0) ?? new();
+        var reward = Tables.Row<dg.reward.DataInfo>((uint)message.Argument0) ?? new();
         var gift = Gift.Of((dg.reward.RewardType)reward.RewardType, reward.Data, reward.Count, reward.Level);
         message.Answer(Gift.Give(Player, gift));
         return gift == null ? InvalidIndex : 0;
@@ -193,8 +194,8 @@ sealed partial class Answers
     /// </summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
-        var type = (BrennikGift.Type)message.P0;
-        uint valueOfGivenGift = (uint)message.P1;
+        var type = (BrennikGift.Type)message.Argument0;
+        uint valueOfGivenGift = (uint)message.Argument1;
         Player.Purse.Gifts.Remove(new(type, valueOfGivenGift));
         var waiting = Player.Purse.Gifts.Where(gift => gift.Type == type).Take(Const.GameData.BrennikGiftItemMax);
         return message.AnswerList([.. waiting.Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
@@ -208,14 +209,14 @@ sealed partial class Answers
     public int MissionProgress_ProfileApply(in Message message) => CountDeed(Deed.Profile);
     public int MissionProgress_PresentBox(in Message message) => CountDeed(Deed.Present);
     public int MissionProgress_FreeGacha(in Message message) => CountDeed(Deed.FreeDraw);
-    public int MissionProgress_Gacha(in Message message) => CountDeed(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 10 : 1);
-    public int MissionProgress_AddChosenGuestCounter(in Message message) => CountDeed(Deed.Support, message.P0);
+    public int MissionProgress_Gacha(in Message message) => CountDeed(Deed.Draw, message.Argument0 == (int)Const.GachaMode.Eleven ? 10 : 1);
+    public int MissionProgress_AddChosenGuestCounter(in Message message) => CountDeed(Deed.Support, message.Argument0);
 
     public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>
-        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? CountDeed(Deed.Support, count: message.P1, dungeon) : InvalidIndex;
+        ClientKeys.StoryCodeOf(message.Argument0) is { } dungeon ? CountDeed(Deed.Support, count: message.Argument1, dungeon) : InvalidIndex;
 
-    public int MissionProgress_WriteFriendCount(in Message message) => SetDeedCount(Deed.Friends, message.P0);
-    public int MissionProgress_WriteMaxFriendCount(in Message message) => SetDeedCount(Deed.MostFriends, message.P0);
+    public int MissionProgress_WriteFriendCount(in Message message) => SetDeedCount(Deed.Friends, message.Argument0);
+    public int MissionProgress_WriteMaxFriendCount(in Message message) => SetDeedCount(Deed.MostFriends, message.Argument0);
 
     int CountDeed(Deed deed, int count = 1, string dungeon = "")
     {

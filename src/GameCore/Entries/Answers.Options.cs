@@ -14,8 +14,8 @@ sealed partial class Answers
 
     public int WriteGameOption(in Message message)
     {
-        int option = message.P0;
-        uint value = (uint)message.P1;
+        int option = message.Argument0;
+        uint value = (uint)message.Argument1;
         if ((uint)option >= Const.GameData.GameOptionIndexMax) return InvalidIndex;
         Options.Write((Option)option, value);
         return 0;
@@ -23,7 +23,7 @@ sealed partial class Answers
 
     public int WriteDungeonCameraZoom(in Message message)
     {
-        Options.Zoom = message.P0;
+        Options.Zoom = message.Argument0;
         return 0;
     }
 
@@ -31,7 +31,7 @@ sealed partial class Answers
 
     public int WriteGameOptionPage(in Message message)
     {
-        Options.Page = message.P0;
+        Options.Page = message.Argument0;
         return 0;
     }
 
@@ -50,22 +50,22 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    public int ReadHintValue(in Message message) => Player.Hints.Values.GetValueOrDefault(message.P0);
+    public int ReadHintValue(in Message message) => Player.Hints.Values.GetValueOrDefault(message.Argument0);
 
     public int WriteHintValue(in Message message)
     {
-        int hint = message.P0;
-        int timesSeen = message.P1;
+        int hint = message.Argument0;
+        int timesSeen = message.Argument1;
         Player.Hints.Values[hint] = timesSeen;
         return 0;
     }
 
-    public int ReadExOptionData(in Message message) => (int)(Options.Marks.ElementAtOrDefault(message.P0));
+    public int ReadExOptionData(in Message message) => (int)(Options.Marks.ElementAtOrDefault(message.Argument0));
 
     public int WriteExOptionData(in Message message)
     {
-        int index = message.P0;
-        uint value = (uint)message.P1;
+        int index = message.Argument0;
+        uint value = (uint)message.Argument1;
         if ((uint)index >= Options.Marks.Length) return InvalidIndex;
         Options.Marks[index] = value;
         return 0;

@@ -26,7 +26,7 @@ sealed partial class Answers
 
     public int ReadDungeonTotalState(in Message message)
     {
-        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
+        if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
         var record = DungeonRecordOf(code) ?? new();
         // The numbers that runs and the client have saved for this dungeon. DungeonNote has their indexes.
         int[] notes = record.Notes;
@@ -84,9 +84,9 @@ sealed partial class Answers
     /// <summary>Marks a dungeon as cleared or not cleared.</summary>
     public int ModifyDungeonState(in Message message)
     {
-        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
+        if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return InvalidIndex;
         var record = Player.Progress.RecordOf(code);
-        bool isCleared = (message.P1 & Cleared) != 0;
+        bool isCleared = (message.Argument1 & Cleared) != 0;
         record.Clears = isCleared ? Math.Max(1, record.Clears) : 0;
         return 0;
     }
@@ -98,7 +98,7 @@ sealed partial class Answers
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, SteepDifference = 5;
-        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return 0;
+        if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return 0;
         var foeLevels = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Select(stage => stage.Level).ToArray();
         int difference = foeLevels.Max(level => level.High) - foeLevels.Min(level => level.Low);
         return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
@@ -130,10 +130,10 @@ sealed partial class Answers
 
     public int ModifyDungeonBookState(in Message message)
     {
-        if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
+        if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return InvalidIndex;
         // The client saves a value for the dungeon, such as a number for its missions. noteIndex is one of the constants in DungeonNote.
-        int value = message.P1;
-        int noteIndex = message.P2;
+        int value = message.Argument1;
+        int noteIndex = message.Argument2;
         int[] notes = Player.Progress.RecordOf(code).Notes;
         if ((uint)noteIndex >= notes.Length) return InvalidIndex;
         notes[noteIndex] = value;
@@ -147,7 +147,7 @@ sealed partial class Answers
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
-        int dungeonKey = message.P0;
+        int dungeonKey = message.Argument0;
         string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
         foreach (var (number, stage) in GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == dungeonCode).Index())
         {
@@ -167,7 +167,7 @@ sealed partial class Answers
     public int ReadDungeonFloorStageReward(in Message message)
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
-        int dungeonKey = message.P0;
+        int dungeonKey = message.Argument0;
         string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
         var record = dungeonCode != null ? DungeonRecordOf(dungeonCode) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
@@ -191,7 +191,7 @@ sealed partial class Answers
     public int ReadDungeonBonus(in Message message)
     {
         var answer = new KorvoDungeonBonusParameter();
-        uint dungeonKey = (uint)message.P0;
+        uint dungeonKey = (uint)message.Argument0;
         var bonuses = ClientKeys.DungeonOf(dungeonKey)?.Bonuses ?? [];
         foreach (var (i, bonus) in bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
         {
@@ -218,23 +218,23 @@ sealed partial class Answers
 
     public int ReadDungeonNeedUnlockKeyCount(in Message message)
     {
-        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        var dungeon = ClientKeys.DungeonOf((uint)message.Argument0);
         // NeedKeyCount is what the dungeon costs today, NowKeyCount what the player has, and DataKeyCount the usual cost.
         return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
         {
-            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.P1) : 0,
-            NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
+            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, date: message.Argument1) : 0,
+            NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.Argument0)?.UseKeyCount ?? 0,
         });
     }
 
     public int ReadWorldAreaBookState(in Message message) => message.Answer(new KorvoWorldAreaBookState
     {
-        userParameter = Tables.Of<world.area.DataInfo>().CodeOf((uint)message.P0) is { } area ? Player.Progress.Areas.GetValueOrDefault(area) : 0,
+        userParameter = Tables.Of<world.area.DataInfo>().CodeOf((uint)message.Argument0) is { } area ? Player.Progress.Areas.GetValueOrDefault(area) : 0,
     });
 
     public int ModifyWorldAreaBookState(in Message message)
     {
-        if (Tables.Of<world.area.DataInfo>().CodeOf((uint)message.P0) is not { } area) return InvalidIndex;
+        if (Tables.Of<world.area.DataInfo>().CodeOf((uint)message.Argument0) is not { } area) return InvalidIndex;
         Player.Progress.Areas[area] = message.Read<KorvoWorldAreaBookState>().userParameter;
         return 0;
     }
@@ -244,9 +244,9 @@ sealed partial class Answers
     {
         // Find the current or the next period of an event. If its dates have no year, it takes place every year.
         var answer = new KorvoQelDateTimeFutureTableResult();
-        int date = message.P0;
-        int eventStart = message.P1;
-        int eventEnd = message.P2;
+        int date = message.Argument0;
+        int eventStart = message.Argument1;
+        int eventEnd = message.Argument2;
         var eventPeriod = new Period(eventStart, eventEnd);
         if (eventPeriod.CurrentOrNext(date) is { } period)
         {
@@ -274,7 +274,7 @@ sealed partial class Answers
     {
         // The pedigree chart is the skill tree of a class. This result stays if the tree has no such node.
         var answer = new KorvoClassLevelResult { result = (int)Const.ResultCode.ClassLevelError_MissingPedigreeChart };
-        if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } lesson)
+        if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.Argument0) is { } lesson)
         {
             var change = new ClassLesson(Player, lesson);
             answer.index = lesson.index;
@@ -297,12 +297,12 @@ sealed partial class Answers
 
     // Picture books.
 
-    /// <summary>Lists species for the picture book: monsters if P0 is 1, characters if it is 2, and both otherwise.</summary>
+    /// <summary>Lists species for the picture book: monsters if Argument0 is 1, characters if it is 2, and both otherwise.</summary>
     public int ReadCreatureIndexList(in Message message)
     {
         const int OnlyMonsters = 1, OnlyCharacters = 2;
-        bool listsMonsters = message.P0 != OnlyCharacters;
-        bool listsCharacters = message.P0 != OnlyMonsters;
+        bool listsMonsters = message.Argument0 != OnlyCharacters;
+        bool listsCharacters = message.Argument0 != OnlyMonsters;
         return AnswerWords(message, GameTables.Shared.Species.Where(IsListed).Select(species => species.Key()));
 
         bool IsListed(Species species)
@@ -362,17 +362,17 @@ sealed partial class Answers
     public int ClearCreatureBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
     public int ClearItemBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Marks an entry of a picture book as seen. If P0 is 0, marks all entries.</summary>
+    /// <summary>Marks an entry of a picture book as seen. If Argument0 is 0, marks all entries.</summary>
     static int MarkSeen(in Message message, Dictionary<string, bool> book, Type row)
     {
-        bool marksAll = message.P0 == 0;
+        bool marksAll = message.Argument0 == 0;
         if (marksAll)
         {
             // In the picture books, false means that the player has looked at the page.
             foreach (string entry in book.Keys) book[entry] = false;
             return 0;
         }
-        string? code = Tables.Find(row)!.CodeOf((uint)message.P0);
+        string? code = Tables.Find(row)!.CodeOf((uint)message.Argument0);
         if (code != null && book.ContainsKey(code)) book[code] = false;
         return 0;
     }

@@ -10,13 +10,13 @@ sealed partial class Answers
 {
     const int PayForDraws = 1;
 
-    public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
+    public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.Argument0) });
 
     /// <summary>Changes how much the player has of a currency, and answers with the new amount.</summary>
     public int AddMoney(in Message message)
     {
-        int currency = message.P0;
-        int addedAmount = message.P1;
+        int currency = message.Argument0;
+        int addedAmount = message.Argument1;
         if ((uint)currency < Player.Purse.Money.Length) Player.AddMoney((MoneySlot)currency, addedAmount);
         return ReadMoney(message);
     }
@@ -72,17 +72,17 @@ sealed partial class Answers
         return record;
     }
 
-    /// <summary>Sets the title that the player uses. If P0 is 0, he uses none.</summary>
+    /// <summary>Sets the title that the player uses. If Argument0 is 0, he uses none.</summary>
     public int ModifyCurrentXTitle(in Message message)
     {
-        string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";
-        if (message.P0 == 0 || Player.Purse.Titles.Contains(title)) Player.Purse.Title = title;
+        string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.Argument0) ?? "";
+        if (message.Argument0 == 0 || Player.Purse.Titles.Contains(title)) Player.Purse.Title = title;
         return 0;
     }
 
-    public int ReadProbabilityValue(in Message message) => message.Answer(Tuning.Read((uint)message.P0));
+    public int ReadProbabilityValue(in Message message) => message.Answer(Tuning.Read((uint)message.Argument0));
 
-    public int ReadRewardDataInfoEx(in Message message) => Tables.Row<dg.reward.DataInfo>((uint)message.P0) is { } row
+    public int ReadRewardDataInfoEx(in Message message) => Tables.Row<dg.reward.DataInfo>((uint)message.Argument0) is { } row
         ? AnswerReward(message, row.RewardType, row.Data, row.Count, row.Level)
         : message.Answer(new KorvoRewardParameter());
 

@@ -15,11 +15,11 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Lists the recipes for a category of items (P0). If the message also names a class (P2), only lists the weapons of this class.</summary>
+    /// <summary>Lists the recipes for the category of items in Argument0. If Argument2 is the key of a class, only lists the weapons of this class.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
-        int wantedCategory = message.P0;
-        var wantedClass = Tables.Row<dg.xclass.DataInfo>((uint)message.P2);
+        int wantedCategory = message.Argument0;
+        var wantedClass = Tables.Row<dg.xclass.DataInfo>((uint)message.Argument2);
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
         return message.AnswerList([.. recipes.Take(MaxRecipes).Select(RecordOf)]);
 
@@ -56,13 +56,13 @@ sealed partial class Answers
     /// <summary>Returns 1 if the player has a recipe for any item of this kind, and 0 otherwise.</summary>
     public int ReadSynthItemRecipeLockState(in Message message)
     {
-        int kind = message.P0;
+        int kind = message.Argument0;
         return Tables.Rows<xd.SynthItemRecipe.DataInfo>().Any(recipe => ItemRow(recipe.index).Kind == kind && Knows(recipe.index)) ? 1 : 0;
     }
 
     public int ClearSynthItemRecipeNewIconFlag(in Message message)
     {
-        if (Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf((uint)message.P0) is { } recipe) Player.Purse.NewRecipes.Remove(recipe);
+        if (Tables.Of<xd.SynthItemRecipe.DataInfo>().CodeOf((uint)message.Argument0) is { } recipe) Player.Purse.NewRecipes.Remove(recipe);
         return 0;
     }
 
@@ -93,7 +93,7 @@ sealed partial class Answers
     int MakeItem(in Message message, bool isCheck)
     {
         var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
-        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe) MakeItem(recipe, isCheck, answer);
+        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.Argument0) is { } recipe) MakeItem(recipe, isCheck, answer);
         message.Answer(answer);
         return answer.result;
     }
@@ -123,7 +123,7 @@ sealed partial class Answers
     public int ReadSynthItemRecipeName(in Message message)
     {
         var answer = new KorvoSynthItemRecipeName();
-        if (Tables.Row<dg.item.DataInfo>((uint)message.P0) is { } row) KorvoV8.SetStringToKorvoCharArray(NameOf(row), answer.str);
+        if (Tables.Row<dg.item.DataInfo>((uint)message.Argument0) is { } row) KorvoV8.SetStringToKorvoCharArray(NameOf(row), answer.str);
         return message.Answer(answer);
     }
 }

@@ -25,10 +25,10 @@ sealed partial class Answers
     public int WriteRideItemMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoRideItemMenuResult>()));
     public int WriteStatusMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
 
-    public int ChangeLeaderInDungeon(in Message message) => CodeFor(Play?.Lead(message.P0));
-    public int StatusViewInDungeon(in Message message) => CodeFor(Play?.ShowStatus(message.P0));
+    public int ChangeLeaderInDungeon(in Message message) => CodeFor(Play?.Lead(message.Argument0));
+    public int StatusViewInDungeon(in Message message) => CodeFor(Play?.ShowStatus(message.Argument0));
     public int SwitchScrambleMove(in Message message) => CodeFor(Play?.ToggleOrdersForAll());
-    public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(item: message.P0, keeps: message.P1 != 0));
+    public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(item: message.Argument0, keeps: message.Argument1 != 0));
 
     /// <summary>Sets what the player may do in the current lesson.</summary>
     public int WriteDungeonInputChai(in Message message)
@@ -40,7 +40,7 @@ sealed partial class Answers
     /// <summary>Marks a being on the floor. Called when the player has tapped the being in the display of the next turns.</summary>
     public int PointupPlayerInDungeon(in Message message)
     {
-        core.RunScreen.Director.PointAt(message.P0);
+        core.RunScreen.Director.PointAt(message.Argument0);
         return 0;
     }
 
@@ -49,8 +49,8 @@ sealed partial class Answers
     /// <summary>Answers with a character's values in the run. If the character is not in the run, answers with its values at home.</summary>
     public int ReadCreatureAttrInDungeon(in Message message)
     {
-        var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
-        if (Play?.FindMemberOrShownBeing(message.P0) is not { } being) return message.Answer(valuesAtHome);
+        var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.Argument0));
+        if (Play?.FindMemberOrShownBeing(message.Argument0) is not { } being) return message.Answer(valuesAtHome);
         return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.Lender));
     }
 
@@ -76,7 +76,7 @@ sealed partial class Answers
     {
         const int All = 99;
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (message.P0 == All || message.P0 == party) core.Runs.Revoke(party);
+            if (message.Argument0 == All || message.Argument0 == party) core.Runs.Revoke(party);
         return 0;
     }
 

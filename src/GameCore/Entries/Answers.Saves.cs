@@ -16,7 +16,7 @@ sealed partial class Answers
     {
         core.Runs.SetAsideAllFiles();
         core.Save.Clear();
-        int preparedPlayer = Math.Max(0, message.P0 - PreparedPlayerOffset);
+        int preparedPlayer = Math.Max(0, message.Argument0 - PreparedPlayerOffset);
         core.Player.Begin(preparedPlayer);
         return 0;
     }
@@ -80,7 +80,7 @@ sealed partial class Answers
     }
 
     public int ReadGameDataJSONStringEx(in Message message) =>
-        core.Save.Find(message.P0) is { } section ? AnswerText($"\"{section.Name}\":{section.ReadForServer()}") : 0;
+        core.Save.Find(message.Argument0) is { } section ? AnswerText($"\"{section.Name}\":{section.ReadForServer()}") : 0;
 
     public int MarkSuccessGameDataJSON(in Message message)
     {

@@ -19,8 +19,8 @@ sealed partial class Answers
     {
         KorvoShopGoodsParameter?[] sentGoods = message.ReadList<KorvoShopGoodsParameter>();
         KorvoShopGoodsParameter[] goods = [.. sentGoods.Where(good => good != null)!];
-        var purchase = new Purchase(Player, goods, currency: message.P2);
-        bool isCheck = message.P0 == GiftShopGoodsMode.CheckOnly;
+        var purchase = new Purchase(Player, goods, currency: message.Argument2);
+        bool isCheck = message.Argument0 == GiftShopGoodsMode.CheckOnly;
         var result = isCheck ? purchase.Check() : purchase.Execute();
         // A check hands out nothing. Its results describe what the player would get.
         if (isCheck) purchase.Forecast();
@@ -31,7 +31,7 @@ sealed partial class Answers
     public int ReadShopGoodsResult(in Message message) => message.AnswerList(purchaseResults);
 
     /// <summary>Returns the price of one piece of an item.</summary>
-    public int ReadShopGoodsPrice(in Message message) => (int)(Tables.Row<dg.item.DataInfo>((uint)message.P0)?.Price[0] ?? 0);
+    public int ReadShopGoodsPrice(in Message message) => (int)(Tables.Row<dg.item.DataInfo>((uint)message.Argument0)?.Price[0] ?? 0);
 
     public int ReadInnerEventPointAll(in Message message)
     {

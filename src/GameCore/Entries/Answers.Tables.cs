@@ -26,9 +26,9 @@ sealed partial class Answers
             // The message table describes what the message returns, by a type such as One<T>. T is the type of the row.
             var returned = MessageTable.Find(messageId)?.Returned;
             if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
-            methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.P0)));
+            methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.Argument0)));
             Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
-            Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.P0) != null ? 1 : 0);
+            Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.Argument0) != null ? 1 : 0);
         }
 
         // Registers the answer to the message with this name. Does nothing if there is no such message.
@@ -63,23 +63,23 @@ sealed partial class Answers
         [.. Tables.Rows<dg.dungeon.DataInfo>().Take(Const.ArrayLimit.DungeonIndex).Select(dungeon => new KorvoDungeonSummaryResult
             { areaIndex = dungeon.AreaId, dungeonIndex = dungeon.Index, difficulty = dungeon.DifficultyMode })]);
 
-    /// <summary>Lists the areas of a world. If P0 is 0, lists the areas of all worlds.</summary>
+    /// <summary>Lists the areas of a world. If Argument0 is 0, lists the areas of all worlds.</summary>
     public int ReadWorldAreaIndexList(in Message message)
     {
-        uint world = (uint)message.P0;
+        uint world = (uint)message.Argument0;
         return AnswerWords(message, Tables.Rows<world.area.DataInfo>().Where(area => world == 0 || area.WorldId == world).Select(area => area.Index));
     }
 
     public int ReadDungeonIndexList(in Message message)
     {
-        uint area = (uint)message.P0;
+        uint area = (uint)message.Argument0;
         return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
     }
 
-    /// <summary>Lists the nodes in the skill tree of a class. If P0 is 0, lists those of all classes.</summary>
+    /// <summary>Lists the nodes in the skill tree of a class. If Argument0 is 0, lists those of all classes.</summary>
     public int ReadClassLevelIndexList(in Message message)
     {
-        uint characterClass = (uint)message.P0;
+        uint characterClass = (uint)message.Argument0;
         var lessons = Tables.Rows<xd.ClassLevel.DataInfo>().Where(lesson => characterClass == 0 || lesson.classIndex == characterClass);
         return AnswerWords(message, lessons.Select(lesson => lesson.index));
     }
@@ -87,7 +87,7 @@ sealed partial class Answers
     /// <summary>Lists the classes that exist at a date.</summary>
     public int ReadExistClassIndexList(in Message message)
     {
-        uint date = (uint)message.P0;
+        uint date = (uint)message.Argument0;
         return AnswerWords(message, Tables.Rows<dg.xclass.DataInfo>().Where(Exists).Select(row => row.Index));
 
         bool Exists(dg.xclass.DataInfo row)
@@ -105,14 +105,14 @@ sealed partial class Answers
 
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
-        int date = message.P0;
+        int date = message.Argument0;
         return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
     }
 
     /// <summary>Answers with the row of an item, together with the names of its pictures.</summary>
     public int ReadItemDataInfoEx(in Message message)
     {
-        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
+        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.Argument0);
         var pictures = new KorvoItemGraphicsValue();
         foreach (char[] name in new[] { pictures.stListIconFileName, pictures.stOnePictureName })
             KorvoV8.SetStringToKorvoCharArray(Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId), name);
@@ -121,18 +121,18 @@ sealed partial class Answers
 
     public int ReadItemDataInfoLite(in Message message)
     {
-        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
+        var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.Argument0);
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
         bool hasLevels = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE;
         lite.levelEnable = (byte)(hasLevels ? 1 : 0);
         // An unidentified item has the icon of its guise, so that the icon does not tell what the item is.
-        if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
+        if (GuiseOf(message.Argument0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }
 
     public int ReadCreatureDataInfoLite(in Message message)
     {
-        var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
+        var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.Argument0);
         var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
         // DefSkills contains the four own skills of the character, and after them the skill of its rank.
         creature.DefSkills.CopyTo(lite.aSkills, 0);
@@ -163,7 +163,7 @@ sealed partial class Answers
 
     public int GetSoundNameByCRC32(in Message message)
     {
-        uint wanted = (uint)message.P0;
+        uint wanted = (uint)message.Argument0;
         var answer = new KorvoSoundName();
         if (core.Texts.Sounds.FirstOrDefault(name => Crc32.Of(name) == wanted) is { } found)
         {
@@ -175,9 +175,9 @@ sealed partial class Answers
 
     public int ReadItemExplanationString(in Message message)
     {
-        bool isUnidentified = GuiseOf(message.P0) != null;
-        if (isUnidentified) return message.Answer(new KorvoExplanationString { index = (uint)message.P0 });
-        return AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
+        bool isUnidentified = GuiseOf(message.Argument0) != null;
+        if (isUnidentified) return message.Answer(new KorvoExplanationString { index = (uint)message.Argument0 });
+        return AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.Argument0));
     }
 
     public int ReadSkillExplanationString(in Message message) =>
@@ -197,7 +197,7 @@ sealed partial class Answers
     /// <param name="more">Lines to add below the text from the tables.</param>
     int AnswerExplanation(in Message message, int channel, Type row, IEnumerable<string>? more = null)
     {
-        var answer = new KorvoExplanationString { index = (uint)message.P0 };
+        var answer = new KorvoExplanationString { index = (uint)message.Argument0 };
         if (Tables.Find(row)?.CodeOf(answer.index) is { } code && Tables.Texts.TryGetValue((channel, SymbolHash.Of(code)), out string? text))
             KorvoV8.SetStringToKorvoCharArray(string.Join('\n', [text, .. more ?? []]), answer.str);
         return message.Answer(answer);

@@ -32,8 +32,8 @@ sealed partial class Answers
 
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
-        FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, OnlyPlayerMayUse: false)));
+        FillBag(message.Argument0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, OnlyPlayerMayUse: false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
     /// <param name="things">The ids of the items, and whether only the player may use them, and not the party by itself.</param>
@@ -55,7 +55,7 @@ sealed partial class Answers
 
     public int RestoreItemWarehouseFromPartyUnit(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { IsAway: false } party) return InvalidIndex;
+        if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { IsAway: false } party) return InvalidIndex;
         uint[] ids = message.Words;
         party.Bag.RemoveAll(packed => ids.Contains((uint)packed.Id));
         return 0;
@@ -63,14 +63,14 @@ sealed partial class Answers
 
     public int ReadPartyUnitBagAll(in Message message)
     {
-        var bag = Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag ?? [];
+        var bag = Player.Parties.All.ElementAtOrDefault(message.Argument0)?.Bag ?? [];
         return message.AnswerList([.. bag.Select(packed => RecordOf<KorvoItemSelectMarker>(Player.Items.Find(packed.Id)))]);
     }
 
     public int IsEnterDungeon(in Message message)
     {
-        bool isDispatch = message.P0 != 0;
-        bool isRescue = message.P1 != 0;
+        bool isDispatch = message.Argument0 != 0;
+        bool isRescue = message.Argument1 != 0;
         var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), isRescue ? new() : null) { IsDispatch = isDispatch };
         return (int)(isDispatch ? departure.CheckAll() : departure.CheckWithWarning());
     }
@@ -79,9 +79,9 @@ sealed partial class Answers
     public int IsEnterDungeon_ByJCost(in Message message)
     {
         // Check what the dungeon demands of the party, such as a certain class. The client calls this the "J cost".
-        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
-        int partyIndex = message.P1;
-        bool hasHelper = message.P2 != 0;
+        var dungeon = ClientKeys.DungeonOf((uint)message.Argument0);
+        int partyIndex = message.Argument1;
+        bool hasHelper = message.Argument2 != 0;
         int[] memberIds = Player.Parties.All.ElementAtOrDefault(partyIndex)?.Members ?? [];
         var members = memberIds.Select(Player.Find).OfType<Adventurer>().ToArray();
         bool canBeChecked = dungeon != null && members.Length > 0;
@@ -142,7 +142,7 @@ sealed partial class Answers
     public int EnterDungeon_Suspend(in Message message)
     {
         var result = Departure.CheckRoom(Player);
-        return result == ResultCode.NoError ? ContinueRun(message.P0) : (int)result;
+        return result == ResultCode.NoError ? ContinueRun(message.Argument0) : (int)result;
     }
 
     /// <summary>Continues a paused run. If its file is damaged or missing, the run counts as over, and the run screen brings the party home.</summary>
@@ -161,10 +161,10 @@ sealed partial class Answers
 
     /// <summary>Called when a defeated party was rescued. The party continues its run, or comes home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>
-        EndWaitForRescue(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
+        EndWaitForRescue(message.Argument0, message.Argument1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
 
     /// <summary>Called when a defeated party was not rescued. Its run is over, and the run screen brings the party home.</summary>
-    public int ExitDungeon_GiveupRescue(in Message message) => EndWaitForRescue(message.P0, Act.GiveUp);
+    public int ExitDungeon_GiveupRescue(in Message message) => EndWaitForRescue(message.Argument0, Act.GiveUp);
 
     /// <summary>Ends the time in which a defeated party waits for a rescue.</summary>
     /// <param name="act">What the party does now: Revive, GoHome or GiveUp.</param>
@@ -219,14 +219,14 @@ sealed partial class Answers
         core.Runs.SetBestScore(record.Notes[DungeonNote.HighScoreLow]);
     }
 
-    public int ExitDungeon(in Message message) => SettleRun(hospitalUntil: message.P1);
+    public int ExitDungeon(in Message message) => SettleRun(hospitalUntil: message.Argument1);
     public int ExitDungeon_Portal(in Message message) => SettleRun(hospitalUntil: 0);
     public int ExitDungeon_Request(in Message message) => SettleRun(hospitalUntil: 0);
     public int ExitDungeon_Suspend(in Message message) => SettleRun(hospitalUntil: 0);
 
     public int CleanupGameDataOnGround(in Message message)
     {
-        RenewMissions(message.P0);
+        RenewMissions(message.Argument0);
         RunKeeper.SuspendAll(Player);
         core.Runs.InterruptedParty = null;
         return 0;
@@ -243,7 +243,7 @@ sealed partial class Answers
     /// <summary>Releases up to three characters from hospital.</summary>
     public int RecoveryFromHospitalization(in Message message)
     {
-        foreach (int id in new[] { message.P0, message.P1, message.P2 })
+        foreach (int id in new[] { message.Argument0, message.Argument1, message.Argument2 })
             if (Player.Characters.Find(id) is { } character) character.HospitalUntil = 0;
         return 0;
     }
@@ -291,6 +291,9 @@ sealed partial class Answers
         return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
     }
 
-    public int ReadDungeonRescuePoint(in Message message) =>
-        ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, firstFloor: message.P1, lastFloor: message.P2) : 0;
+    public int ReadDungeonRescuePoint(in Message message)
+    {
+        if (ClientKeys.DungeonOf((uint)message.Argument0) is not { } dungeon) return 0;
+        return Homecoming.RescuePointsFor(dungeon, firstFloor: message.Argument1, lastFloor: message.Argument2);
+    }
 }

@@ -28,14 +28,14 @@ sealed partial class Answers
     public int ExecuteWantedPersonState(in Message message)
     {
         core.Clock.Set(message.Read<KorvoWantedPersonDateParameter>().datetime);
-        return (int)new WantedExchange(Player, Tables.Row<Person>((uint)message.P0), core.Clock.Date).Execute();
+        return (int)new WantedExchange(Player, Tables.Row<Person>((uint)message.Argument0), core.Clock.Date).Execute();
     }
 
-    public int ReadWantedPersonCreatureIndex(in Message message) => (int)(Tables.Row<Person>((uint)message.P0)?.creatureIndex ?? 0);
+    public int ReadWantedPersonCreatureIndex(in Message message) => (int)(Tables.Row<Person>((uint)message.Argument0)?.creatureIndex ?? 0);
 
     public int ClearWantedPersonStateNewIconFlag(in Message message)
     {
-        string person = Tables.Of<Person>().CodeOf((uint)message.P0) ?? "";
+        string person = Tables.Of<Person>().CodeOf((uint)message.Argument0) ?? "";
         if (Player.Wanted.Offers.TryGetValue(person, out var offer)) offer.IsSeen = true;
         return 0;
     }

@@ -4,10 +4,10 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// A message from the client: its id, four parameters, and three buffers. Shared contains records, Words contains single 32-bit values, and Json contains a
+/// A message from the client: its id, four arguments, and three buffers. Shared contains records, Words contains single 32-bit values, and Json contains a
 /// JSON text. Answers are written into Shared and Words.
 /// </summary>
-readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Shared, uint[] Words, byte[] Json)
+readonly record struct Message(int Id, int Argument0, int Argument1, int Argument2, int Argument3, uint[] Shared, uint[] Words, byte[] Json)
 {
     /// <summary>Reads the record that the client has sent with the message.</summary>
     public T Read<T>() where T : IKorvo, new()

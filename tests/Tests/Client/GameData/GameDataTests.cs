@@ -202,7 +202,7 @@ public sealed class GameDataTests : GameDataTest
     {
         int asked = 0;
         Answers[MsgV8.ReadMoney] = (in Message message) => message.Answer(new KorvoMoneyParameter { value = ++asked });
-        Answers[MsgV8.AddMoney] = (in Message message) => message.Answer(new KorvoMoneyParameter { value = 70 + message.P1 });
+        Answers[MsgV8.AddMoney] = (in Message message) => message.Answer(new KorvoMoneyParameter { value = 70 + message.Argument1 });
         Answers[MsgV8.ReadLastDungeonPartyUnit] = (in Message _) => ++asked;
         Assert.Equal((1, 1, 2, 2), (Data.GetMoney(), Data.GetMoney(), Data.GetMoneyForLog(), Data.GetMoney()));
         Data.AddMoney(-5);
@@ -220,7 +220,7 @@ public sealed class GameDataTests : GameDataTest
         Answers[MsgV8.ReadDungeonJCostIndexList] = (in Message message) => { message.Words[0] = 11; message.Words[1] = 12; return 2; };
         Answers[MsgV8.ReadDungeonJCostDataInfo] = (in Message message) =>
         {
-            var row = new xd.DungeonJCost.DataInfo { index = (uint)message.P0, data0 = message.P0 == 11 ? 99u : 0 };
+            var row = new xd.DungeonJCost.DataInfo { index = (uint)message.Argument0, data0 = message.Argument0 == 11 ? 99u : 0 };
             row.SetEnable(true);
             return message.Answer(row);
         };
@@ -311,14 +311,14 @@ public sealed class GameDataTests : GameDataTest
         };
         Answers[MsgV8.ReadClassLevelDataInfo] = (in Message message) =>
         {
-            var (effect, value) = nodes[message.P0 - 1];
-            var node = new xd.ClassLevel.DataInfo { index = (uint)message.P0, skillIndex = (uint)effect };
+            var (effect, value) = nodes[message.Argument0 - 1];
+            var node = new xd.ClassLevel.DataInfo { index = (uint)message.Argument0, skillIndex = (uint)effect };
             node.SetViewEffect((xd.ClassLevel.ViewEffect)effect);
             node.SetViewValue(value);
-            node.SetBitIndex(message.P0);
+            node.SetBitIndex(message.Argument0);
             return message.Answer(node);
         };
-        Answers[MsgV8.ReadSkillDataInfo] = (in Message message) => message.Answer(new dg.skill.DataInfo { ClassAbilityCategory = (uint)message.P0 });
+        Answers[MsgV8.ReadSkillDataInfo] = (in Message message) => message.Answer(new dg.skill.DataInfo { ClassAbilityCategory = (uint)message.Argument0 });
         var bonuses = Data.GetClassViewEffectDict(dg.xclass.Index.FIGHTER, 0b1110, rememberOnly: true);
         Assert.Equal("-1 -3, 5", string.Join(", ", bonuses.Values.Select(bonus => Join(bonus.Values))));
         Assert.Equal((3, 5), (Data.GetClassRankAll(dg.xclass.Index.FIGHTER, 0b1110), Data.GetClassRankMax(dg.xclass.Index.FIGHTER)));

@@ -35,8 +35,8 @@ public sealed class WorldAreaTests : CoreTest
             for (int i = 0; i < dungeons.Length; i++) message.Words[i] = First + (uint)i;
             return dungeons.Length;
         };
-        Answers[MsgV8.ReadDungeonDataInfo] = (in Message message) => message.Answer(new dg.dungeon.DataInfo { Index = (uint)message.P0, AreaId = Area });
-        Answers[MsgV8.ReadDungeonTotalState] = (in Message message) => message.Answer(states[dungeons[message.P0 - (int)First]]);
+        Answers[MsgV8.ReadDungeonDataInfo] = (in Message message) => message.Answer(new dg.dungeon.DataInfo { Index = (uint)message.Argument0, AreaId = Area });
+        Answers[MsgV8.ReadDungeonTotalState] = (in Message message) => message.Answer(states[dungeons[message.Argument0 - (int)First]]);
         GameData.DeleteInstance();
         GameData.CreateInstance();
         GameData.Instance.InitWorldCache();

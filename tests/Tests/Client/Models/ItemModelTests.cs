@@ -109,10 +109,10 @@ public sealed class ItemModelTests : ModelTest
         var kept = new Dictionary<int, KorvoItemBagSetElementParameter?[]>();
         Answers[MsgV8.WriteItemBagSet] = (in GameCore.Message message) =>
         {
-            kept[message.P0] = message.ReadList<KorvoItemBagSetElementParameter>();
+            kept[message.Argument0] = message.ReadList<KorvoItemBagSetElementParameter>();
             return 0;
         };
-        Answers[MsgV8.ReadItemBagSet] = (in GameCore.Message message) => message.AnswerList(kept[message.P0]) + kept[message.P0].Length;
+        Answers[MsgV8.ReadItemBagSet] = (in GameCore.Message message) => message.AnswerList(kept[message.Argument0]) + kept[message.Argument0].Length;
 
         var bag = new ItemBagSet { Index = 3 };
         bag.AddItem(8, 1, 0);

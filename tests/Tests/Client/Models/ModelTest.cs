@@ -25,7 +25,7 @@ public abstract class ModelTest : CoreTest
 
     /// <summary>Lets the game core answer a message with the record that belongs to the requested number.</summary>
     protected static void Tell<T>(MsgV8 message, Func<int, T> find) where T : IKorvo =>
-        Answers[message] = (in GameCore.Message asked) => asked.Answer(find(asked.P0));
+        Answers[message] = (in GameCore.Message asked) => asked.Answer(find(asked.Argument0));
 
     protected static void TellAll<T>(MsgV8 message, params T[] records) where T : class, IKorvo =>
         Answers[message] = (in GameCore.Message asked) => asked.AnswerList(records) + records.Length;

@@ -83,7 +83,7 @@ public sealed class PartyModelTests : ModelTest
         uint[] written = [];
         Answers[MsgV8.WritePartyUnit] = (in GameCore.Message message) =>
         {
-            written = [(uint)message.P0, .. message.Read<KorvoWritePartyUnitParameter>().xid];
+            written = [(uint)message.Argument0, .. message.Read<KorvoWritePartyUnitParameter>().xid];
             return 0;
         };
         units[3].xid[0] = 5;

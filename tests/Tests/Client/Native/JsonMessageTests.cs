@@ -10,7 +10,7 @@ public sealed class JsonMessageTests : CoreTest
     [Fact]
     public void Texts_go_both_ways()
     {
-        Answers[MsgJSON.WriteSukettoFromPcJSON] = (in Message message) => Answers.AnswerText(Encoding.UTF8.GetString(message.Json) + message.P1);
+        Answers[MsgJSON.WriteSukettoFromPcJSON] = (in Message message) => Answers.AnswerText(Encoding.UTF8.GetString(message.Json) + message.Argument1);
         Assert.Equal("{\"名\":1}2".Length + 2, Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteSukettoFromPcJSON, here, "{\"名\":1}", 1, 2));
         byte[] fetched = Bind.getKorvoBufferJSON();
         Assert.Equal("{\"名\":1}2", Encoding.UTF8.GetString(fetched));

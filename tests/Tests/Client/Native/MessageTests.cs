@@ -22,8 +22,8 @@ public sealed class MessageTests : CoreTest
         Answers[name] = (in Message message) =>
         {
             calls++;
-            Assert.Equal((1, exchange.LengthAt == 1 ? 3 : 2, 3), (message.P0, message.P1, message.P2));
-            Assert.Equal(exchange.LengthAt == 3 ? 3 : 4, message.P3);
+            Assert.Equal((1, exchange.LengthAt == 1 ? 3 : 2, 3), (message.Argument0, message.Argument1, message.Argument2));
+            Assert.Equal(exchange.LengthAt == 3 ? 3 : 4, message.Argument3);
             Assert.Equal(exchange.LengthAt != null ? (uint[])load! : [], message.Words);
             Assert.Equal(sent, message.Shared.Take(sent.Length));
             exchange.Returned?.Write(message.Shared, 0, answer!);

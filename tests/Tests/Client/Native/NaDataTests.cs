@@ -45,7 +45,7 @@ public sealed class NaDataTests : CoreTest
     public void A_new_player_may_begin_with_prepared_data()
     {
         var numbers = new List<int>();
-        Answers[MsgV8.InitializeGameData] = (in Message message) => { numbers.Add(message.P0); return 0; };
+        Answers[MsgV8.InitializeGameData] = (in Message message) => { numbers.Add(message.Argument0); return 0; };
         data.FixedPlayerDataNo = 3;
         data.NaInitializeGameData();
         data.NaInitializeGameData();
@@ -57,7 +57,7 @@ public sealed class NaDataTests : CoreTest
     {
         Answers[MsgV8.ReadMissionState] = (in Message message) =>
         {
-            Assert.Equal((ReadMissionStateMode.Bingo, Client.GameData.GetNowQelTime()), (message.P0, message.P1));
+            Assert.Equal((ReadMissionStateMode.Bingo, Client.GameData.GetNowQelTime()), (message.Argument0, message.Argument1));
             return message.AnswerList<KorvoMissionStateParameter>([new(), new()]);
         };
         Assert.Equal(2, Wait(data.ReadMissionState(ReadMissionStateMode.Bingo)).Count);
