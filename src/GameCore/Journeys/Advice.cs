@@ -31,7 +31,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         {
             var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
             // Stop if the dungeon would refuse the party because of this member. A dungeon can, for example, limit the number of members.
-            bool breaksEntryTerm = chosen.Count > 0 && CountUnmetEntryTerms([.. chosen, equipped]) > CountUnmetEntryTerms([.. chosen]);
+            bool breaksEntryTerm = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
             if (breaksEntryTerm) break;
             chosen.Add(equipped);
             freeGear.RemoveAll(equipped.Gear.Contains);
@@ -51,7 +51,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>Returns the candidate that makes the party strongest: the character as it is now, and as it would be with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
-            .OrderBy(candidate => CountUnmetEntryTerms(candidate.Equipped))
+            .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
             .ThenBy(candidate => IsInOtherParty(candidate.Character.Character))
             .ThenByDescending(candidate => PowerBeside(chosen, candidate.Character))
             .First();
@@ -66,14 +66,14 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
 
     /// <summary>
-    /// Returns the character as it would enter the dungeon. It gets equipment only if the dungeon has terms for equipment and does not admit the character
-    /// without any.
+    /// Returns the character as it would enter the dungeon. It only gets equipment if the dungeon has terms for equipment, and would refuse the character
+    /// without it.
     /// </summary>
     Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
     {
         var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
         if (dungeon == null || !new EntryTerms(dungeon, [unequipped], hasHelper: false).AsksForGear) return unequipped;
-        if (CountUnmetEntryTerms(unequipped) == 0) return unequipped;
+        if (CountFailedTerms(unequipped) == 0) return unequipped;
         return EquipBest(unequipped, [.. freeGear, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
@@ -94,7 +94,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         foreach (var member in members)
         {
             var newGear = EquipBest(player.AdventurerOf(member)!, freeGear).Gear;
-            for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
+            for (int slot = 0; slot < newGear.Length; slot++) member.Gear[slot] = newGear[slot]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
         // If the warehouse was too full before, it may stay so, but must not get any fuller.
@@ -108,37 +108,37 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>All equipment in the warehouse that a character could wear.</summary>
     List<OwnedItem> FreeGear => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
-    /// <summary>Returns a character with the best of the given items. Pass a character that does not wear anything yet.</summary>
+    /// <summary>Returns a character with the best of the given items. The given character must not wear anything yet.</summary>
     Adventurer EquipBest(Adventurer adventurer, IReadOnlyCollection<OwnedItem> freeGear)
     {
-        for (int place = 0; place < adventurer.Gear.Length; place++)
+        for (int slot = 0; slot < adventurer.Gear.Length; slot++)
         {
-            var bestItem = FindBestItem(adventurer, place, freeGear);
+            var bestItem = FindBestItem(adventurer, slot, freeGear);
             if (bestItem != null) adventurer = adventurer.Wearing(bestItem);
         }
         return adventurer;
     }
 
-    /// <summary>Returns the best item for one place, such as the weapon; null if it is best to leave the place empty.</summary>
-    OwnedItem? FindBestItem(Adventurer adventurer, int place, IReadOnlyCollection<OwnedItem> freeGear)
+    /// <summary>Returns the best item for an equipment slot, such as the slot for the weapon; null if it is best to leave the slot empty.</summary>
+    OwnedItem? FindBestItem(Adventurer adventurer, int slot, IReadOnlyCollection<OwnedItem> freeGear)
     {
-        var wearable = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item));
-        // The place can also stay empty, which null stands for.
+        var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
+        // The slot can also stay empty, which null stands for.
         var choices = wearable.Append(null);
-        // The later places are still empty, and a dungeon that demands good items in all places would refuse every choice. So assume for this check that the
-        // later places contain the same item.
-        return choices.OrderBy(item => CountUnmetEntryTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
+        // The slots after this one are still empty. A dungeon that demands good items in all slots would refuse every choice. So for this check, put the same
+        // item into these slots, too.
+        return choices.OrderBy(item => CountFailedTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
 
         Adventurer WithSameItemFromHere(OwnedItem? item) =>
-            adventurer with { Gear = [.. adventurer.Gear.Select((wornItem, otherPlace) => otherPlace < place ? wornItem : item)] };
+            adventurer with { Gear = [.. adventurer.Gear.Select((wornItem, otherSlot) => otherSlot < slot ? wornItem : item)] };
     }
 
     bool IsInOtherParty(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));
 
-    /// <summary>Returns how many of the terms on which the dungeon admits parties these members do not meet.</summary>
-    int CountUnmetEntryTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
+    /// <summary>Returns how many of the dungeon's entry terms a party with these members fails.</summary>
+    int CountFailedTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
     /// <summary>
     /// Returns how strong a character is. Only the better of its two attack values counts, but both defence values do, because foes attack in both ways.

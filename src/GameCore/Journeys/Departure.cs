@@ -186,12 +186,16 @@ sealed class Departure(
     Ticket CreateTicket(Lender lender, GainRates rates, DungeonRecord record, BoostItem[] usedBoostItems)
     {
         const int NoRescue = -1;
+        string passphrase = new(request.passPhrase);
+        uint idInPlayLog = request.KPIId;
         // The client keeps a score in two halves. The lower one is enough for all scores.
         int bestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow];
         string codesOfBoostItems = string.Join(' ', usedBoostItems.Select(item => item.Code));
-        return new(Party: request.unitIndex, Key: new(request.passPhrase), LogId: request.KPIId, Rescue: rescue?.signature ?? NoRescue)
+        return new(Party: request.unitIndex, passphrase, idInPlayLog, Rescue: rescue?.signature ?? NoRescue)
         {
-            Lender = lender, BestScore = bestScore, Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], codesOfBoostItems),
+            Lender = lender, BestScore = bestScore,
+            // "School" stands for the player's own experience, and "Thanks" for the points that a rescuer gets.
+            Extras = new(ExperienceRate: rates[Gain.School], EventPointRate: rates[Gain.EventPoints], ThanksRate: rates[Gain.Thanks], Items: codesOfBoostItems),
         };
     }
 

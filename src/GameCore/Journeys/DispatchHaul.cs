@@ -41,9 +41,11 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // BossDropRate is the chance in a played run. A dispatch with ten items has the same chance, and each item counts for a tenth of it.
+        // BossDropRate is the chance of a treasure in a run that the player plays. A dispatch has the same chance if it brings home ten items, and a lower chance
+        // if it brings home fewer.
+        const int ItemsForSameChance = 10;
         int chanceWithBoosts = dungeon.BossDropRate * itemsWithoutBoosts * (100 + dispatch.MoreTreasure);
-        int treasureChance = chanceWithBoosts / (10 * 100);
+        int treasureChance = chanceWithBoosts / (ItemsForSameChance * 100);
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
         int moneyPerFloor = 20 + 5 * dungeon.Level;
         int money = dungeon.Floors * moneyPerFloor * dispatch.MoneyRate / 100;

@@ -37,12 +37,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             classRankValue = lowestClassRank,
             classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
 
-            // Which classes the members may have. classModeValue is the number of members with such a class.
+            // The classes that the dungeon allows. All members must have one of them, and classModeValue tells how many do.
             classModeCheckData = (int)terms.GetClassMode(),
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
-            // Which rarity the equipment must have. equipModeValue is the lowest rarity of a weapon.
+            // The demand for the rarity of the equipment, such as weapons with three stars. equipModeValue is the lowest rarity among the weapons of the party.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
@@ -51,12 +51,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 
-            // Which level the weapons, or the weapons and armours, must have. equipLevelValue is the lowest level of a weapon.
+            // The demand for the level of the equipment, such as weapons with level 5. equipLevelValue is the lowest level among the weapons of the party.
             equipLevelCheckData = (int)terms.GetEquipLevel(),
             equipLevelValue = LowestOf(LevelOf, Weapon),
             equipLevelNgFlag = FlagUnless(HasRightLevel),
 
-            // How many members the party must or may have.
+            // The demand for the number of members, such as at least three.
             memberCountCheckData = (int)terms.GetMemberCount(),
             memberCountValue = members.Count,
             memberCountNgFlag = FlagUnless(HasRightSize),

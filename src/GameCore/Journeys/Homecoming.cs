@@ -97,13 +97,13 @@ static class Homecoming
     }
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
-    /// <returns>The ids of the items, as <see cref="Arrival.OwnIds"/> has them.</returns>
+    /// <returns>For the id of each item in the run, its ids in the player's data. See <see cref="Arrival.OwnIds"/>.</returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
         // The id of an item in the run, and its id in the player's data. The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // First return the items that the party had taken along. This subtracts them from the counts, so the rest was found in the run.
+        // First return the items that the party had taken along, and subtract them from countsLeft. What is left there was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
@@ -113,7 +113,7 @@ static class Homecoming
     }
 
     /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
-    /// <param name="countsLeft">The items that the party brings home, each with its count. What belongs to the packed item is subtracted.</param>
+    /// <param name="countsLeft">How many of each item the party brings home. This method subtracts the pieces that belong to the packed item.</param>
     /// <returns>The ids of the item in the run and in the player's data; null if the player no longer has it.</returns>
     static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
@@ -153,21 +153,28 @@ static class Homecoming
     /// <returns>For each piece its id in the player's data. 0 if the item is only counted, and null for a piece that has no room in the warehouse.</returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
-        const int idOfCountedThing = 0;
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
-        // Money and materials need no place in the warehouse. The player's data only has their count, and no item with an id.
-        bool isOnlyCounted = neededPlaces == 0;
-        var ids = new int?[Math.Max(1, neededPlaces)];
-        int countOfEach = ids.Length > 1 ? 1 : count;
-        for (int i = 0; i < ids.Length; i++)
+        if (neededPlaces == 0)
         {
-            // The item is null if the warehouse has no room for it.
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfEach)) as OwnedItem;
+            // The player's data only has the count of money and materials, and no item with an id.
+            const int NoId = 0;
+            Receive(count);
+            return [NoId];
+        }
+        // Each piece needs a place of its own. Only a crystal keeps its count, which tells how far it has grown.
+        var ids = new int?[neededPlaces];
+        int countInEachPlace = neededPlaces > 1 ? 1 : count;
+        // An id is null if the warehouse has no room for this piece.
+        for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(countInEachPlace)?.Id;
+        return ids;
+
+        OwnedItem? Receive(int pieces)
+        {
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
             // IsTakenOut marks the item as new until the player has looked at it.
             if (item != null) item.IsTakenOut = true;
-            ids[i] = isOnlyCounted ? idOfCountedThing : item?.Id;
+            return item;
         }
-        return ids;
     }
 
     /// <summary>Returns the player's own experience for a run. More floors and harder dungeons bring more, and a defeat brings none.</summary>
@@ -245,11 +252,12 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Returns whether the score can become the best score of the dungeon. The best score is shown beside the stars, which only a cleared dungeon gives.
-    /// Towers have no stars. Their score shows how far the party has climbed, so it always counts, except after a rescue.
+    /// Returns whether the score can become the best score of the dungeon. In most dungeons, it only counts if the party has cleared the dungeon. In a tower,
+    /// it always counts, except after a rescue.
     /// </summary>
     static bool DoesScoreCount(Run run)
     {
+        // Only towers have no stars.
         bool isOwnClimb = run.Dungeon.Stars.Length == 0 && run.Setup.RescueFloor == 0;
         return run.Ending == Outcome.Clear || isOwnClimb;
     }

@@ -9,7 +9,7 @@ public sealed class CharacterValues
     public uint index, XID, classLevelBitmap;
     public int experience;
     public short level, maxLevel;
-    // The full hit points. Some records call them HpP and HpS, and others maxHpP and maxHpS. The other two fields are then 0.
+    // The maximum hit points: the character's own (P), and those that equipment and effects add (S). A record fills either HpP and HpS, or maxHpP and maxHpS.
     public short HpP, HpS, maxHpP, maxHpS;
     public short pAttackP, pAttackS, sAttackP, sAttackS, defenseP, defenseS, xDefenseP, xDefenseS, speedP, speedS, luckP, luckS;
     public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;

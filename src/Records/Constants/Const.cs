@@ -19,7 +19,7 @@ public static partial class Const
         /// <summary>The party was defeated, and waits for rescue.</summary>
         Request = 3,
         SuspendPlay = 4,
-        /// <summary>The party is on a timed mission.</summary>
+        /// <summary>The player has dispatched the party. It explores a dungeon on its own, and comes home after some minutes or hours.</summary>
         Delivery = 5,
         InDungeonResq = 34, SuspendResq = 36,
     }
@@ -54,7 +54,7 @@ public static partial class Const
             ArcFileBroken3 = 1005, ArcFileBroken4 = 1006, ArcFileBroken5 = 1007, FileWriteCreateError = 1008, FileWriteError = 1009;
     }
 
-    /// <summary>The errors that can occur when the header of a downloaded file is replaced.</summary>
+    /// <summary>Error codes of the step that overwrites the header of a downloaded file. They tell which part of the step has failed.</summary>
     public static class DrevoCode
     {
         public const int OverwriteHeader_FileOpen = 10, OverwriteHeader_HeaderValueImport = 11, OverwriteHeader_FileOpen2 = 12, OverwriteHeader_WriteError = 13;

@@ -13,12 +13,12 @@ public sealed partial class KorvoEnterDungeonParameter
     public uint dungeonIndex;
     public short unitIndex, floorIndex;
     public readonly char[] logSignature = new char[LOGS];
-    /// <summary>The password of the run. It has as many characters as the array.</summary>
+    /// <summary>The password of the run. It fills the whole array, without a zero at its end.</summary>
     public readonly char[] passPhrase = new char[PASS];
     public byte enterFromPortalFlag, resumeFlag___;
 }
 
-/// <summary>Tells which of a dungeon's eight conditions a party fails to meet. Their flags are not 0.</summary>
+/// <summary>Compares a party with the eight conditions of a dungeon. If the party fails a condition, the flag of this condition is not 0.</summary>
 [Record(0x4B1524CE)]
 public sealed partial class KorvoEnterDungeonResultByJCost
 {
@@ -33,7 +33,7 @@ public sealed partial class KorvoDungeonNeedUnlockKeyCountResult
     public int NeedKeyCount, NowKeyCount, DataKeyCount;
 }
 
-/// <summary>The request to send a party on a timed mission.</summary>
+/// <summary>The request to dispatch a party, which then explores a dungeon on its own.</summary>
 [Record(0x4942994D)]
 public sealed partial class KorvoDeliveryDungeonParameter
 {

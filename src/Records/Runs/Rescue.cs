@@ -26,7 +26,7 @@ public sealed partial class KorvoRescueExecuteParameter
 [Record(0x7661334A)]
 public sealed partial class KorvoRescueResultParameter
 {
-    /// <summary>The ID of the call for rescue; below 0 if the party did not try to rescue another one.</summary>
+    /// <summary>The ID of the call for rescue that the party has answered; below 0 if it has rescued no other party.</summary>
     public int signature;
     public int point, mult;
 }

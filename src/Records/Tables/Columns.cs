@@ -3,8 +3,8 @@ namespace Quorlane.Records;
 // Attributes for the columns of tables. A column fills the field with the same name. These attributes declare all exceptions.
 
 /// <summary>
-/// The field is filled from a column with another name. In columns for flags, "yes" sets the flag with the name of the column: "yes" in the column "boss" sets
-/// the flag for bosses.
+/// Names the column that fills this field. Without this attribute, it is the column with the name of the field. If the field contains flags, each cell names
+/// the flags to set, and "yes" stands for the flag with the name of the column.
 /// </summary>
 /// <param name="word">The index of the field's value in cells with several values. In "slime 10; rat 5", the numbers have the index 1.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method, AllowMultiple = true)]
@@ -31,7 +31,7 @@ public class RefersAttribute(params Type[] to) : Attribute
 public sealed class GiftAttribute()
     : RefersAttribute(typeof(dg.item.Index), typeof(dg.creature.Index), typeof(xd.SynthItemRecipe.Index), typeof(xd.XTitle.Index));
 
-/// <summary>The cell contains the name of a look. The field gets the checksum of the name.</summary>
+/// <summary>The cell contains the name of a model or icon. The field gets the checksum of the name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LookAttribute : Attribute;
 

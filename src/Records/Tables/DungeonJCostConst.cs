@@ -6,7 +6,7 @@ public static class DungeonJCostConst
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>When the player has used up his entries for the day, he can buy more with jewels ("Vestrel").</summary>
+        /// <summary>The player can enter the dungeon only a few times each day, but can buy more entries with jewels ("Vestrel").</summary>
         public const int PayVestrel30 = 143;
     }
 
@@ -17,7 +17,7 @@ public static class DungeonJCostConst
 
     public enum MemberCount { None = 0, LessEqual_1 = 34, GreaterEqualThree_3 = 56 }
 
-    /// <summary>Whether all members must have the same terrain as the dungeon.</summary>
+    /// <summary>Whether the home terrain of all members must be the terrain of the dungeon.</summary>
     public enum TZFlag { False, True }
 
     /// <summary>Whether helpers are not allowed.</summary>

@@ -17,8 +17,9 @@ public static class Members
     {
         var members = new Dictionary<string, object>(StringComparer.OrdinalIgnoreCase);
         var fields = enumeration.GetFields(BindingFlags.Public | BindingFlags.Static);
+        // Add all full names first, because they take precedence over the short names below.
         foreach (var field in fields) members.TryAdd(Plain(field.Name), field.GetValue(null)!);
-        // Add the names without the prefix later, because full names take precedence.
+        // A short name lacks the name of the enumeration, which is the beginning of many full names.
         string prefix = Plain(enumeration.Name);
         foreach (var field in fields)
         {

@@ -25,7 +25,9 @@ public sealed class TableReader(Func<string, string> read)
     static IEnumerable<(string Code, T Row)> RowsOf<T>(string name) where T : notnull
     {
         var sheet = new Sheet(name);
-        var notation = new Notation(new Dictionary<Type, Func<string, object?>>());
+        // These tables do not refer to other tables, so reading them needs no functions that find rows.
+        var noFinders = new Dictionary<Type, Func<string, object?>>();
+        var cellReader = new Notation(noFinders);
         var constructor = typeof(T).GetConstructors()[0];
         var parameters = constructor.GetParameters();
         int[] columns = Array.ConvertAll(parameters, parameter => FindColumn(sheet, parameter));
@@ -37,7 +39,7 @@ public sealed class TableReader(Func<string, string> read)
         {
             bool isEmpty = column < 0 || column >= line.Cells.Length || line.Cells[column] == "";
             if (isEmpty) return Notation.Empty(parameter);
-            try { return notation.Read(parameter.ParameterType, line.Cells[column]); }
+            try { return cellReader.Read(parameter.ParameterType, line.Cells[column]); }
             catch (FormatException mistake) { throw new FormatException($"{line.Place}, {sheet.Columns[column]}: {mistake.Message}."); }
         }
     }

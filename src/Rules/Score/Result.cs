@@ -28,7 +28,7 @@ public sealed class Result
         Outcome = ending ?? run.Ending ?? Outcome.None;
         bool isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
         Score = new(run, Outcome);
-        // Use dice of their own, so that calculating the result does not change the run.
+        // Use separate dice, so that calculating the result does not change the random numbers of the run.
         var dice = Dice.For(run.Setup.Seed, purpose: -1);
         Prizes = FindPrizes(run, dice);
         Lost = isLost ? PickLostItems(run, dice) : [];

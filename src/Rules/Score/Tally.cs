@@ -32,8 +32,7 @@ public sealed class Tally
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
         // The same code saves and loads. To save, the methods of the snapshot return their argument. To load, they return the saved value.
-        var savedFoes = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
-        foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
+        SerializeFoes(snapshot, tables);
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
@@ -51,8 +50,23 @@ public sealed class Tally
         FloorsPassed = snapshot.Number(FloorsPassed);
         // Runs that were saved before format 4 do not contain the deeds.
         SerializeDeeds(snapshot.Since(4));
-        // These older runs only contain the number of meals.
+        // Older runs only contain the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
+    }
+
+    /// <summary>Saves or loads how many monsters of each species were defeated.</summary>
+    void SerializeFoes(Snapshot snapshot, GameTables tables)
+    {
+        var savedFoes = snapshot.List([.. foes], SaveOrLoad);
+        foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
+
+        // While a run is loaded, the argument is empty, and the result contains the saved values.
+        KeyValuePair<Species, int> SaveOrLoad(KeyValuePair<Species, int> foe)
+        {
+            var species = snapshot.Row(tables.Species, foe.Key);
+            int defeats = snapshot.Number(foe.Value);
+            return new(species, defeats);
+        }
     }
 
     /// <summary>Saves or loads the counts of the deeds that only missions need. Each count is stored with the name of its deed.</summary>

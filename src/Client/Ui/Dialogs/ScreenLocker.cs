@@ -162,10 +162,10 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again FramesUntilInput frames after an unlock. If the screen is locked again right then or one frame later, a quick second tap may have
-        // got through. So log a warning.
-        bool wasBrieflyUnlocked = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
-        if (wasBrieflyUnlocked) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // Touches work again FramesUntilInput frames after an unlock. If they have worked for at most one frame, a quick second tap may have got through.
+        int framesWithTouches = framesSinceUnlock - FramesUntilInput;
+        bool wereJustEnabled = framesWithTouches is 0 or 1;
+        if (wereJustEnabled) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

@@ -1,6 +1,9 @@
 namespace Quorlane.Records.dg.dungeon;
 
-/// <summary>The keys of the dungeons. Each key is the checksum of a name, and not a position in the table. See <see cref="Const.DungeonIndex"/>.</summary>
+/// <summary>
+/// The type for the keys of dungeons. The keys are checksums of the dungeons' names, and no numbers from 0 to MAX. <see cref="Const.DungeonIndex"/> contains
+/// the keys that the game's code needs.
+/// </summary>
 public enum Index { NONE, MAX = 1196 }
 
 [Row(0x3FFA1F90)]
@@ -17,7 +20,7 @@ public sealed partial class DataInfo
     [Refers(typeof(world.area.Index))] public uint AreaId;
     [Refers(typeof(dg.creature.Index))] public uint BossSymbol;
     public readonly uint[] BonusParam = new uint[9];
-    /// <summary>The item that a party brings back from a timed mission in this dungeon.</summary>
+    /// <summary>The item that every party brings home if it was dispatched to this dungeon.</summary>
     [Refers(typeof(dg.item.Index))] public uint DeliveryItem;
     [Refers(typeof(dg.item.Index))] public readonly uint[] PlaceItem = new uint[3];
     /// <summary>The lowest scores for one, two and three stars.</summary>

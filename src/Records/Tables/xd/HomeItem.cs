@@ -14,7 +14,7 @@ public enum ViewKey
 
 public enum EffectIndex { NONE, STAMINA = 5414 }
 
-/// <summary>A material that the player keeps at home. Each row has the key of the item.</summary>
+/// <summary>A material. Its row here has the same key as its row in the table of items.</summary>
 [PackedRow(0x7E3C0D28)]
 public sealed partial class DataInfo
 {
