@@ -295,7 +295,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Picture books.
+    // Picture books. They show all monsters, characters and items that the player has met or owned.
 
     /// <summary>Lists species for the picture book: monsters if Argument0 is 1, characters if it is 2, and both otherwise.</summary>
     public int ReadCreatureIndexList(in Message message)

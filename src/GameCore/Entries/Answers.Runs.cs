@@ -81,7 +81,7 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Returns the look and the name under which an item appears until the party has identified it; null if the party knows the item, or if no run is in
+    /// Returns the icon and the name under which an item appears until the party has identified it; null if the party knows the item, or if no run is in
     /// progress.
     /// </summary>
     Guise? GuiseOf(int item)

@@ -94,7 +94,7 @@ public static partial class EntryPoints
         return 0;
     }
 
-    /// <param name="look">The look to write. If it is null, the client gets an empty record.</param>
+    /// <param name="look">The description of a model, an effect or a camera. If it is null, the client gets an empty record.</param>
     static void WriteLook(byte[] buffer, int length, object? look)
     {
         Clear(buffer, length);

@@ -123,9 +123,9 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         _ => true,
     };
 
-    /// <summary>Returns the lowest value, such as a level, among the items that the members wear in the given places. An empty place counts as 0.</summary>
-    int LowestOf(Func<OwnedItem, int> valueOf, params int[] places) =>
-        members.Min(member => places.Min(place => member.Gear[place] is { } item ? valueOf(item) : 0));
+    /// <summary>Returns the lowest value, such as a level, among the items that the members wear in the given slots. An empty slot counts as 0.</summary>
+    int LowestOf(Func<OwnedItem, int> valueOf, params int[] slots) =>
+        members.Min(member => slots.Min(slot => member.Gear[slot] is { } item ? valueOf(item) : 0));
 
     static int RarityOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code)?.Rarity ?? 0;
     static int LevelOf(OwnedItem item) => item.Level;

@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Ui.Sorting;
 
 /// <summary>
-/// The strip above a list that shows how the list is sorted and filtered. When the player taps it, the screen opens the dialog for these settings.
+/// The bar above a list that shows how the list is sorted and filtered. When the player taps it, the screen opens the dialog for these settings.
 /// </summary>
 public sealed class SortHeader : Component, IPointerDown
 {
@@ -14,7 +14,7 @@ public sealed class SortHeader : Component, IPointerDown
     public UiEvent OnClick { get; set; } = new();
 
     /// <summary>
-    /// Returns the player's settings for this list. If the strip is hidden, returns the default settings, because the player could neither see nor change his
+    /// Returns the player's settings for this list. If the bar is hidden, returns the default settings, because the player could neither see nor change his
     /// own.
     /// </summary>
     public SortOption ReadOption(SortOption.Mode mode) => Object.Active ? SortOption.GetSortOptionByMode(mode) : SortOption.MakeDefault(mode);
@@ -33,7 +33,7 @@ public sealed class SortHeader : Component, IPointerDown
     public void OnClickButton() => OnClick.Invoke();
 
     /// <summary>
-    /// Opens the dialog for sorting and filtering. If the player has tapped the part of the strip that shows the filter, the dialog opens with the filters.
+    /// Opens the dialog for sorting and filtering. If the player has tapped the part of the bar that shows the filter, the dialog opens with the filters.
     /// </summary>
     public Promise<SortOption> Ask(SortDialog.Option option) => SortDialog.Open(option with { BeginsWithFilter = isFilterMeant });
 }

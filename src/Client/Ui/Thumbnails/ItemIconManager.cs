@@ -81,7 +81,7 @@ public sealed class ItemIconManager : Component
     /// </summary>
     public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
-        // Draw the item as in the hub. Then add what only the screens in a dungeon show: a plate behind the name, the price, and a mark for items on the floor.
+        // First draw what all icons of items show. Then add a plate behind the name, the price, and a mark for items on the floor.
         Redraw(row, parent, on_click, isDungeon, isInBag, noLock);
         if (row.Obj is not Item item) return;
         float width = MathF.Min(LetterWidth * item.Name.Trim().Length, Object.Rect!.Size.X);
