@@ -139,8 +139,9 @@ sealed partial class Answers
 
     public int ModifyPartyWarehouseLockStatus(in Message message)
     {
+        bool isLocked = message.Argument0 != 0;
         foreach (uint id in message.Words)
-            if (Player.Characters.Find((int)id) is { } character) character.IsLocked = message.Argument0 != 0;
+            if (Player.Characters.Find((int)id) is { } character) character.IsLocked = isLocked;
         return 0;
     }
 

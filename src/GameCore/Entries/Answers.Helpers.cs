@@ -30,7 +30,8 @@ sealed partial class Answers
     /// <summary>Answers with a character as JSON text. Argument0 is the character's id, or 0 for the character that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
-        if (message.Argument0 != 0) return AnswerText(Player.Find(message.Argument0));
+        int wantedId = message.Argument0;
+        if (wantedId != 0) return AnswerText(Player.Find(wantedId));
         return Player.Lent is { } lent ? AnswerText(Player.AdventurerOf(lent)) : 0;
     }
 
@@ -71,8 +72,9 @@ sealed partial class Answers
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
-        if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { IsAway: false } party) return InvalidIndex;
-        var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), FirstHelper + message.Argument0);
+        int partyIndex = message.Argument0;
+        if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
+        var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), id: FirstHelper + partyIndex);
         if (helper == null) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;
         return 0;

@@ -97,8 +97,9 @@ sealed partial class Answers
 
     public int ModifyItemLockStatus(in Message message)
     {
+        bool isLocked = message.Argument0 != 0;
         foreach (uint id in message.Words)
-            if (Player.Items.Find((int)id) is { } item) item.IsLocked = message.Argument0 != 0;
+            if (Player.Items.Find((int)id) is { } item) item.IsLocked = isLocked;
         return 0;
     }
 

@@ -150,9 +150,10 @@ sealed partial class Answers
 
     public int GiftMissionReward(in Message message)
     {
-        var result = CheckMissionReward(message.Argument0, message.Read<KorvoMissionDateParameter>().datetime);
+        int missionId = message.Argument0;
+        var result = CheckMissionReward(missionId, message.Read<KorvoMissionDateParameter>().datetime);
         bool canTake = result == Const.ResultCode.NoError;
-        message.Answer(canTake ? Board.Give(Board.Find(message.Argument0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
+        message.Answer(canTake ? Board.Give(Board.Find(missionId)!) : new KorvoGiftRewardResult { nothingGift = 1 });
         return (int)result;
     }
 

@@ -75,8 +75,9 @@ sealed partial class Answers
     public int DeleteDungeonLocalStorageFile(in Message message)
     {
         const int All = 99;
+        int wantedParty = message.Argument0;
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (message.Argument0 == All || message.Argument0 == party) core.Runs.Revoke(party);
+            if (wantedParty == All || wantedParty == party) core.Runs.Revoke(party);
         return 0;
     }
 
@@ -86,10 +87,12 @@ sealed partial class Answers
     /// </summary>
     Guise? GuiseOf(int item)
     {
-        if (Play is not { Run: { Ending: null } run, ShowsThingsAtHome: false }) return null;
+        var run = Play?.Run;
+        bool isRunInProgress = run != null && run.Ending == null;
+        if (!isRunInProgress || Play!.ShowsThingsAtHome) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
-        return type != null ? run.Guises.GuiseOf(type) : null;
+        return type != null ? run!.Guises.GuiseOf(type) : null;
     }
 
     /// <param name="wasAccepted">Whether the run has accepted the player's choice; null if there is no run.</param>

@@ -60,7 +60,7 @@ public sealed class DialogHelpMenu : Modal<int>
         row.Name = $"Help:{page.number}";
         row.MoveToFront();
         UIUtility.FindRecursive<Label>(row, "Name")!.Text = CaptionOf(page);
-        // A page opens either a list of other pages, or a help text. The names of lists contain "LIST_".
+        // A page either opens a list of other pages, or plays a scene. The names of lists contain "LIST_".
         bool opensList = NameOf(page).Contains(ListMark);
         row.Part("ListMark").Active = opensList;
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => Choose(page));

@@ -122,8 +122,8 @@ public sealed class SortDialog : Modal<SortOption>
     void ShowTab(int number)
     {
         Tab.SetTabNumber(number);
-        SortPanel.Active = number == 0;
-        FilterPanel.Active = number == 1;
+        SortPanel.Active = number == SortTab;
+        FilterPanel.Active = number == FilterTab;
         Redraw();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
     public enum OverlayStateType
     {
-        /// <summary>There is no mark, because the characters are of different kinds.</summary>
+        /// <summary>There is no mark, for example because the characters are of different kinds.</summary>
         None,
         Rankupable,
         /// <summary>The learner already has the highest rank.</summary>
