@@ -146,7 +146,8 @@ sealed class Database : IDisposable
     /// <summary>Returns whether SQLite finds no damage in the database.</summary>
     public bool IsUndamaged(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
-    public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
+    public List<string> ColumnsOf(string table, string database = "main") =>
+        Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
     /// <summary>
     /// Moves all changes from the journal into the database file, because SQLite notices damage only there. It silently ignores damaged parts of the journal.

@@ -34,9 +34,11 @@ public sealed class KeyValueStore(string path)
     Dictionary<string, JsonElement> Values => values ??= Read();
 
     public bool Has(string key) => Values.ContainsKey(key);
-    public int GetInt(string key, int otherwise = 0) => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number ? (int)v.GetDouble() : otherwise;
-    public float GetFloat(string key, float otherwise = 0) => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number ? v.GetSingle() : otherwise;
-    public string GetString(string key, string otherwise = "") => Values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.String ? v.GetString()! : otherwise;
+    public int GetInt(string key, int otherwise = 0) => Find(key, JsonValueKind.Number) is { } number ? (int)number.GetDouble() : otherwise;
+    public float GetFloat(string key, float otherwise = 0) => Find(key, JsonValueKind.Number)?.GetSingle() ?? otherwise;
+    public string GetString(string key, string otherwise = "") => Find(key, JsonValueKind.String)?.GetString() ?? otherwise;
+    /// <summary>Returns the value with this name; null if there is none, or if it has another type.</summary>
+    JsonElement? Find(string key, JsonValueKind type) => Values.TryGetValue(key, out var value) && value.ValueKind == type ? value : null;
     public void Set(string key, int value) => Values[key] = JsonSerializer.SerializeToElement(value);
     public void Set(string key, float value) => Values[key] = JsonSerializer.SerializeToElement(value);
     public void Set(string key, string value) => Values[key] = JsonSerializer.SerializeToElement(value);

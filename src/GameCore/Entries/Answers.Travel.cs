@@ -149,10 +149,11 @@ sealed partial class Answers
     int ContinueRun(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
-        if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        bool isPaused = party?.Status is PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq;
+        if (!isPaused) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
         int result = LoadRun(unit, chronicle => chronicle.Resume());
         if (result != 0) return result;
-        bool isOnRescue = party.Status == PartyUnitPlayingStatus.SuspendResq;
+        bool isOnRescue = party!.Status == PartyUnitPlayingStatus.SuspendResq;
         party.Status = isOnRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }

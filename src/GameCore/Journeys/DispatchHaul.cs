@@ -41,8 +41,8 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // BossDropRate is the chance of a treasure in a run that the player plays. A dispatch has the same chance if it brings home ten items, and a lower chance
-        // if it brings home fewer.
+        // BossDropRate is the chance of a treasure in a run that the player plays. A dispatch that brings home ten items has the same chance. With fewer items,
+        // the chance is lower.
         const int ItemsForSameChance = 10;
         int chanceWithBoosts = dungeon.BossDropRate * itemsWithoutBoosts * (100 + dispatch.MoreTreasure);
         int treasureChance = chanceWithBoosts / (ItemsForSameChance * 100);

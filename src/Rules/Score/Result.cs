@@ -3,7 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>The kinds of rewards. Room is a place for one more friend in the player's list, which only the online service can give.</summary>
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints, Room }
 
-/// <summary>A reward for the player. Tables write it as "item POTION_HEAL_1 3". The run does not hand it over; the game core or the online service does.</summary>
+/// <summary>
+/// A reward for the player. Tables write it as "item POTION_HEAL_1 3". The run does not hand it over; the game core or the online service does.
+/// </summary>
 public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>The reason for a reward.</summary>

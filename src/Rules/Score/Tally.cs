@@ -72,8 +72,15 @@ public sealed class Tally
     /// <summary>Saves or loads the counts of the deeds that only missions need. Each count is stored with the name of its deed.</summary>
     void SerializeDeeds(Snapshot snapshot)
     {
-        var savedDeeds = snapshot.List([.. deeds], deed => KeyValuePair.Create(Enum.Parse<MissionDeed>(snapshot.Text($"{deed.Key}")), snapshot.Number(deed.Value)));
+        var savedDeeds = snapshot.List([.. deeds], SaveOrLoad);
         foreach (var (deed, count) in savedDeeds) deeds[deed] = count;
+
+        KeyValuePair<MissionDeed, int> SaveOrLoad(KeyValuePair<MissionDeed, int> saved)
+        {
+            string nameOfDeed = snapshot.Text($"{saved.Key}");
+            int count = snapshot.Number(saved.Value);
+            return new(Enum.Parse<MissionDeed>(nameOfDeed), count);
+        }
     }
 
     internal void CountDefeat(Being fallen)

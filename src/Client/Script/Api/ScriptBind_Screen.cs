@@ -31,7 +31,8 @@ public sealed class ScriptBind_Screen
     }
 
     public void SetColorFilter(Color c) => Curtains.SetColorParameter(c, c, 0);
-    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => Fade(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
+    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) =>
+        Fade(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
 
     /// <summary>Fades the screen in, and then shows the buttons of the story log.</summary>
     static async Routine FadeInWithButtons(TimeSec sec, bool waits, FadeConst.Pattern curtain)

@@ -99,7 +99,8 @@ public sealed class ItemIconManager : Component
         var item = new Item();
         item.ReadBaseParameterByIndex(index);
         item.XId = xid;
-        Redraw(new() { Obj = item, Position = Object.Position, Scale = Vector3.One }, parent: null, on_click: null, isDungeon: false, isInBag: false, noLock: false);
+        var row = new ScrollListItem { Obj = item, Position = Object.Position, Scale = Vector3.One };
+        Redraw(row, parent: null, on_click: null, isDungeon: false, isInBag: false, noLock: false);
     }
 
     void DrawItem(ScrollListItem row, Item item)
