@@ -33,8 +33,8 @@ sealed class Accounts : Area
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
     /// <summary>
-    /// Returns the player's balances. The game asks for them when it starts. Lottery draws that are left from an earlier event are deleted first, because the
-    /// game only claims the draws of the new event if the player has none left.
+    /// Returns the player's balances, such as jewels and lottery draws. Draws that are left from an earlier event are deleted first, because the game only
+    /// requests the draws of a new event when the player has none.
     /// </summary>
     public object GetRemainingForCurrencyIds(int[] ids)
     {

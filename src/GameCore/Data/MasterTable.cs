@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Data;
 /// <summary>How the rows of a table get their keys.</summary>
 enum Keys
 {
-    /// <summary>The key is a checksum of the row's code.</summary>
+    /// <summary>The key is a checksum of the row's name, which is in the column "code".</summary>
     Name,
     /// <summary>The key is the row's position in the table, starting at 1.</summary>
     Place,
@@ -26,8 +26,8 @@ sealed class MasterTable(TableSource source)
     public TableSource Source => source;
     public Type Row => source.Row;
     /// <summary>
-    /// The enumeration whose members are the keys of rows that the code uses by name. A table without such an enumeration has the type of its rows here, so
-    /// that no two tables have the same value.
+    /// The enumeration that contains the keys of rows which the program uses by name. If the table has no such enumeration, this is the type of its rows.
+    /// Each table has a different value, so tables can be found by it.
     /// </summary>
     public Type KeyEnum { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 

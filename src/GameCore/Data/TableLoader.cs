@@ -20,7 +20,7 @@ sealed class TableLoader(MasterTables tables)
         const string derivedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
-        // Some files have a column with keys.
+        // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         foreach (string code in source.CodesWithoutFile) table.Add(code, derivedKey);
         foreach (var sheet in sheetsOfTable)
@@ -86,7 +86,8 @@ sealed class TableLoader(MasterTables tables)
         tables.AddText(source.ExplanationTable, textId, text);
     }
 
-    /// <summary>Returns whether the rows have a field for a column, which then has slots. For a column with texts, the table also needs a text table.</summary>
+    /// <summary>Returns whether the rows can store the values of a column. For a column with texts, the table also needs a text table.</summary>
+    /// <param name="slots">The fields of a row that the column fills; empty if there are none.</param>
     static bool CanFill(MasterTable table, Slot[] slots)
     {
         if (slots.Length == 0) return false;

@@ -77,7 +77,7 @@ public sealed class LoginBonus2 : Modal
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
         ShowPrize(bonus.GetTodayBonus(), isToday: true);
-        // The button shows the prize for the next day. On the last day of a festival there is none, so the button closes the dialog.
+        // A press on the button opens the prize for the next day. On the last day of a festival there is no such prize, so a press closes the dialog.
         SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 

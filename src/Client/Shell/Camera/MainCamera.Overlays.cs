@@ -5,7 +5,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The width and height, relative to the screen, of the lower area that the multiplying filters darken.</summary>
+    /// <summary>The width and height of the area at the bottom of the screen that the "multiply" filters darken, relative to the size of the screen.</summary>
     static readonly Vector2 lowerArea = new(1, 0.3f);
 
     /// <summary>

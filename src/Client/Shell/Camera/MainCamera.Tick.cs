@@ -43,7 +43,8 @@ public sealed partial class MainCamera
 
     /// <summary>
     /// Runs one step of the game core. The core receives the touches and the time since the last step, and returns drawing commands and the position of the
-    /// camera. At 30 frames per second, each frame has a second step, with both times 0. A step that fails is only logged.
+    /// camera. The core needs 60 steps per second. So at 30 frames per second, this method is called twice per frame, the second time with 0 for both
+    /// parameters. An error is only logged.
     /// </summary>
     public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
     {

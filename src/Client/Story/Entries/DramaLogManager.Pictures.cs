@@ -17,9 +17,9 @@ public sealed partial class DramaLogManager
     internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>The log entry of the picture that stays visible behind the log; null if there is none.</summary>
+    /// <summary>The log entry whose picture stays visible behind the log; null if there is none.</summary>
     internal SceneObject? entryOfPictureBehindLog { get; set; }
-    /// <summary>The object behind the log that shows the picture of <see cref="entryOfPictureBehindLog"/>.</summary>
+    /// <summary>The picture that stays visible behind the log. It is a copy of <see cref="entryOfPictureBehindLog"/>; null if there is none.</summary>
     internal SceneObject? pictureBehindLog { get; set; }
 
     public IllustBase CreateIllust(int flag)

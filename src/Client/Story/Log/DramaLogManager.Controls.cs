@@ -129,7 +129,7 @@ public sealed partial class DramaLogManager
 
     bool CanSkip => !IsReadingAutomatically && phase is (ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry);
 
-    /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
+    /// <summary>Shows the label "already read" if the mode is <see cref="OldPagesMode"/>. Hides it in all other modes.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
 
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>

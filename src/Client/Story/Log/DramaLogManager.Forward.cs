@@ -63,7 +63,7 @@ public sealed partial class DramaLogManager
         switch (phase)
         {
             case ReadingPhase.CanGoOn:
-                // The log can also rest between two entries, while the player is dragging it.
+                // While the player drags the log, it can stand still between two entries.
                 bool isBetweenEntries = moveTotal != 0;
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();

@@ -101,7 +101,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Replaces the entry that was read last by a copy among the older entries, to make room for a newer one.</summary>
+    /// <summary>Moves the entry that was read last to the older entries, to make room for a newer one. The entry gets a new object there.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);

@@ -27,7 +27,7 @@ public sealed partial class DramaLogManager
 
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>Sets the symbols of the two images on the title card: one in the foreground, and the place behind it.</summary>
+    /// <summary>Chooses the two images on the title card by their names: the one in the foreground, and the place behind it.</summary>
     public void InitSceneAnime(string bgChara, string bgBack)
     {
         sceneAnimeBgChara = bgChara;

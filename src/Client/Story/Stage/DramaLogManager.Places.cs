@@ -10,8 +10,9 @@ public sealed partial class DramaLogManager
     /// </summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <param name="Filter">The transparent colour that lies over a place or the 3D world.</param>
-    /// <param name="Paper">The colour of plain paper.</param>
+    /// <summary>The colours of a story's background. The background is the picture of a place, the 3D world, or a sheet of paper with brush strokes.</summary>
+    /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
+    /// <param name="Paper">The colour of the paper.</param>
     /// <param name="Brush">The colour of the brush strokes on the paper.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
@@ -39,7 +40,7 @@ public sealed partial class DramaLogManager
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Removes the plain paper, and colours the place or the 3D world behind the story as usual.</summary>
+    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and hides the sheet of paper that can cover it.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
@@ -70,7 +71,7 @@ public sealed partial class DramaLogManager
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
-            // Plain paper would cover the place and its colours.
+            // The background can also be a sheet of paper. Hide it, because it would cover the place and the colour filter.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
@@ -83,7 +84,7 @@ public sealed partial class DramaLogManager
         var light = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is plain paper, and not a picture of a place.
         IsCurrentBgCommonMode = light != null;
-        // BeforeBg is the object with the paper. The type Max hides it.
+        // BeforeBg is a sheet of paper that covers the whole background. The type Max hides it.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = light != null;
         if (light != null)
