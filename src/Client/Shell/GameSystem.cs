@@ -39,8 +39,9 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// </summary>
     protected override void OnCreate()
     {
-        // Set the size of the canvas now, and request that the first frame sets it again.
+        // This has no effect, because the game has the same aspect ratio in every window.
         DirectFirstUpdateScreenAspect();
+        // Set the size of the canvas now, and request that the first frame sets it again.
         RequestUpdateResolution();
         DirectUpdateResolution();
         Window.FocusChanged += OnApplicationFocus;

@@ -42,9 +42,12 @@ sealed class MasterTable(TableSource source)
     public void Add(string code, string keyText)
     {
         uint key = KeyFor(code, keyText);
-        var row = (IKorvo)Activator.CreateInstance(Row)!;
+        Type rowType = Row;
+        var row = (IKorvo)Activator.CreateInstance(rowType)!;
         if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
-        index.SetValue(row, Convert.ChangeType(key, index.FieldType));
+        // Each row also stores its key in the field "Index".
+        FieldInfo keyField = index;
+        keyField.SetValue(row, Convert.ChangeType(key, keyField.FieldType));
         keysByCode.Add(code, key);
         KeysInOrder.Add(key);
     }

@@ -17,12 +17,13 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        const string derivedKey = "";
+        // For this key, the table calculates the real key from the code or the position of the row.
+        const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
         // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (string code in source.CodesWithoutFile) table.Add(code, derivedKey);
+        foreach (string code in source.CodesWithoutFile) table.Add(code, calculatedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
@@ -36,7 +37,7 @@ sealed class TableLoader(MasterTables tables)
 
         string KeyFor(string code)
         {
-            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(derivedKey);
+            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(calculatedKey);
             // This row has the same key as the row with the same code in another table.
             uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
             return $"{key}";

@@ -117,7 +117,7 @@ public sealed partial class DungeonMain
     void ChooseTouchedMember()
     {
         var finger = PositionOfFingerOn(touchScreen_);
-        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(finger));
+        var touchedFigures = MainCamera.Instance.CharactersAt(Engine.Screen.FromCanvas(finger));
         // A touched model can also be a foe. FindMemberIndex returns null for it.
         int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);

@@ -90,22 +90,26 @@ public sealed class LoginBonus2 : Modal
     void ShowPrizeOfDay(SceneObject mark, LoginBonus.LoginBonusItem item, bool isReceived)
     {
         mark.Active = isReceived;
-        var icon = mark.Parent!.Part<RewardThumbnail>("Thing");
+        var icon = PrizeIconOf(mark).Get<RewardThumbnail>()!;
         icon.ShowDisable = isReceived;
         Show(icon, item);
     }
 
+    /// <summary>Returns the icon of the prize on the same day of the card as a stamp.</summary>
+    static SceneObject PrizeIconOf(SceneObject stamp) => stamp.Parent!.Part("Thing");
+
     /// <summary>Shows the next card, which is still empty except for its first prize. The client does not know the other prizes yet.</summary>
     void BeginNewCard()
     {
-        foreach (var mark in bonusMarks_)
+        foreach (var stamp in bonusMarks_)
         {
-            mark.Parent!.Part("Thing").Active = false;
-            mark.Active = false;
+            PrizeIconOf(stamp).Active = false;
+            stamp.Active = false;
         }
         // Show only the first prize of the next card. It is the same on all cards, and the client does not know the other prizes yet.
-        bonusMarks_[0].Parent!.Part("Thing").Active = true;
-        ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
+        var firstStamp = bonusMarks_[0];
+        PrizeIconOf(firstStamp).Active = true;
+        ShowPrizeOfDay(firstStamp, bonus.ItemList[0], isReceived: false);
     }
 
     void OnLoginBonusGet()

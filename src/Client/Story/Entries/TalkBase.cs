@@ -88,14 +88,14 @@ public sealed class TalkBase : BaseCommon, IUpdate
         base.SetFaceType(ft, isInLog, spr);
         // With TALK_CENTER, the card shows a face beside the words (face_c). Otherwise, it has a name on its left (name_l) or right (name_r).
         bool hasFaceInsteadOfName = ft == TALK_FACE_TYPE.TALK_CENTER;
-        name_l.Object.Active = !hasFaceInsteadOfName && !IsNamedRight;
-        name_r.Object.Active = IsNamedRight;
+        bool hasName = !hasFaceInsteadOfName;
+        name_l.Object.Active = hasName && !IsNamedRight;
+        name_r.Object.Active = hasName && IsNamedRight;
         face_c.Object.Active = hasFaceInsteadOfName && spr != null;
         face_c.Sprite = spr;
-        // A speech with TALK_NOFACE or TALK_CENTER has no figure. These are the two lowest values.
-        bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
+        bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
-        bool isCoveredByNextFigure = isInLog && !hasFaceInsteadOfName;
+        bool isCoveredByNextFigure = isInLog && hasName;
         ArrangeCard(isCoveredByNextFigure);
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
@@ -208,6 +208,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
+        // The speaker stays the same. This only gives the other plate the speaker's colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
@@ -239,15 +240,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool isCurrentEntry = Layer == LAYER.LAYER_CURRENT;
-        float figureHeight = isCurrentEntry ? currentHeight : 0;
+        // Only the current entry has a figure that takes space. currentHeight is the visible height of this figure.
+        bool hasFigure = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = hasFigure ? currentHeight : 0;
         float effectMargin = attachedEffect ? Margin : 0;
-        float height = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
-        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
+        float entryHeight = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
         // Despite its name, currentTop is the y position of the middle of the entry, which consists of the card and the speaker's figure.
-        float middleY = isCurrentEntry ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        float middleY = hasFigure ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        // areaRect stands for the space that the entry takes in the log.
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
-        return height;
+        return entryHeight;
     }
 
     public override float AdvanceDistance => 180;
@@ -273,6 +276,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void CopyAsOldEntry(TalkBase readSpeech)
     {
         readSpeech.StopVoiceIcon();
+        // Use the same card behind the words. Bosses have a card of their own.
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);

@@ -77,8 +77,8 @@ public sealed partial class DramaLogManager
         else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
         else
         {
-            // The voice is still playing. From now on, LetPlayerGoOn waits for its end, and then moves the log up.
-            isWaitingForReader = true;
+            // The voice is still playing. LetPlayerGoOn is now called in each frame, and moves the log up when the voice has ended.
+            isPlayerReading = true;
             phase = ReadingPhase.ShowingEntry;
         }
     }

@@ -209,7 +209,7 @@ sealed partial class Page
         {
             var (kind, symbol) = arguments[i];
             string value = kind switch { ArgumentKind.Words => AddText(symbol), ArgumentKind.Number => symbol, _ => $"\"{symbol}\"" };
-            AddLoadOfArgument(kind, value);
+            LoadArgumentBeforeScene(kind, value);
             // Later stage directions can refer to the present place.
             if (kind == ArgumentKind.Place) place = symbol;
             // In the code, $1 stands for the first argument, $2 for the second one, and so on.
@@ -219,7 +219,7 @@ sealed partial class Page
     }
 
     /// <summary>Adds the Lua call that loads an argument, such as a picture, before the scene begins. Some kinds need no loading.</summary>
-    void AddLoadOfArgument(string kind, string value)
+    void LoadArgumentBeforeScene(string kind, string value)
     {
         string loadFormat = ArgumentKind.All[kind].Load;
         if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));
