@@ -27,7 +27,7 @@ sealed class MasterTable(TableSource source)
     public Type Row => source.Row;
     /// <summary>
     /// The enumeration that contains the keys of rows which the program uses by name. If the table has no such enumeration, this is the type of its rows.
-    /// Each table has a different value, so tables can be found by it.
+    /// Tables are found by this type, so no two tables have the same one.
     /// </summary>
     public Type KeyEnum { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 

@@ -17,7 +17,7 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        // For this key, the table calculates the real key from the code or the position of the row.
+        // With this text instead of a key, the table calculates the key from the code or the position of the row.
         const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);

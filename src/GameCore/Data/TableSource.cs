@@ -29,7 +29,9 @@ abstract record TableSource(Type Row, string Files)
     /// <summary>Sets the values that follow from other values of the row. Called after all cells of the row were read.</summary>
     public virtual void SetDerivedValues(IKorvo row) { }
 
-    /// <summary>Returns the row as it is valid on the given date. The row of an event that returns every year gets dates with a fitting year.</summary>
+    /// <summary>
+    /// Returns the row for the given date. For an event that takes place every year, this is a copy with the dates of the current or next occurrence.
+    /// </summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
 }
 

@@ -22,7 +22,7 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        // The list of an area's scenes has the same tabs, and returns the number of the tab that was open last.
+        // Begin with the first tab. The list of an area's scenes has the same tabs, and on the way back, it returns the number of the tab that was open there.
         if (!opt.IsBack) tabNo = 0;
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();

@@ -81,21 +81,21 @@ public sealed class LoginBonus2 : Modal
         SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
-    void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
+    void ShowDay(SceneObject stamp, LoginBonus.LoginBonusItem? item)
     {
-        mark.Parent!.Active = item != null;
-        if (item != null) ShowPrizeOfDay(mark, item, item.ReceivedFlag);
+        stamp.Parent!.Active = item != null;
+        if (item != null) ShowPrizeOfDay(stamp, item, item.ReceivedFlag);
     }
 
-    void ShowPrizeOfDay(SceneObject mark, LoginBonus.LoginBonusItem item, bool isReceived)
+    void ShowPrizeOfDay(SceneObject stamp, LoginBonus.LoginBonusItem item, bool isReceived)
     {
-        mark.Active = isReceived;
-        var icon = PrizeIconOf(mark).Get<RewardThumbnail>()!;
+        stamp.Active = isReceived;
+        var icon = PrizeIconOf(stamp).Get<RewardThumbnail>()!;
         icon.ShowDisable = isReceived;
         Show(icon, item);
     }
 
-    /// <summary>Returns the icon of the prize on the same day of the card as a stamp.</summary>
+    /// <summary>Returns the icon of the prize for the day to which a stamp belongs.</summary>
     static SceneObject PrizeIconOf(SceneObject stamp) => stamp.Parent!.Part("Thing");
 
     /// <summary>Shows the next card, which is still empty except for its first prize. The client does not know the other prizes yet.</summary>
@@ -122,7 +122,7 @@ public sealed class LoginBonus2 : Modal
     async Routine TurnToNext()
     {
         // If the player has received the prizes of all days, the next prize is on a new card.
-        if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
+        if (bonusMarks_.All(stamp => stamp.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
         ShowPrize(bonus.GetNextBonus(), isToday: false);

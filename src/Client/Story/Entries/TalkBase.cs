@@ -23,7 +23,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float CoveredLineWidth = 328;
     /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Margin = 80;
-    /// <summary>How much higher the middle of the card and the name together is than the middle of the card. The name stands on its upper edge.</summary>
+    /// <summary>The middle of a speech is this much higher than the middle of its card, because the name sticks out above the card.</summary>
     const float MiddleAboveCard = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>

@@ -85,7 +85,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // A hit during the animation of the last hit does not start it again, unless the clip makes the actor stay bent by a pause in the animation.
+            // Quick hits do not start the damage animation again while it is playing. It only starts again if it must pause, so that the actor stays bent.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);
