@@ -137,7 +137,6 @@ public sealed partial class DramaLogManager
     {
         const float SpaceAbove = 420, SpaceBelow = 240;
         var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
-        if (oldestEntry == Before) oldestEntry = Previous?.Object;
         Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + SpaceAbove + SpaceBelow };
     }
 
