@@ -62,7 +62,7 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also call hidden cameras and canvases, because their handlers have other work to do. While Draws is false, they draw nothing.
+            // Draws tells a camera or canvas whether to draw. Also call the hidden ones below, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }

@@ -22,7 +22,7 @@ sealed class LuaWorker
 
     /// <summary>Bytes that the interpreter itself allocates in each pause. They are subtracted from the memory use of the script.</summary>
     const int BytesPerPause = 104;
-    /// <summary>The most bytes that a step may use.</summary>
+    /// <summary>The most memory that a script may use from one wait to the next, in bytes.</summary>
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
@@ -57,7 +57,7 @@ sealed class LuaWorker
     public LuaWorker(Script script)
     {
         // The coroutine runs one function after the other. After each function, "pause" saves its results and pauses the coroutine. When the coroutine is
-        // resumed, "pause" returns the next function and its arguments.
+        // resumed, "pause" returns the next function and its arguments, with which "runAll" calls itself.
         const string source = """
             local pause = ...
             local function runAll(f, ...)
@@ -66,7 +66,12 @@ sealed class LuaWorker
             return runAll
             """;
         var nothingToWaitFor = DynValue.FromObject(null, null);
-        var pause = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([nothingToWaitFor, .. SaveResults(results)]));
+        var pause = DynValue.NewCallback((_, results) =>
+        {
+            var savedResults = SaveResults(results);
+            // The first value that a paused coroutine returns is what its function waits for. This function has ended, so it waits for nothing.
+            return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
+        });
         var runAll = script.Call(script.LoadString(source, codeFriendlyName: "worker"), pause);
         coroutine = script.CreateCoroutine(runAll).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
@@ -137,11 +142,12 @@ sealed class LuaWorker
     /// <summary>Counts a pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
     static bool CountPause()
     {
-        // BytesUsedByScripts leaves out the uncounted bytes. So add the bytes that the interpreter itself needs for each pause to them.
+        // The interpreter itself needs some memory for each pause. Do not count it as memory of the script.
         uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
         bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
-        if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
+        bool isCheckDue = pausesSinceCheck >= PausesPerCheck || usesMuchMemory;
+        if (!isCheckDue) return false;
         pausesSinceCheck = 0;
         bytesAtCheck = BytesUsedByScripts;
         return true;
@@ -156,7 +162,7 @@ sealed class LuaWorker
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long uncountedBefore = uncountedBytes;
-        // Stop measuring the present script. If the work runs another script, that one is measured from its own start.
+        // Stop measuring the script. If the game now runs another script, that one is measured from its own start.
         stepStart = null;
         try { return work(); }
         finally
@@ -175,7 +181,7 @@ sealed class LuaWorker
         Limit("string", "format", given => given.GetArray().Sum(Longest));
         // "string.gsub(text, pattern, replacement)" replaces every character of the text in the worst case.
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        // "table.concat(texts, separator)" returns all texts of a table, each followed by the separator.
+        // "table.concat(texts, separator)" joins the texts of a table. The result is at most as long as all of them with a separator for each.
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)

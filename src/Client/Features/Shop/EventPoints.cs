@@ -46,7 +46,7 @@ public sealed class EventPoints(UiaData server)
         return gacha.SinglePrice * usedDraws;
     }
 
-    /// <summary>Gets the player's draws for each event lottery from the server, unless he has some left.</summary>
+    /// <summary>Asks the server for the number of draws that the player may make in each event lottery. Skips lotteries for which he has some left.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);
