@@ -33,7 +33,7 @@ public sealed partial class DungeonMain
         BeginRun();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await WaitUntilReturnToTitle(ServeRequests());
+            await WaitUnlessReturningToTitle(ServeRequests());
             SendRunLogs();
             await Wait.NextFrame;
         }
@@ -64,7 +64,7 @@ public sealed partial class DungeonMain
         // An error can force the game to go back to the title.
         bool returnsToTitle = IsDungeonRestartTitleRequest;
         bool showsResults = !returnsToTitle && !IsSentByStory(dungeon);
-        if (showsResults) await WaitUntilReturnToTitle(ShowResult(ending.Result, dungeon));
+        if (showsResults) await WaitUnlessReturningToTitle(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class DungeonMain
     /// <summary>
     /// Waits until a routine ends. If the game has to go back to the title, stops the routine, because the player cannot answer any questions then.
     /// </summary>
-    async Routine WaitUntilReturnToTitle(Routine routine)
+    async Routine WaitUnlessReturningToTitle(Routine routine)
     {
         try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
         finally { routine.Stop(); }

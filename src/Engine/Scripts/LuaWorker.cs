@@ -26,11 +26,12 @@ sealed class LuaWorker
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>The most steps that may run inside each other. This happens when a script calls the game, the game calls a script, and so on.</summary>
+    /// <summary>How many functions of scripts may run inside each other, because a script has called the game, the game a script, and so on.</summary>
     const int MaxNested = 50;
 
     /// <summary>
-    /// The real time after which a step counts as endless and is ended. Tests can allow more time, because scripts run slower on a busy computer.
+    /// The longest real time that a script may run without waiting for the game. After this time it counts as endless, and is ended. Tests can allow more
+    /// time, because scripts run slower on a busy computer.
     /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
@@ -39,7 +40,7 @@ sealed class LuaWorker
     /// </summary>
     [ThreadStatic] static long uncountedBytes;
 
-    /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
+    /// <summary>How many functions of scripts are running inside each other, because a script has called the game, the game a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
@@ -48,7 +49,7 @@ sealed class LuaWorker
     /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
     [ThreadStatic] static long bytesAtCheck;
 
-    /// <summary>When the current step began, and how many bytes had been used by then; null while no step is running.</summary>
+    /// <summary>When the running script began or was last resumed, and how many bytes had been used by then; null while no script is measured.</summary>
     [ThreadStatic] static (long Time, long Memory)? stepStart;
 
     readonly Coroutine coroutine;
@@ -98,7 +99,7 @@ sealed class LuaWorker
     {
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
         var outerStart = stepStart;
-        // A step inside another one shares the limits of the outer step.
+        // If a script is already running on this thread, the function shares its limits.
         stepStart ??= (Stopwatch.GetTimestamp(), BytesUsedByScripts);
         var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;

@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Covers the whole screen while automatic play is locked. When the player touches it, automatic play ends.</summary>
+    /// <summary>Covers the whole screen while the party walks on without a finger on the button. A touch on it ends automatic play.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;

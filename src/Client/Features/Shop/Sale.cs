@@ -70,11 +70,11 @@ static class Sale
         await ThrowAfterNotice(notice, $"The game core refuses the sale with the error {refusal}.");
     }
 
-    /// <summary>Returns how many pieces of a good the player can pay for and carry, up to the maximum of one sale.</summary>
-    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money)
+    /// <summary>Returns how many pieces of an article the player can pay for and carry, up to the maximum of one sale.</summary>
+    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter article, EMoneyType money)
     {
         int count = 0;
-        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(good, count + 1), money) == 0) count++;
+        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(article, count + 1), money) == 0) count++;
         return count;
     }
 

@@ -36,9 +36,10 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // The server hands out some goods itself. Pass an empty good for each of these to the game core, so that each result has the same index as its
-            // good.
-            KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
+            // The server hands out some goods itself. Pass an empty record for each of them to the game core, so that each result has the same index as its
+            // article.
+            KorvoShopGoodsParameter[] goods =
+                [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
         finally { Clear(); }
@@ -77,6 +78,6 @@ public sealed partial class UiaUtilKorvoShopGoods
     public void ResetMoney() => GameData.Instance.AddMoney(-GameData.Instance.GetMoneyForLog());
     public void ResetRestructurePoint() => GameData.Instance.AddRestructurePoint(-GameData.Instance.GetRestructurePointForUse());
 
-    static bool IsKeptByServer(KorvoShopGoodsParameter good) => good.type == KorvoShopGoodsParameter.Type_Magic;
+    static bool IsKeptByServer(KorvoShopGoodsParameter article) => article.type == KorvoShopGoodsParameter.Type_Magic;
     static int CurrencyOf(EMoneyType moneyType, int areaIndex) => areaIndex >= 1 ? areaIndex : (int)moneyType;
 }
