@@ -61,7 +61,7 @@ public sealed partial class DungeonMain
         await ExitDungeon(ending);
 
         HideInterface();
-        // An error can force the game to go back to the title.
+        // An error while saving can force the game to go back to the title.
         bool returnsToTitle = IsDungeonRestartTitleRequest;
         bool showsResults = !returnsToTitle && !IsSentByStory(dungeon);
         if (showsResults) await WaitUnlessReturningToTitle(ShowResult(ending.Result, dungeon));

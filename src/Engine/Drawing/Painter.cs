@@ -89,7 +89,7 @@ public static class Painter
     public static bool SkipsScreen { get; set; }
 
     /// <summary>
-    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their event handlers run, but they draw nothing.
+    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their event handlers run, but draw nothing.
     /// </summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 

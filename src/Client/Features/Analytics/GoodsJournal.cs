@@ -126,6 +126,7 @@ public sealed class GoodsJournal(UiaData server)
         KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.RECONSTRUCTION_POINT => (PRESENT_TYPE.RECONSTRUCTION_POINT, goods.index),
         KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.MONEY_EN => (PRESENT_TYPE.MONEY_EN, goods.index),
         KorvoShopGoodsParameter.Type_Item => (PRESENT_TYPE.ITEM, goods.index),
+        // "Magic" are jewels. They have no table index.
         KorvoShopGoodsParameter.Type_Magic => (PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0),
         _ => (PRESENT_TYPE.NONE, 0),
     };
