@@ -26,7 +26,7 @@ static class CoreQuestions
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
         if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
         // Release all buttons that the player holds, but let automatic play continue.
-        Screen?.ResetTouchedEvent(keepAutoLock: true);
+        Screen?.ResetTouchedEvent(keepsLockedAutoPlay: true);
         const int Yes = 0;
         CommonDialog.Open(option, text).Done(button => Answer(isYes: button == Yes, leadsToNextFloor));
     }

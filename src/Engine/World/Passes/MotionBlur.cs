@@ -8,12 +8,12 @@ public sealed class MotionBlur : PostPass
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
     const float MaxOpacity = 0.95f;
 
-    /// <summary>The opacity of the enlarged earlier frames, from 0 to 1.</summary>
+    /// <summary>The blur consists of earlier frames, which are drawn again and a little larger. This is their opacity, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
     /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>How much of the last frame stays visible in the new one, without being enlarged: from 0 for nothing to 1 for almost everything.</summary>
+    /// <summary>How much of the last frame also stays visible at its own size, so that movements leave a trail: from 0 (nothing) to 1 (almost all).</summary>
     public float Lag { get; set; }
 
     /// <summary>Whether the earlier frames are blurred.</summary>
@@ -35,7 +35,7 @@ public sealed class MotionBlur : PostPass
             var overhang = new Vector2((Growth - 1) / 2);
             var enlargedColor = Color.White.WithAlpha(Math.Clamp(Strength, 0, MaxOpacity));
             ScreenQuad.Draw(material: null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
-            // Draw the last frame once more in its own size, so that all movements seem to lag behind.
+            // Draw the last frame once more, but not enlarged, so that movements leave a trail.
             if (Lag > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, MaxOpacity)));
         }
         // Keep this frame for the next one.
