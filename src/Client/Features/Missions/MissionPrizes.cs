@@ -54,7 +54,7 @@ public sealed class MissionPrizes(UiaData server)
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            // The server accepts the key of a prize only once. After an error, the player already has the jewels, or finds them in the present box.
+            // An error means that the server has already accepted this key. The player then has the jewels, or finds them in the present box.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

@@ -64,8 +64,8 @@ static class MissionRewards
     };
 
     /// <summary>
-    /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown
-    /// mission first, because a daily mission may have started again since it was shown.
+    /// Returns why the player cannot take the reward now; null if he can. Compares the time limit of the shown mission itself, because the game core may
+    /// already have begun a daily mission anew.
     /// </summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
     {
