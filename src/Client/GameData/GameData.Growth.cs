@@ -16,14 +16,17 @@ public sealed partial class GameData
         Send(MsgV8.ExecuteSynthParty, callSite: 170, synthPartyParameter);
     public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, callSite: 171);
 
-    /// <summary>Returns whether the character has reached the highest rank that it can learn from other characters.</summary>
+    /// <summary>Returns whether the character has the highest rank. Its rank rises when it learns from other characters, who are used up.</summary>
     public bool IsCharacterRankMax(int xid) =>
         (ResultCode)Send(MsgV8.CheckSynthPartyLite, callSite: 878722, new KorvoSynthPartyParameter { sourceXID = (uint)xid })
             is CheckSynthPartyLiteError_MaxRank or CheckSynthPartyLiteError_MaxLevelAndMaxRank;
 
-    // Limit break: raises the character's rarity.
+    // A limit break raises a character's rarity, and uses up other characters for it.
+    /// <summary>Returns the price of a limit break and the character's values after it. Changes nothing.</summary>
+    /// <param name="optionValue">1 if the player has chosen the characters to use up; 0 to check only the character itself.</param>
     public KorvoPartyLimitterResult CheckPartyLimitterParam(KorvoPartyLimitterParameter limitParam, int optionValue) =>
         Ask<KorvoPartyLimitterResult>(MsgV8.CheckPartyLimitter, callSite: 172212, limitParam, optionValue);
+    /// <summary>Carries out a limit break.</summary>
     public KorvoPartyLimitterResult ExcusePartyLimitterParam(KorvoPartyLimitterParameter limitParam) =>
         Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, callSite: 172212, limitParam);
 
