@@ -43,6 +43,7 @@ static class StoryCommands
             ToNativeController.Instance.MakeCommand_DramaFinished(NothingPlayed);
             return;
         }
+        // The run screen plays the scene that it finds in dramaEvent.
         ScenarioEventManager.Instance.dramaEvent = story;
         // Take a screenshot of the dungeon, which the scene can show instead of the 3D world.
         if (!MainCamera.Instance.IsExistDramaScreenShotTexture) MainCamera.Instance.RequestDramaScreenShot();
