@@ -39,7 +39,9 @@ public static class GameLoop
         Canvas.ArrangeAll();
     }
 
-    /// <summary>Ends the objects that were destroyed in this frame. Called after drawing.</summary>
+    /// <summary>
+    /// Removes the objects that were destroyed in this frame from their scenes, and calls the last hooks of their components. Called after drawing.
+    /// </summary>
     public static void Finish()
     {
         for (int i = 0; i < destroyedObjects.Count; i++) destroyedObjects[i].End();

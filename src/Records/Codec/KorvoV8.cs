@@ -50,7 +50,7 @@ public static partial class KorvoV8
         return count;
     }
 
-    /// <summary>Returns the words of the record that begins at <paramref name="pt"/>.</summary>
+    /// <summary>Returns the part of the buffer with the record that begins at <paramref name="pt"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Find(uint[] buffer, int pt, int count, uint magic, string record)
     {
@@ -58,7 +58,7 @@ public static partial class KorvoV8
         return Take(buffer, pt, count, record);
     }
 
-    /// <summary>Returns the words into which a record will be written.</summary>
+    /// <summary>Returns the part of the buffer into which a record will be written.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Take(uint[] buffer, int pt, int count, string record)
     {

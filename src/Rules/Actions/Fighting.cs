@@ -79,6 +79,7 @@ sealed class StrikeConduct : Conduct
         if (obstacle.Count > 0) return;
         run.AddEvent(new Opened(actor.Id, obstacle.Id, obstacle.Type.Code));
         run.RemoveItem(obstacle);
+        // The obstacle has effects of its own, such as the loot of a chest or an explosion.
         new Deed(run, obstacle.Type, actor, actor.Facing, item: obstacle) { From = obstacle.At }.Perform();
         run.LookAround();
     }
