@@ -21,7 +21,7 @@ public static partial class EntryPoints
 
     public static bool Input_TouchCountToNative(int count)
     {
-        Core.RunScreen.Pinch.FingerCount = count;
+        Core.RunScreen.Fingers.FingerCount = count;
         return true;
     }
 
