@@ -36,9 +36,12 @@ public sealed partial class GameData
         PartyLimitterError_NotOnGround or PartyLimitterError_NoMaxLevel);
     public bool IsPartyLimitterMaxRarity(int xid) => CheckLimit(xid) is PartyLimitterError_MaxRarity or PartyLimitterError_InvalidCharacter;
 
-    // Awakening: turns a character into its awakened form.
+    // Awakening turns a character into its awakened form.
+    /// <summary>Returns the price of an awakening, and the character's values before and after it. Changes nothing.</summary>
+    /// <param name="parameterCheck">Has no effect. The game core always calculates all values.</param>
     public KorvoPartyAwakeResult CheckPartyAwakeParam(KorvoPartyAwakeParameter awakeParam, bool parameterCheck) =>
         Ask<KorvoPartyAwakeResult>(MsgV8.CheckPartyAwake, callSite: 91443, awakeParam, parameterCheck ? 1 : 0);
+    /// <summary>Awakens a character.</summary>
     public KorvoPartyAwakeResult ExecutePartyAwake(KorvoPartyAwakeParameter awakeParam) =>
         Ask<KorvoPartyAwakeResult>(MsgV8.ExecutePartyAwake, callSite: 91443, awakeParam);
 

@@ -1,9 +1,8 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new
-/// components; fixed steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing;
-/// the end of destroyed objects.
+/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new components; fixed
+/// steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing; removal of destroyed objects.
 /// </summary>
 public static class GameLoop
 {

@@ -53,7 +53,9 @@ sealed partial class Answers
         return EmergencyExitAll(message);
     }
 
-    /// <summary>Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.</summary>
+    /// <summary>
+    /// Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.
+    /// </summary>
     public int WriteDungeonSaveNoopMark(in Message message) => 0;
 
     /// <summary>Lists the names of the saved runs.</summary>

@@ -105,6 +105,7 @@ sealed class Lookout(Run run, Scout scout)
     /// </summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
+    /// <summary>The member that the player controls. The stops of the party depend on what happens to him.</summary>
     Being Walker => run.Guided;
 
     /// <summary>Returns whether a foe is still a reason to stop. After <see cref="DoNotRepeat"/> he is not.</summary>

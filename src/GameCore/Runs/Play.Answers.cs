@@ -161,7 +161,9 @@ partial class Play
         return true;
     }
 
-    /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
+    /// <summary>
+    /// Switches between two modes: the player commands every member, or only the leader. The log shows the new mode, or why it cannot change now.
+    /// </summary>
     public bool ToggleOrdersForAll()
     {
         // A party that owes a shop money, or has robbed it, cannot switch its orders.

@@ -65,7 +65,7 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // If the player must first choose a friend or another item, the command comes again with this target.
+        // If the player must first choose a friend or another item, he is asked for it. After that, this command is repeated with his choice as its target.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -172,7 +172,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // The player is asked before he sells an item. The first command has no answer, which counts as No. If he agrees, the command comes again with his
+        // The player is asked before he sells an item. The first command has no answer, which counts as No. If he agrees, the command is repeated with his
         // answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
@@ -281,7 +281,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // The player is asked before he pays. The first command has no answer, which counts as No. If he agrees, the command comes again with his answer.
+        // The player is asked before he pays. The first command has no answer, which counts as No. If he agrees, the command is repeated with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

@@ -3,7 +3,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.</summary>
+/// <summary>
+/// The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.
+/// </summary>
 public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IModalEventHandler
 {
     /// <summary>

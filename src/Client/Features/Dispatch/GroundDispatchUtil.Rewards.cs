@@ -70,7 +70,8 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
-    static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
+    static KorvoRewardParameter? GetReward(
+        uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
         // WithName copies the name into the reward. The last argument selects the field for the name.
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);

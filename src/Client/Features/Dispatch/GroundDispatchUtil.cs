@@ -79,7 +79,8 @@ public static partial class GroundDispatchUtil
         homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
         {
             // If the game core refuses, show its error code, and return to the title.
-            if (problem is KorvoAPIException core) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
+            if (problem is KorvoAPIException core)
+                UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
         });
         // The result is always true. If the party cannot come home, the promise is rejected instead.
         return homecoming.Then(() => Promise.Resolved(true));

@@ -3,7 +3,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.</summary>
+/// <summary>
+/// Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.
+/// </summary>
 public sealed class MissionPrizes(UiaData server)
 {
     /// <summary>
@@ -47,7 +49,9 @@ public sealed class MissionPrizes(UiaData server)
         }
     }
 
-    /// <summary>Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.</summary>
+    /// <summary>
+    /// Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.
+    /// </summary>
     async Routine _Claim(string key)
     {
         List<long> ids = [];

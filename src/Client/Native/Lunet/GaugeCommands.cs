@@ -20,7 +20,8 @@ static class GaugeCommands
     public static IEnumerable<Receiver> Receivers =>
     [
         POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), at, ColorOf(flags, markedColor), 0, 0)),
-        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
+        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) =>
+            PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
         POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
             PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), ColorOf(flags, attachedMarkedColor), true, 0, 0)),
 
