@@ -2,7 +2,7 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests that found, change, find and dissolve guilds.</summary>
+/// <summary>Requests to create, change, search for and dissolve guilds.</summary>
 sealed class Guilds : GuildArea
 {
     const int LongestName = 16, LongestDescription = 100;
