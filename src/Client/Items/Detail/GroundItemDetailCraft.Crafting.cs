@@ -16,8 +16,8 @@ public sealed partial class GroundItemDetailCraft
     {
         if (order is not { } currentOrder) return;
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
-        // Also leave the screen if the order was already carried out. This happens if midnight has sent the player home while the items were made, and he then
-        // comes back to this screen.
+        // If the order is already done, only leave the screen. This can happen because at midnight, the game goes back to the home screen, even while items are
+        // being made. The player can then return to this screen.
         GroundMain.Back(1);
     }
 
