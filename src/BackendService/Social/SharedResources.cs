@@ -28,10 +28,11 @@ sealed class SharedResources : Area
         // Refuse the request if the resource has expired.
         _ = ReadResource(resourceId);
         int count = Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId);
+        int messagesPerPage = ipp;
         var messages = Data.Read("SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
             row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) },
-            resourceId, ipp, OffsetOf(page, ipp));
-        return Page("messages", count, page, ipp, messages);
+            resourceId, messagesPerPage, OffsetOf(page, messagesPerPage));
+        return Page("messages", count, page, messagesPerPage, messages);
     }
 
     public object SendMessage(int resourceId, string messageValue)
