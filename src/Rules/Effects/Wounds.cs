@@ -11,7 +11,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int CriticalChance = 3;
     /// <summary>How many percentage points are added to the chance of critical damage at most, if the attacker has more luck than the target.</summary>
     const int CriticalChanceByLuck = 25;
-    /// <summary>The additional worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
+    /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
     /// <summary>The worth of striking a target that cannot act.</summary>
     const int WorthIfHelpless = 60;

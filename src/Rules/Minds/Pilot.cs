@@ -77,8 +77,8 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
-        // Automatic play only decides for the leader. The others decide like companions, even if they take orders. Otherwise two members could change places
-        // forever.
+        // Automatic play only decides for the leader. The others decide like companions, even if the player can command them. Otherwise two members
+        // could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);

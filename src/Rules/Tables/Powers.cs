@@ -37,9 +37,9 @@ public enum Occasion : byte
     Always,
     /// <summary>Used automatically after the being has made a plain attack, which needs no skill points.</summary>
     Struck,
-    /// <summary>Used automatically after a friend has made a plain attack, against the same target.</summary>
+    /// <summary>Used automatically after a friend has made a plain attack. A skill against foes has the same target.</summary>
     Joined,
-    /// <summary>Used automatically after the being was wounded, against the attacker, if he is near enough.</summary>
+    /// <summary>Used automatically after the being was wounded. A skill against foes has the attacker as its target, if he is near enough.</summary>
     Wounded,
     /// <summary>Used automatically when the being gets a bad status.</summary>
     Afflicted,

@@ -7,12 +7,13 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    // The banner has a dark band above the name of the floor, and another below it. The following distances are those between a band and the middle of the
-    // screen, in units of the canvas.
-
-    /// <summary>The distance of the bands from the middle after the party has entered the floor. They are closed around the name.</summary>
+    /// <summary>
+    /// How far the dark bands above and below the floor's name are from the middle of the screen after the party has entered the floor, in units of the canvas.
+    /// </summary>
     const float ClosedBandDistance = 480;
-    /// <summary>The distance of the bands from the middle while the player is asked whether to go to the next floor.</summary>
+    /// <summary>
+    /// How far the dark bands are from the middle of the screen while the player is asked whether to go to the next floor, in units of the canvas.
+    /// </summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 

@@ -15,9 +15,9 @@ public sealed partial class GroundItemDetailCraft
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (order is not { } currentOrder) return;
+        // Do not carry out an order twice. At midnight, the game goes back to the home screen, even while items are being made. The player can then return to
+        // this screen although the order is done.
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
-        // If the order is already done, only leave the screen. This can happen because at midnight, the game goes back to the home screen, even while items are
-        // being made. The player can then return to this screen.
         GroundMain.Back(1);
     }
 

@@ -8,15 +8,15 @@ public sealed class MotionBlur : PostPass
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
     const float MaxOpacity = 0.95f;
 
-    /// <summary>The opacity of the enlarged earlier frames, from 0 to 1.</summary>
+    /// <summary>The opacity at which the last frame is drawn enlarged, from 0 to 1.</summary>
     public float EnlargedOpacity { get; set; } = 0.6f;
-    /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
+    /// <summary>The scale of the enlarged frame; 1 for its own size.</summary>
     public float EnlargedScale { get; set; } = 1.03f;
 
-    /// <summary>How much of the last frame stays visible in the new one, without being enlarged: from 0 for nothing to 1 for almost everything.</summary>
+    /// <summary>The opacity at which the last frame is also drawn in its own size, from 0 to 1.</summary>
     public float UnscaledOpacity { get; set; }
 
-    /// <summary>Whether the earlier frames are blurred.</summary>
+    /// <summary>Whether the last frame is blurred before it is drawn.</summary>
     public bool SoftensLastFrame { get; set; }
 
     /// <summary>The render target that contains the last frame; null if there is none.</summary>
