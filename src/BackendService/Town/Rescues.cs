@@ -8,7 +8,7 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does about rescues: sometimes the resident's own party is defeated and calls for help, and sometimes the resident rescues a
 /// party of another player.
 /// </summary>
-sealed class Rescues(Session session, Resident resident, DateTime at, Random chance)
+sealed class Rescues(Session session, Resident resident, DateTime visitTime, Random dice)
 {
     /// <summary>The section of the saved player data that contains the player's call for help. Other players can read it.</summary>
     public const string CallSection = "rescue_request";
@@ -40,7 +40,7 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         }
     });
 
-    long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
+    long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
     /// <summary>The resident's level, as other players see it.</summary>
     int Level
@@ -82,7 +82,7 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         var call = player["player_data"]![CallSection]!;
         int rescueId = (int)call["rescue_id"]!, playerId = (int)player["player_id"]!;
         TellPlayer(playerId, IM_KIND_START_RESCUING, rescueId, $"{call["expired_at"]}");
-        bool succeeds = chance.Next(100) < SuccessChance;
+        bool succeeds = dice.Next(100) < SuccessChance;
         if (!succeeds) return;
         TellPlayer(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
         // Also mark the call for help on the service as answered, so that no other player sets out for this party.
@@ -107,8 +107,8 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         if (lastCall != null && IsOpen(lastCall)) return lastCall.DeepClone();
         var possibleDungeons = Array.FindAll(places.Value, dungeon => dungeon.Level <= level);
         bool canBeDefeated = level >= LowestDefeatLevel && possibleDungeons.Length > 0;
-        if (!canBeDefeated || chance.Next(100) >= DefeatChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
-        return CallFrom(possibleDungeons[chance.Next(possibleDungeons.Length)]);
+        if (!canBeDefeated || dice.Next(100) >= DefeatChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
+        return CallFrom(possibleDungeons[dice.Next(possibleDungeons.Length)]);
     }
 
     /// <summary>Creates a call for help from a random floor of a dungeon, and returns it in the form that other players read.</summary>
@@ -120,14 +120,17 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         return new()
         {
             // The party began on the first floor, and was defeated on a later one.
-            ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, dungeon.Floors) + 1,
+            ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = dice.Next(1, dungeon.Floors) + 1,
             ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
             ["state"] = OpenState, ["created_at"] = Time, ["difficulty"] = dungeon.Level,
             ["rescue_id"] = (int)resource["id"]!, ["expired_at"] = (long)resource["expired_at"]!,
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the time of this visit. Visits can lie in the past, so calls that were made later are ignored.</summary>
+    /// <summary>
+    /// Returns whether a call for help is open at the time of this visit. This time can be earlier than now, if the visit is simulated afterwards. Calls that
+    /// were made after it do not count.
+    /// </summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

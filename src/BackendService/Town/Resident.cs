@@ -12,10 +12,10 @@ namespace Quorlane.BackendService.Town;
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
-    const int DaysForLevel = 3, DaysForGear = 9, MaxLevel = 200, FirstLimit = 5;
+    const int DaysPerLevel = 3, DaysPerGearLevel = 9, MaxLevel = 200, FirstLimit = 5;
 
-    /// <summary>The level of a resident who makes progress at full speed. Residents with lower levels are slower.</summary>
-    const int MasterLevel = 70;
+    /// <summary>Residents who began with this level make progress at full speed. Those who began with a lower level are slower.</summary>
+    const int FullSpeedLevel = 70;
 
     /// <summary>The codes of all titles. The index in the list plus 1 is the ID of a title.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
@@ -36,22 +36,22 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + RandomAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
+    public int LevelAfter(int days) => Math.Min(Level + EffectiveDays(days) / DaysPerLevel, MaxLevel);
 
     /// <summary>Returns the number of days after which the resident reaches a level.</summary>
     public int DaysTo(int level)
     {
-        int neededDays = Math.Max(0, level - Level) * DaysForLevel;
+        int neededDays = Math.Max(0, level - Level) * DaysPerLevel;
         int square = Level * Level;
         // Adding "square - 1" rounds the result up.
-        return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
+        return (neededDays * FullSpeedLevel * FullSpeedLevel + square - 1) / square;
     }
 
     /// <summary>
-    /// Converts days into the days that a resident with level 70 needs for the same progress. Residents with lower levels are much slower, so that new
-    /// players find residents of their own level even after years.
+    /// Returns how many days of progress at full speed the resident makes in this number of days. Residents who began with a low level are much slower, so
+    /// that new players find residents of their own level even after years.
     /// </summary>
-    int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
+    int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 
     /// <summary>Returns the data of the resident that other players see.</summary>
     /// <param name="id">The player ID of the resident.</param>
@@ -66,18 +66,20 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     };
 
     /// <summary>Returns the resident's character in the form in which players lend their characters to each other.</summary>
-    JsonObject ShowCharacter(int days)
+    JsonObject ShowCharacter(int daysPlayed)
     {
+        // "Breaks" are limit breaks. Each of them raises the rarity by 1, and with it the highest level.
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
-        uint learntNodes = ((1u << ClassLevel) - 1) << 1;
         int highestLevel = Tuning.IntOf(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
-        int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
+        int gainedLevels = EffectiveDays(daysPlayed) / DaysPerLevel;
+        int level = Math.Min(CharacterLevel + gainedLevels, highestLevel);
+        // ClassLevel is the number of learnt nodes. Set one bit for each of them, beginning with bit 1.
+        uint learntNodeBits = ((1u << ClassLevel) - 1) << 1;
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => GearAt(slot, days))]),
-            ["ClassLevels"] = learntNodes,
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => GearAt(slot, daysPlayed))]),
+            ["ClassLevels"] = learntNodeBits,
             ["Level"] = level,
         };
     }
@@ -89,7 +91,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         if (slot >= Gear.Length) return null;
         int highestLevel = growth.Value[GameTables.Shared.Items[Gear[slot]].Rarity - 1].ItemLimit;
         bool hasLevels = slot < GearLevels.Length;
-        int level = hasLevels ? Math.Min(GearLevels[slot] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
+        int level = hasLevels ? Math.Min(GearLevels[slot] + EffectiveDays(days) / DaysPerGearLevel, highestLevel) : 1;
         return new() { ["Code"] = Gear[slot], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }
