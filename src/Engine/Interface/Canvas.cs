@@ -162,7 +162,7 @@ static class InterfaceHits
         return new(local.X, local.Y);
     }
 
-    /// <summary>Returns whether the groups around a canvas let it take touches.</summary>
+    /// <summary>Returns whether a canvas can be touched. An object above it can have a group that switches off touches for everything below.</summary>
     static bool TakesHits(SceneObject? above)
     {
         for (; above != null; above = above.Parent)
