@@ -11,8 +11,8 @@ public sealed partial class UiaData
     /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
     const float SecondsUntilBusySign = 0.6f;
 
-    /// <summary>The sequences of calls that are running or waiting for the lock for server calls. Only one sequence has this lock at a time.</summary>
-    readonly List<Routine> sequences = [];
+    /// <summary>The sequences of server calls that are running or waiting for the lock. Only one sequence has the lock at a time.</summary>
+    readonly List<Routine> callSequences = [];
     EState state;
     SceneObject? barrier;
 
@@ -49,8 +49,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if a
-    /// sequence of calls already has the lock.
+    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if
+    /// a sequence of calls already has the lock.
     /// </summary>
     public bool _LockForResume()
     {
@@ -73,11 +73,13 @@ public sealed partial class UiaData
     /// <summary>Waits until no other sequence of server calls is running, and then runs this one.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
-        sequences.RemoveAll(sequence => sequence.IsDone);
-        sequences.Add(Run(Work()));
-        return sequences[^1].AsPromise();
+        callSequences.RemoveAll(sequence => sequence.IsDone);
+        var newSequence = Run(RunWithLock());
+        callSequences.Add(newSequence);
+        return newSequence.AsPromise();
 
-        async Routine Work()
+        // Waits for the lock for server calls, and holds it while func runs.
+        async Routine RunWithLock()
         {
             while (!Lock()) await Wait.NextFrame;
             try { await func(); }

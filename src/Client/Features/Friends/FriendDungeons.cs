@@ -151,7 +151,7 @@ public sealed class FriendDungeons(UiaData server)
         return removedDiscoveries + removedWishes;
     }
 
-    /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>
+    /// <summary>Returns until when a player can enter an area that he has discovered: the given time, or earlier if the area closes for all players.</summary>
     static DateTime EndOfDiscovery(world.area.DataInfo area, DateTime until)
     {
         var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);

@@ -73,7 +73,9 @@ public sealed partial class UiaPlayer
         {
             public CAttention() : this(0, 0) { }
 
+            /// <summary>The hidden area that the player would like to find.</summary>
             public int AreaIndex { get; private set; } = areaIndex;
+            /// <summary>The item that the player wants from this area.</summary>
             public int ItemIndex { get; private set; } = itemIndex;
 
             public bool IsValid => AreaIndex > 0 && ItemIndex > 0;
