@@ -54,7 +54,7 @@ public partial class Being
         if (isAttackOnShopkeeper) run.Shop?.TurnHostile(run);
         EndStatusesByWound();
         BossRage.HandleWound(run, this, hpBefore);
-        // Check again whether the attacker is a foe. A shopkeeper has changed sides above.
+        // Check again whether the attacker is a foe. If this being is a shopkeeper, the attack has just made him hostile.
         if (by?.IsFoeOf(this) == true) Chain.StrikeBack(run, this, by);
     }
 
@@ -113,7 +113,7 @@ public partial class Being
     {
         const int maxSteps = 20;
         if (IsAlive) return;
-        // The fall has ended all statuses. Calculate the being's values anew, because they also tell whether it can stand on water.
+        // When the being was defeated, all its statuses ended. So calculate its values anew. They also tell on which cells it can stand.
         UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

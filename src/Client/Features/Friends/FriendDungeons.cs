@@ -140,7 +140,7 @@ public sealed class FriendDungeons(UiaData server)
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes secret areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
+    /// <summary>Removes areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
