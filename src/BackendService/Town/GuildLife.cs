@@ -7,15 +7,15 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
 /// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="visitSession">Sends the resident's requests at the time of this visit.</param>
+/// <param name="visitSession">Sends the simulated player's requests at the time of this visit.</param>
 /// <param name="diary">
-/// The resident's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that the resident has asked.
+/// The simulated player's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that he has asked.
 /// </param>
 sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>How many days of guild activity are simulated when a resident, that is a simulated player, plays for the first time.</summary>
+    /// <summary>How many days of guild activity are made up for a simulated player when he plays for the first time.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
@@ -24,11 +24,11 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     const int WriteChance = 25;
     /// <summary>The chance in percent, for each day, that a member leaves the guild.</summary>
     const int LeaveChance = 2;
-    /// <summary>The chance in percent, for each day, that a resident without a guild asks to join one.</summary>
+    /// <summary>The chance in percent, for each day, that a simulated player without a guild asks to join one.</summary>
     const int AskChance = 60;
-    /// <summary>The chance in percent, for each day, that a resident takes back an unanswered request to join a guild.</summary>
+    /// <summary>The chance in percent, for each day, that a simulated player takes back an unanswered request to join a guild.</summary>
     const int TakeBackChance = 25;
-    /// <summary>The chance in percent that a resident who looks for a guild asks the smallest one. Otherwise, a random guild is asked.</summary>
+    /// <summary>The chance in percent that a simulated player who looks for a guild asks the smallest one. Otherwise, a random guild is asked.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
 
@@ -75,7 +75,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         AnswerRequests(visitSession);
     }
 
-    /// <summary>Writes a greeting on the guild's board, if the resident has joined this guild since the last visit.</summary>
+    /// <summary>Writes a greeting on the guild's board, if the simulated player has joined this guild since the last visit.</summary>
     void GreetNewGuild(DateTime visitTime)
     {
         int guild = FindOwnGuild();
@@ -84,7 +84,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         diary[LastGuild] = guild;
     }
 
-    /// <summary>Returns the ID of the resident's guild; 0 if there is none.</summary>
+    /// <summary>Returns the ID of the simulated player's guild; 0 if there is none.</summary>
     int FindOwnGuild()
     {
         var status = visitSession.Ask("GetMyGuildStatus");
@@ -94,7 +94,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Lets a new resident join a guild, if guilds.tsv names the resident as a member of one. Creates the guild if it does not exist yet.</summary>
+    /// <summary>Lets a new simulated player join a guild, if guilds.tsv names him as a member of one. Creates the guild if it does not exist yet.</summary>
     void JoinFirstGuild(DateTime visitTime)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
@@ -120,7 +120,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>
+    /// <summary>Accepts all players who want to join the guild, if this simulated player is its master. Refuses the others if the guild is full.</summary>
     static void AnswerRequests(Session masterSession)
     {
         var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
@@ -157,7 +157,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void TakeBackRequest(Session session)
     {
         if (session.TryAsk("DeleteGuildRequest") == null) return;
-        // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
+        // Forget that this guild was asked, so that the simulated player can ask it again later. Its master may only have been away.
         if (diary[AskedGuilds] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 
@@ -201,10 +201,10 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS,
     })["shared_resource"]!;
 
-    /// <summary>Returns whether the resident is the master of a guild. Only masters can read the requests of other players.</summary>
+    /// <summary>Returns whether the simulated player is the master of a guild. Only masters can read the requests of other players.</summary>
     static bool IsMaster(Session session) => session.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
 
-    /// <summary>Asks a guild whether the resident can join.</summary>
+    /// <summary>Asks a guild whether the simulated player can join.</summary>
     void LookForGuild(Session session, Random dice)
     {
         var askedGuilds = diary[AskedGuilds] as JsonArray ?? [];
@@ -212,8 +212,8 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
         if (openGuilds.Length == 0)
         {
-            // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new
-            // ones.
+            // The simulated player has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never
+            // get new ones.
             diary.Remove(AskedGuilds);
             return;
         }

@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.probability.Index;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// What a simulated player does about secret places: lists the places that the resident wants to find, sometimes discovers one, and tells other players
+/// What a simulated player does about secret places: lists the places that he wants to find, sometimes discovers one, and tells other players
 /// about it.
 /// </summary>
 sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime, Random dice)
@@ -13,7 +13,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
     /// <summary>The section of the saved player data that lists the secret places that the player wants to find. Other players can read it.</summary>
     public const string WantedSection = "friend_dungeon";
 
-    /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player discovers a secret place during a visit.</summary>
     const int FindChance = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
@@ -25,11 +25,11 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
     });
 
     /// <summary>
-    /// Returns the secret places that the resident wants to find, each with one item that can be found there. The list of a resident is always the same.
+    /// Returns the secret places that the simulated player wants to find, each with one item that can be found there. His list is always the same.
     /// </summary>
     public JsonObject ListWantedPlaces()
     {
-        // The seed depends only on the resident, so the list never changes.
+        // The seed depends only on the simulated player, so the list never changes.
         var randomOfResident = new Random((int)Crc32.Of(resident.Code));
         var placesWithTreasure = places.Value.Where(place => treasures.Value.Contains(place.Code)).ToArray();
         randomOfResident.Shuffle(placesWithTreasure);
@@ -43,8 +43,8 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
     }
 
     /// <summary>
-    /// Decides by chance whether the resident discovers a secret place, and sends messages about it to some friends and other players. Players who look for
-    /// this place are chosen more often.
+    /// Decides by chance whether the simulated player discovers a secret place, and sends messages about it to some friends and other players. Players who look
+    /// for this place are chosen more often.
     /// </summary>
     public void MaybeDiscoverAndShare(int residentLevel)
     {

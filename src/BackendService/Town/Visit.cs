@@ -3,10 +3,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
+/// <summary>A visit of a simulated player, who plays for a while. He sends the same requests as the game of a real player.</summary>
 sealed class Visit(Session session, Resident resident, DateTime visitTime)
 {
-    /// <summary>The section of the saved player data that contains the resident's diary: notes that only the simulation needs.</summary>
+    /// <summary>The section of the saved player data that contains the simulated player's diary: notes that only the simulation needs.</summary>
     const string DiarySection = "base";
     /// <summary>The key in the diary for the time when this simulated player began to play, in Unix seconds.</summary>
     const string StartTimeKey = "grows_since";
@@ -15,15 +15,15 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     /// <summary>The section of the saved player data that other players see, such as the name and the level.</summary>
     public const string PublicSection = "public_data";
 
-    /// <summary>The chance in percent that the resident sends a friend request during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player sends a friend request during a visit.</summary>
     const int FindFriendChance = 40;
-    /// <summary>The chance in percent that the resident borrows a friend's character during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player borrows a friend's character during a visit.</summary>
     const int BorrowChance = 50;
-    /// <summary>The chance in percent that the resident tries to rescue a party during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player tries to rescue a party during a visit.</summary>
     const int RescueChance = 20;
-    /// <summary>The chance in percent that the resident shows another profile text than the usual one after a visit.</summary>
+    /// <summary>The chance in percent that the simulated player shows another profile text than the usual one after a visit.</summary>
     const int NewTextChance = 30;
-    /// <summary>The resident sends friend requests only to players whose level differs from the resident's own by at most this number.</summary>
+    /// <summary>The simulated player sends friend requests only to players whose level differs from his own by at most this number.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
 
@@ -37,7 +37,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
 
     long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
-    /// <summary>Simulates one visit, and saves the resident's data.</summary>
+    /// <summary>Simulates one visit, and saves the simulated player's data.</summary>
     public void Play()
     {
         int id = (int)session.Ask("CreatePlayer")["player_id"]!;
@@ -66,15 +66,15 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
             [SecretPlaces.WantedSection] = secretPlaces.ListWantedPlaces(),
             [DiarySection] = diary,
         };
-        // "inventoryIds" are the presents that the player takes out of the present box. A resident takes none.
+        // "inventoryIds" are the presents that the player takes out of the present box. A simulated player takes none.
         session.Ask("SavePlayerData", new { data = newData, inventoryIds = Array.Empty<long>() });
         session.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
     /// <summary>
-    /// Returns the time when the resident began to play, in Unix seconds. Called if the diary does not contain this time yet. For a new resident, it is the
-    /// time of this visit. For a resident from an older version of the game, it is early enough for the level that the resident already has, because levels
-    /// are calculated from this time.
+    /// Returns the time when the simulated player began to play, in Unix seconds. Called if the diary does not contain this time yet. At his first visit, it is
+    /// the time of this visit. If he comes from an older version of the game, the time is early enough for the level that he already has, because levels are
+    /// calculated from it.
     /// </summary>
     long FindStartTime(JsonObject diary, JsonNode savedData)
     {
@@ -84,7 +84,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
-    /// <summary>Returns the text of the profile. Usually, this is the resident's own text from residents.tsv.</summary>
+    /// <summary>Returns the text of the profile. Usually, this is the simulated player's own text from residents.tsv.</summary>
     string ChooseProfileText(bool isWaiting, bool isRescued)
     {
         if (dice.Next(100) >= NewTextChance) return resident.Profile;
@@ -94,8 +94,8 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         return texts[dice.Next(texts.Length)];
     }
 
-    /// <summary>Reads and deletes the resident's messages. If they report that the resident's party was rescued, thanks the first rescuer.</summary>
-    /// <returns>Whether another player has rescued the resident's party.</returns>
+    /// <summary>Reads and deletes the simulated player's messages. If they report that his party was rescued, thanks the first rescuer.</summary>
+    /// <returns>Whether another player has rescued the simulated player's party.</returns>
     bool ReadMessages()
     {
         var messages = session.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
@@ -126,7 +126,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     }
 
     /// <summary>Sends a friend request to a player of a similar level.</summary>
-    /// <param name="askedPlayers">The IDs of all players that the resident has asked so far.</param>
+    /// <param name="askedPlayers">The IDs of all players that the simulated player has asked so far.</param>
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
@@ -135,7 +135,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
-        // If this player has already sent a friend request to the resident, accept it, so that they are friends at once.
+        // If this player has already sent a friend request himself, accept it, so that both are friends at once.
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 

@@ -28,7 +28,7 @@ public sealed partial class UiaData
 
     /// <summary>Takes the lock for server calls, and blocks the player's touches. If the calls take long, a sign shows that the game is busy.</summary>
     /// <param name="caption">A text for the title screen that explains the delay.</param>
-    /// <returns>False if another sequence of calls has the lock.</returns>
+    /// <returns>False if another sequence of server calls has the lock.</returns>
     public bool Lock(string caption = "")
     {
         if (IsLocked) return false;
@@ -50,7 +50,7 @@ public sealed partial class UiaData
 
     /// <summary>
     /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if
-    /// a sequence of calls already has the lock.
+    /// a sequence of server calls already has the lock.
     /// </summary>
     public bool _LockForResume()
     {

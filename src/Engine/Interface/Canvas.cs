@@ -122,7 +122,7 @@ static class InterfaceHits
         return isReachable ? FindIn(root, point, true) : null;
     }
 
-    /// <param name="takesHits">Whether the groups around the object let it take touches.</param>
+    /// <param name="takesHits">Whether the object can be touched. A group of an object above it can switch off touches.</param>
     static SceneObject? FindIn(SceneObject current, Vector2 point, bool takesHits)
     {
         var rect = current.Rect!;

@@ -6,9 +6,9 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for loading a cut-scene.</summary>
+    /// <summary>How many seconds to wait at most until the client has loaded a cut-scene, or has stopped it.</summary>
     const float LoadLimit = 3;
-    /// <summary>The longest time in seconds for playing a cut-scene.</summary>
+    /// <summary>After how many seconds a cut-scene is stopped, if it has not ended by itself.</summary>
     const float PlayLimit = 12;
 
     int lastId;

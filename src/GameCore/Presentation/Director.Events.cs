@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Presentation;
 // Shows single events. The class OverheadSigns shows numbers and gauges over heads.
 sealed partial class Director
 {
-    /// <summary>The longest time in seconds that a short film may take to load, and also to play.</summary>
+    /// <summary>How many seconds to wait at most until a short film has been loaded, and again until it has been played.</summary>
     const float FilmLimit = 8;
     /// <summary>Seconds for reading the name of a skill, at any speed of the game. The picture with the name closes while the skill begins.</summary>
     const float SkillNameTime = 0.9f;

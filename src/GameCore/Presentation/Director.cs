@@ -66,7 +66,7 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
+    /// <summary>The position that the camera looks at during a camera ride; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>

@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Lets the client load the bundles with all models of a floor before the floor is shown. So no model appears late.</summary>
 sealed class Loads(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for loading one bundle.</summary>
+    /// <summary>How many seconds to wait at most until the client has loaded a bundle.</summary>
     const float Limit = 10;
 
     /// <summary>The bundles that each floor needs.</summary>

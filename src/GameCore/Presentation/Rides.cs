@@ -6,12 +6,12 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays camera rides: clips of the client that move the camera around a place.</summary>
 sealed class Rides(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for a ride.</summary>
+    /// <summary>How many seconds to wait at most for the end of a ride.</summary>
     const float Limit = 4;
 
     int lastId;
 
-    /// <summary>The place at which the camera looks instead of the party; null if it looks at the party.</summary>
+    /// <summary>The place that the camera looks at during a ride; null if it looks at the party.</summary>
     public Vector3? Target { get; private set; }
 
     /// <summary>Starts a camera ride, and returns a pause that ends with it.</summary>

@@ -7,11 +7,11 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells to the left and to the right of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the left, and as many to the right, of the member whom the player controls.</summary>
     const int CellsBeside = 8;
-    /// <summary>How many cells to the north of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the north of the member whom the player controls.</summary>
     const int CellsNorth = 11;
-    /// <summary>How many cells to the south of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the south of the member whom the player controls.</summary>
     const int CellsSouth = 8;
     /// <summary>How many seconds to wait at most for the client to report the terrain's parts. After that, the run continues without terrain.</summary>
     const float PartsLimit = 5;
@@ -27,6 +27,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     /// <summary>The parts from which the client can build the terrain, such as a wall or a door: the client's ids by the names of the parts.</summary>
     readonly Dictionary<string, int> partIds = [];
+    /// <summary>The names of the parts that are walls with a decoration.</summary>
     string[] dressedWalls = [];
 
     /// <summary>The nodes that were built on this floor, by their ids. A node is one part of the terrain, placed on a cell.</summary>
