@@ -70,7 +70,7 @@ public sealed partial class UiaData
         ScreenLocker.UnlockForTutorial(0.2f);
     }
 
-    /// <summary>Waits until no other sequence of server calls is running, and then runs this one.</summary>
+    /// <summary>Runs a sequence of server calls as soon as no other sequence is running.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
         callSequences.RemoveAll(sequence => sequence.IsDone);
@@ -87,7 +87,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Waits until no other sequence of server calls is running, and then runs this one, which returns a result.</summary>
+    /// <summary>Runs a sequence of server calls that returns a result, as soon as no other sequence is running.</summary>
     public Promise<T> _waitUntilUnlock<T>(Func<Routine<T>> func)
     {
         T? result = default;
@@ -95,13 +95,13 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Waits until no other sequence of server calls is running, and then runs these steps in order. After a temporary error, which the player has been told
-    /// about, all steps run again.
+    /// Runs these steps in order as soon as no other sequence of server calls is running. After a temporary error, which the player has been told about, all
+    /// steps run again.
     /// </summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
 
     /// <summary>
-    /// Waits until no other sequence of server calls is running, and then runs a step that returns a result. After a temporary error, the step runs again.
+    /// Runs a step that returns a result, as soon as no other sequence of server calls is running. After a temporary error, the step runs again.
     /// </summary>
     public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 

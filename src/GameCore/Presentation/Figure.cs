@@ -201,6 +201,7 @@ sealed class Figure
     {
         bool hasChanged = isShown ? signs.Add(status) : signs.Remove(status);
         if (!hasChanged) return;
+        // The client calls the signs over heads "manpu".
         var command = isShown ? MODEL__ADD_MANPU : MODEL__REMOVE_MANPU;
         command.Write(commands.Next(), Id, Crc32.Of(status));
     }

@@ -27,10 +27,10 @@ sealed class Loads(CommandQueue commands, Replies replies)
         {
             if (loadedBundles.Contains(bundle)) continue;
             loadedBundles.Add(bundle);
-            var loaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
+            var untilLoaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
             // The client reads only the name of the bundle.
             MODEL__LOAD_CHACHE_RESOURCE.Write(commands.Next(), 0, bundle, "");
-            yield return loaded;
+            yield return untilLoaded;
         }
     }
 

@@ -36,7 +36,7 @@ public static partial class SkConst
     // The highest number of entries in each history of the player's data.
     public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3, PRESENT_RECEIVED_HISTORY_COUNT = 30;
 
-    /// <summary>The highest value that a character can reach without cheating.</summary>
+    /// <summary>The highest number that each of a character's values, such as attack, can reach without cheating.</summary>
     public const int CHARACTER_PARAMETER_LIMIT = 1999;
 
     public enum PRESENT_TYPE

@@ -25,7 +25,7 @@ public sealed partial class UiaPlayer
         /// <summary>The found areas that the player can enter now.</summary>
         public List<CDiscoveredArea> OpenAreas => DiscoveredAreaList.FindAll(entry => entry.ExpiredAt >= GameData.GetNow());
 
-        /// <summary>Whether another area can be open at the same time as those that are open now.</summary>
+        /// <summary>Whether one more area can be open now. Only a limited number of areas can be open at a time.</summary>
         public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
         /// <summary>

@@ -47,7 +47,7 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Gives the player the points that he has earned since the last time. Does nothing if he already got points today.</summary>
+        /// <summary>Gives the player all support points that he has earned since he last got any. Does nothing if he already got points today.</summary>
         /// <returns>False if the player already got points today.</returns>
         public bool Renew()
         {

@@ -78,7 +78,9 @@ public sealed partial class UiaPlayer
             int before = GetCurrent();
             int increase = newMax - Max;
             Max = newMax;
-            if (newMax + before <= Limit) _AddStamina(newMax, before);
+            bool hasRoomForRefill = newMax + before <= Limit;
+            if (hasRoomForRefill) _AddStamina(newMax, before);
+            // The current stamina is calculated from the maximum, so it has grown by the same amount. Take this back.
             else if (increase > 0) ReduceStamina(increase);
         }
 
