@@ -68,13 +68,14 @@ public sealed partial class UiaData
 
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
+        // Return true after a short tap, which offers a refill of stamina. Return false after a long press, which shows an explanation instead.
         ScreenLocker.Lock();
         try
         {
             for (int i = 0; i < frameCount; i++)
             {
-                // A long press shows an explanation, so it must not offer a refill too.
-                if (LongTapable.AnyUsed) return false;
+                bool isLongPress = LongTapable.AnyUsed;
+                if (isLongPress) return false;
                 await Wait.NextFrame;
             }
             return true;

@@ -37,7 +37,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.
-        await server._OrBackToTitle(Draw, IsHarmless);
+        await server._RunOrBackToTitle(Draw, IsHarmless);
 
         async Routine Check()
         {

@@ -63,7 +63,7 @@ public sealed class Purchases(UiaData server)
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
         // The label of the product decides how it is sold. After most errors, the game returns to the title.
-        await server._OrBackToTitle(() => product.Label switch
+        await server._RunOrBackToTitle(() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
             STAMINA => BuyStamina(product, quantity),
