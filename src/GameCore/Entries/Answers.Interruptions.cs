@@ -65,7 +65,7 @@ sealed partial class Answers
     public int ReadDungeonVirtualFile(in Message message)
     {
         var answer = new KorvoDungeonVirtualFileParameter();
-        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has);
+        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.HasSavedRun);
         foreach (var (place, party) in partiesWithFile.Index()) $"party{party}".Write(answer.filename, place);
         return message.Answer(answer);
     }
