@@ -17,8 +17,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         public List<int>? UniqueIds { get; init; }
         /// <summary>Whether the player can lock the character in the detail window.</summary>
         public bool ShowsLock { get; init; } = true;
-        /// <summary>Whether the terrain of the character glows if the chosen dungeon has the same terrain.</summary>
-        public bool ShowsTerrain { get; init; }
+        /// <summary>Whether the icon of the character's terrain glows if the chosen dungeon has the same terrain.</summary>
+        public bool ShowsTerrainGlow { get; init; }
         /// <summary>Whether the detail window contains a note that it shows the character at its highest level.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
@@ -127,10 +127,10 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
-        // The previous screen can pass an array with the character, and the ids of the list in which the player has found it.
-        var passed = opt.Param as object?[];
-        var passedCharacter = passed?[0] as PartyStatus;
-        var passedIds = passed?[1] as List<int>;
+        // The previous screen can pass two things: the character, and the ids of all characters in the list where the player has found it.
+        object?[] passedThings = opt.Param as object?[] ?? [null, null];
+        var passedCharacter = passedThings[0] as PartyStatus;
+        var passedIds = passedThings[1] as List<int>;
         var slots = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false);
         var party = slots.Where(member => member.GetUniqueId() > 0).ToList();
         int requestedId = opt.GetIntParam("UniqueId", 0);
@@ -142,15 +142,19 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
             requested = allCharacters.First();
         }
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
+        // "viewState" is only set if the player does not own the character. It is "gacha" or "other", followed by "max" for a character at its highest level.
         string state = opt.GetStringParam("viewState", "");
-        // The parameter "effect" tells whether the terrain of the character glows if the dungeon has the same terrain.
+        bool isPrizeOfLottery = state.StartsWith("gacha");
+        bool isOfOtherPlayer = state.StartsWith("other");
+        bool isShownAtMaxLevel = state.EndsWith("max");
+        // The parameter "effect" tells whether the icon of the character's terrain glows if the dungeon has the same terrain.
         bool showsTerrainGlow = opt.GetStringParam("effect", "") == "True";
         ShowFirst(requested, new()
         {
             UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = showsTerrainGlow,
-            IsLevelMax = state.EndsWith("max"),
-            IsUnowned = state.StartsWith("gacha") || state.StartsWith("other"),
+            ShowsTerrainGlow = showsTerrainGlow,
+            IsLevelMax = isShownAtMaxLevel,
+            IsUnowned = isPrizeOfLottery || isOfOtherPlayer,
         });
     }
 
@@ -192,7 +196,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Switches between the picture alone, which the player can zoom with two fingers, and all parts of the window.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom with two fingers, or all parts of the window.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
@@ -241,7 +245,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         character = next;
         Title.ValueSet(character);
         Portrait.SetCharacter(character);
-        Portrait.SetCharaCount(character.GetUniqueId(), positionInList < 0 ? null : view.UniqueIds);
+        // SetCharaCount shows the position of the character in the list, such as "3/8".
+        var idsInList = positionInList < 0 ? null : view.UniqueIds;
+        Portrait.SetCharaCount(character.GetUniqueId(), idsInList);
         Portrait.SetFriendText(NoteAboutCharacter());
         Status.SetParameters(character);
         ShowTerrainGlow();
@@ -266,13 +272,13 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
     }
 
-    /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
+    /// <summary>Lets the icon of the character's terrain glow if the dungeon has the same terrain.</summary>
     void ShowTerrainGlow()
     {
         var dungeon = ChosenDungeon;
         bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
         if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
-        bool mayGlow = hasDungeon || view.ShowsTerrain;
+        bool mayGlow = hasDungeon || view.ShowsTerrainGlow;
         Status.SetTerrainUIVisible(mayGlow && character.IsBestMatchDungeon);
     }
 
