@@ -39,7 +39,7 @@ abstract class Section(string kind, int? number)
         return sentText;
     }
 
-    /// <summary>Called when the server has confirmed the section that was last sent. Changes since then still count as changes.</summary>
+    /// <summary>Called when the server has confirmed the section. Changes that were made after it was sent must still be sent.</summary>
     public void MarkSaved()
     {
         confirmedText = sentText ?? confirmedText;
@@ -62,7 +62,7 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // ReadValue returns a function that puts the new data into use. It is called after all sections could be read.
+            // A new player has no section yet.
             bool isMissing = json == null;
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
@@ -85,6 +85,7 @@ abstract class Section(string kind, int? number)
     public abstract void Prepare();
 
     protected abstract string WriteValue();
+    /// <returns>A function that replaces the current data with what was read. It is called when all sections could be read.</returns>
     protected abstract Action ReadValue(JsonNode? json);
 }
 
