@@ -92,7 +92,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     }
 
     /// <summary>
-    /// Returns one of the player's characters with its complete data, of which lists read only a part; null if the player does not have this character.
+    /// Returns one of the player's characters with all its data; null if the player does not have this character. Characters in lists have only a part of the
+    /// data.
     /// </summary>
     static PartyStatus? ReadOwned(int uniqueId)
     {
@@ -164,9 +165,13 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (character.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{character.GetUniqueId()}";
     }
 
+    /// <summary>Whether only the picture of the character is visible, without the card with the texts.</summary>
+    bool IsPictureAlone => !Card.Active;
+
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        if (Card.Active) return null;
+        if (!IsPictureAlone) return null;
+        // Do not leave the screen, but show all its parts again.
         opt.CancelBack = true;
         ShowPicture(false);
         return null;
@@ -176,7 +181,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     public void OnButtonBack()
     {
-        if (!Card.Active)
+        if (IsPictureAlone)
         {
             ShowPicture(false);
             return;
@@ -209,8 +214,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the next or the previous character of the list. After the last character comes the first one.</summary>
     public void ShowNext(int dir)
     {
-        bool isPictureAlone = !Card.Active;
-        if (isPictureAlone || positionInList < 0) return;
+        if (IsPictureAlone || positionInList < 0) return;
         if (view.UniqueIds is not { Count: > 1 } ids) return;
         positionInList = (positionInList + dir + ids.Count) % ids.Count;
         int id = ids[positionInList];

@@ -125,7 +125,12 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
     }
 
-    public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
+    public void OnModalBackKeyPushed()
+    {
+        // If the dialog is a question, the back key means "no".
+        const int Ok = 0, No = 1;
+        Close(option.Mode == CommonDialog.Mode.CONFIRM ? No : Ok);
+    }
 
     public void Close(int buttonId)
     {

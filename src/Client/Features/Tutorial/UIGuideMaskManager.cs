@@ -4,11 +4,16 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights what the player has to do next in a run. A description contains one target, or several that follow each other, separated by commas:
-/// "Button(UIFooter/Auto)" is a control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster. "Floor(floor)" is free ground,
-/// "Floor(item)" an item on the floor, and "Floor(portal)" another part of the terrain. "Swipe" is the place to swipe, and "Map(x|y|width|height)" a part of
-/// the screen. "Delay(seconds)" is a pause. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses what the bag shows when it opens, by
-/// kind or a part of the name. "script:NAME" at the end plays a scene.
+/// Highlights what the player has to do next in a run. A text describes one target, or several that follow each other, separated by commas.
+/// <para>
+/// These targets are highlighted: "Button(UIFooter/Auto)" is the control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster.
+/// "Floor(item)" is an item on the floor, "Floor(floor)" is free ground, and "Floor(portal)" is another part of the terrain. "Swipe" is the place to swipe.
+/// "Map(x|y|width|height)" is a part of the screen.
+/// </para>
+/// <para>
+/// These targets are commands: "Delay(1.5)" is a pause in seconds. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses which items the bag
+/// shows when it opens. "script:NAME" at the end plays a scene.
+/// </para>
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
 {

@@ -244,16 +244,16 @@ public sealed partial class GroundGachaLottery2
         for (int no = 0; no < cacheInventory.Records.Count; no++)
         {
             if (detectSkip) break;
-            // Both methods set isFirstAcquisition: whether the player gets this character or item for the first time.
+            // Both methods set isFirstAcquisition: whether the card shows a character that is new to the player.
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
-            // A new card stays on the screen until the player taps. All other cards close after a moment.
+            // A new character stays on the screen until the player taps. All other cards close after a moment.
             if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
             CloseGetAnimation();
         }
-        // If the last card was new, the player has just tapped. Otherwise, wait a moment before all results appear together.
+        // If the last card was a new character, the player has just tapped. Otherwise, wait a moment before all results appear together.
         if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
