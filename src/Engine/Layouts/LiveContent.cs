@@ -55,6 +55,7 @@ public static class LiveContent
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
             if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
+        // Origin is the object in a template from which an object of the running game was copied.
         foreach (var live in Scenes.AllObjects().ToArray())
             if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }

@@ -262,6 +262,7 @@ public sealed class TextLayout
         FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnusedCharacters * settings.Size);
         int newLineCount = lines.Count - firstLine;
         if (newLineCount <= oldLines.Count) return;
+        // The paragraph would need more lines than before, so go back to the old ones.
         lines.RemoveRange(firstLine, newLineCount);
         lines.AddRange(oldLines);
     }

@@ -62,7 +62,7 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // A new player has no section yet.
+            // Without saved data, the section begins as for a new player.
             bool isMissing = json == null;
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);

@@ -150,13 +150,14 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         bool isShownAtMaxLevel = state.EndsWith("max");
         // The parameter "effect" tells whether the icon of the character's terrain glows if the dungeon has the same terrain.
         bool showsTerrainGlow = opt.GetStringParam("effect", "") == "True";
-        ShowFirst(requested, new()
+        var options = new View
         {
             UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
             ShowsTerrainGlow = showsTerrainGlow,
             IsLevelMax = isShownAtMaxLevel,
             IsUnowned = isPrizeOfLottery || isOfOtherPlayer,
-        });
+        };
+        ShowFirst(requested, options);
     }
 
     /// <summary>Saves which character was shown last, so that the player finds it again when he comes back.</summary>
