@@ -57,7 +57,7 @@ public sealed partial class CharacterThumbnail
         if (GroundCharacterDetailBase.IsOpen) return;
         GroundCharacterDetailBase.Open(who, new()
         {
-            UniqueIds = idsToBrowse, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
+            UniqueIds = idsToBrowse, ShowsLock = ShowDetaiModelLockMark, ShowsTerrainGlow = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
             IsGuest = Status == Stat.Guest, IsInDungeon = !GameData.Instance.IsGround(),
         }).Done(_ => UpdateIcons());
 
