@@ -96,8 +96,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
         var installed = ReadInstalledList();
-        // CameWith tells to which version of the game the list belongs. Refused is the revision that this version must not download again.
+        // CameWith is the revision of the installed files to which a saved list belongs. After an update of the game, the list is no longer used.
         installed.CameWith = installed.Revision;
+        // The game never downloads the revision that is saved as Refused.
         installed.Refused = TryReadSavedList()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
@@ -172,12 +173,13 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        var list = ReadInstalledList();
-        // Keep the current list if it belongs to this version of the game.
-        if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
+        var installedList = ReadInstalledList();
+        // CameWith is the revision of the installed files at the time when the list was saved. It is different after an update of the game.
+        bool isKnownListValid = Revision != "" && knownList?.CameWith == installedList.Revision;
+        var currentList = isKnownListValid ? knownList! : installedList;
         // The game never downloads the revision that is saved as Refused.
-        list.Refused = revision;
-        Store(list);
+        currentList.Refused = revision;
+        Store(currentList);
     }
 
     public FileList GetLocalAssetList() => knownList ?? new();

@@ -261,9 +261,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         player.Stop();
         if (kind == bgm) playingBgm = (key, channel);
         if (kind == env) playingEnv = (key, channel);
+        // The player's volume for music also applies to ambient sounds and jingles.
         bool isMusicOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
         if (isMusicOff) return true;
-        player.Play(key, fVolume, fSec);
+        player.Play(key, fVolume, fadeIn: fSec);
         if (kind == jingles) MuteForJingle(true);
         return true;
     }

@@ -39,7 +39,9 @@ public sealed class Deliveries(UiaData server)
     public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
-        if (missingPacks.Length == 0 || !SkAssetInfo.Instance.IsCheckNecessary) return;
+        if (missingPacks.Length == 0) return;
+        bool areLocalFilesCurrent = !SkAssetInfo.Instance.IsCheckNecessary;
+        if (areLocalFilesCurrent) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
         if (archives.Length == 0 || list.BaseUrl == null) return;
