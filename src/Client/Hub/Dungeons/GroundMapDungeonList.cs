@@ -131,7 +131,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // The number and the lock of the row ignore fading, except while the whole screen opens or closes.
+        // The number and the lock have their own opacity. They only fade together with the screen while the whole screen opens or closes.
         row.LetMarksIgnoreFade(isShown);
         row.OnClick = OpenPlate;
         return row.Object;

@@ -160,6 +160,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (canAnyPartyGo)
         {
+            // While the usual party cannot go, StandIns selects another one, which may be too weak for this dungeon.
             bool isRescue = rescueIndex_ >= 0;
             if (!isRescue) await StandIns.OfferEasierDungeon(dungeon_);
             return;
@@ -211,9 +212,10 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark characters who are away or in hospital, but not those who are only in a party.
+        // The first option marks characters who are away, in hospital or in a party. The second one excludes those who are only in a party.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
+        // These thumbnails are redrawn after the player has opened the details of a character, and may have changed it.
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
         thumbnail.PartyStatus = character;
     }

@@ -37,6 +37,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
         // Measure from the point where the finger touched the screen. A quick swipe can be over in two frames, so the finger may have covered most of its way
         // before this event.
         start_x_ = e.PressPosition.X;
+        // Update calculates the speed of the finger (movePow_) from its previous and its current position.
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
         movePow_ = 0;
@@ -52,7 +53,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
-        // The player's finger is no longer dragging over the room.
+        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;

@@ -110,9 +110,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
         if (NewlyOpenedArea != 0 || !MapMain3d.Initialized)
         {
-            // Place the leader in the latest open area of the story.
-            int latestArea = MapMain3d.GetMaxStage();
-            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == latestArea)?.AreaIndex ?? 0, anim: false);
+            // Place the leader in the latest open area of the story. FillNumber is the number of an area in the story.
+            int latestAreaNumber = MapMain3d.GetMaxStage();
+            var latestArea = Array.Find(areas_, area => area.FillNumber == latestAreaNumber);
+            MapMain3d.MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
             MapMain3d.Initialized = true;
         }
         // Colour a newly opened area as closed at first, so that the player can see how it opens.

@@ -79,18 +79,28 @@ public sealed class RescueCalls(UiaData server)
         return server._WithRetry(async () =>
         {
             var resource = (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault();
-            if (resource == null || resource["value"].AsString != SkConst.SR_VALUE_OPEN) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE);
+            if (resource == null || resource["value"].AsString != SkConst.SR_VALUE_OPEN)
+            {
+                await TellThatCallIsClosed(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE);
+                throw new OperationCanceledException("The call is no longer open.");
+            }
             var call = await _FindOf(resource["player_id"].AsInt);
-            if (call?.RescueRequest.RescueId != rescueId) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
+            if (call?.RescueRequest.RescueId != rescueId)
+            {
+                await TellThatCallIsClosed(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
+                throw new OperationCanceledException("The call is no longer open.");
+            }
+            // Find out whether the player who has sent the call is a friend.
             await server._CheckFriendConnection([call.OtherPlayer]);
-            return LastFound = call;
+            LastFound = call;
+            return call;
         });
 
-        async Routine<Exception> Gone(MESSAGE_MD_BOOTSTRAP notice)
+        async Routine TellThatCallIsClosed(MESSAGE_MD_BOOTSTRAP notice)
         {
+            // The list of calls may still contain this one. Let the list choose new calls when it opens next.
             server.Player.RescueCall.ExpireLastUpdated();
             await server.DialogNotice(notice, ("msg", ""));
-            return new OperationCanceledException("The call is no longer open.");
         }
     }
 

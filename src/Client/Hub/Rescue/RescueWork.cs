@@ -18,12 +18,15 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        // Find out whether another player has already started to help. Each helper leaves a message at the call for rescue, so one message is enough.
+        // Find out whether another player has already started to help. Each helper leaves a message at the call for rescue, so it is enough to load one message
+        // per page (ipp).
         var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, searchOrder: 0, page: 1, ipp: 1);
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
+        // Tell the game of the player who has called for rescue that a helper is coming.
         await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
+        // If this is the first helper, also send that player a push notification.
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
