@@ -41,7 +41,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>The folder that contains the downloaded content files.</summary>
-    public static AssetStore Delivered => new(GetLocalCacheDir());
+    public static AssetStore DownloadedFiles => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
     public static string GetAssetListFileName() => Path.Combine(GetDownloadDirPath(), StoredList);
@@ -118,15 +118,15 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>Tells the engine which downloaded files replace installed ones. Must be called after each change of the saved list.</summary>
-    public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
+    public static void UseDelivered() => Bundles.Delivered = FindDelivered(DownloadedFiles.Names.Any() ? GetSavedAssetList() : []);
 
     /// <summary>Returns the paths of those files on the list that were downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
-        var downloadedChecksums = Delivered.Names.ToHashSet();
+        var downloadedChecksums = DownloadedFiles.Names.ToHashSet();
         var paths = new Dictionary<string, string>();
         foreach (var file in files)
-            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = Delivered.PathOf(file.HashValue);
+            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = DownloadedFiles.PathOf(file.HashValue);
         return paths;
     }
 
@@ -147,7 +147,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     /// <summary>Returns all local content files, both installed and downloaded ones.</summary>
     public static FileInfo[] GetExistingAssetFiles() =>
-        [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
+        [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. DownloadedFiles.Names.Select(name => new FileInfo(DownloadedFiles.PathOf(name)))];
 
     /// <summary>
     /// Saves a new list of content files. Throws if saving fails and the list contains downloaded files, because the next start would not find these files.
@@ -159,7 +159,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (list.Revision == "") list.Revision = list.CameWith;
         // If saving fails, continue only if the list has no downloaded files. The next start would not find those without the saved list.
         try { SaveList(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
+        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(DownloadedFiles.Has))
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }

@@ -129,9 +129,9 @@ public sealed partial class GroundMain : GameBaseMain
         checksForNewDay = hasRequest;
         if (hasRequest) return returnFrame;
         // The daily updates happen on the home screen. So the hub goes there after the first screen if the player has not been at home today.
-        UiaData.Instance.BeginAwayFromHome();
+        UiaData.Instance.GoHomeNextIfNewDay();
         // When the story continues in the tower, the screen of the opening sends the party there.
-        if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
+        if (GameOption.Instance.IsInOpening || GroundOpening.StoryContinuesInTower) return "menu/Opening";
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 

@@ -27,7 +27,7 @@ public sealed class GroundOpening : FrameBase
     /// <summary>
     /// Whether the story continues in the tower. This is the case from the end of the main story until the player enters the tower.
     /// </summary>
-    public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
+    public static bool StoryContinuesInTower => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
@@ -43,7 +43,7 @@ public sealed class GroundOpening : FrameBase
         uint state = GameOption.Instance.OpeningState;
         // The player can look around at home after the first dungeon, until he taps the gate.
         bool hasTappedGate = opt.GetStringParam(LeavesSchool, "") != "";
-        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
+        if (StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
         else if (state < FirstDungeonIsCleared) await StartUntilEntered(firstDungeon);
         else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);

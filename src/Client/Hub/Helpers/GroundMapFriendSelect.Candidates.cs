@@ -44,7 +44,7 @@ public sealed partial class GroundMapFriendSelect
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
         helpers.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
-        if (isFirstTimeWithHelper) helpers.Insert(0, FirstHelper());
+        if (isFirstTimeWithHelper) helpers.Insert(0, CreateFirstHelper());
         else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
     }
 
@@ -62,7 +62,7 @@ public sealed partial class GroundMapFriendSelect
     }
 
     /// <summary>Creates the fixed helper that the game offers when the player can choose a helper for the first time.</summary>
-    static UiaOtherPlayer FirstHelper()
+    static UiaOtherPlayer CreateFirstHelper()
     {
         const int Level = 5;
         string name = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1);

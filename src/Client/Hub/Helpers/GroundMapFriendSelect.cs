@@ -162,7 +162,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         {
             // While the usual party cannot go, StandIns selects another one, which may be too weak for this dungeon.
             bool isRescue = rescueIndex_ >= 0;
-            if (!isRescue) await StandIns.OfferEasierDungeon(dungeon_);
+            if (!isRescue) await StandIns.OfferEasierDungeonIfTooWeak(dungeon_);
             return;
         }
         if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;

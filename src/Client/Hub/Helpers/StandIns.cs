@@ -104,7 +104,7 @@ static class StandIns
     }
 
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
-    public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
+    public static async Routine OfferEasierDungeonIfTooWeak(dg.dungeon.DataInfo dungeon)
     {
         int selectedParty = Data.currentPrisetNo;
         bool isStandIn = selectedParty != UsualParty;

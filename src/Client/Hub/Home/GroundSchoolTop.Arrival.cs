@@ -32,14 +32,14 @@ public sealed partial class GroundSchoolTop
         }
         // Update the buttons, because a lesson may have unlocked something.
         ShowOptionalButtons();
-        if (Data.WaitsInVain) EndWaitInVain();
+        if (Data.WaitsForRescueInVain) EndVainWaitForRescue();
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
-        if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
+        if (!Data.WaitsForRescueInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
     /// <summary>Tells the player that no other player can rescue the waiting party any more. Then ends the party's run.</summary>
-    void EndWaitInVain()
+    void EndVainWaitForRescue()
     {
         // The request for rescue has either expired or does not exist. An expired request still has the state "waiting".
         bool isExpired = OwnRequest.IsWait;

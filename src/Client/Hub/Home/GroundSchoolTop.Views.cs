@@ -31,7 +31,7 @@ public sealed partial class GroundSchoolTop
 
     public void OnHomeClick()
     {
-        LookHome(ViewTime);
+        TurnHome(ViewTime);
         ShowRescuedButtonCore();
         UiRootObject_.Active = true;
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
@@ -92,7 +92,7 @@ public sealed partial class GroundSchoolTop
         GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
     }
 
-    void LookHome(float seconds)
+    void TurnHome(float seconds)
     {
         Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, seconds);
         LeadSwipes(right: OnItemClickMove, left: OnMemberClickMove);

@@ -113,7 +113,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
             // OnHomeClick turns the camera back slowly.
             bool isOtherSideVisible = opt.GetStringParam("partyEdit", "") == "true";
             if (isOtherSideVisible) OnHomeClick();
-            else LookHome(seconds: 0);
+            else TurnHome(seconds: 0);
         }
         await Wait.NextFrame;
     }

@@ -23,7 +23,7 @@ public sealed class RescueCallsByKind(UiaData server)
         var selection = new _RescueListProc(friend: await _FindFriends(), guild: await _FindGuild(), nocondition: await _FindAnybody());
         // Choose some of the calls at random. Save the ids of their players in three lists: friends and guild members, events, and all others.
         selection.Calculate(saved);
-        ShowCalls(selection, Calls.OfFriends, saved.FriendOrGuildList);
+        ShowCalls(selection, Calls.OfFriendsAndGuild, saved.FriendOrGuildList);
         ShowCalls(selection, Calls.OfEvents, saved.EventList);
         ShowCalls(selection, Calls.OfAnybody, saved.GeneralList);
         return true;

@@ -49,7 +49,7 @@ public sealed class RescueWork(UiaData server)
         // player keeps the reward, but no push notification is sent.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
-        var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
+        var openCall = await UiaData._Retry(() => server.RescueCalls._FindCallOfPlayer(caller));
         // In the meantime, the caller may have withdrawn this call or sent a new one. Then do not notify the caller.
         bool isStillWaiting = openCall?.RescueRequest.RescueId == rescueId;
         if (isStillWaiting) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));

@@ -43,7 +43,7 @@ public sealed partial class WorldMapController
     /// <summary>The area where the leader stands, or to which he is walking.</summary>
     world.area.Index activeArea_;
     /// <summary>The area that the map highlights as the chosen one.</summary>
-    world.area.Index shownArea_;
+    world.area.Index highlightedArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
     int difficulty_;
@@ -54,11 +54,11 @@ public sealed partial class WorldMapController
     public void SetViewMode(ViewModeParam p)
     {
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
-        var oldArea = shownArea_;
-        // activeArea_ is the area of the leader, and changes when he walks to another one. shownArea_ is the area that the map highlights until the next call.
+        if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var oldArea = highlightedArea_;
+        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ is the area that the map highlights until the next call.
         activeArea_ = p.ActiveArea;
-        shownArea_ = p.ActiveArea;
+        highlightedArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         // A new area first looks closed, so that the player can see how it opens.
