@@ -63,8 +63,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(MAP_DUNGEON__CAPTION).Get();
         opt.Subcaption = new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get();
-        // Vestrel is the number of the player's jewels. "Babel" is the tower.
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.HeaderItems = GroundMapDungeonList.HeaderItemsFor(area_);
         boostItems_ = ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
         Redraw();
     }

@@ -191,6 +191,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowLevel()
     {
+        // The "right level" is the recommended one.
         int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
         if (level == 0) level = Entered.RightLevel;
         bool isOpenEnded = level >= OpenEnded;

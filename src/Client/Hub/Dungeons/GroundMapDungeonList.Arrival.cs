@@ -50,7 +50,7 @@ public sealed partial class GroundMapDungeonList
         await OpenRequestedDungeon(opt);
     }
 
-    /// <summary>Handles the dungeon that the request names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
+    /// <summary>Handles the dungeon that the screen's address names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
     async Routine OpenRequestedDungeon(FrameOption opt)
     {
         // Reset this flag first. If the story has not opened the dungeon yet, SendBack sets it again.

@@ -67,7 +67,8 @@ public sealed class GroundOpening : FrameBase
     /// </summary>
     static async Routine EnterDungeon(dg.dungeon.Index dungeon, int party)
     {
-        if (Data.IsSuspendDungeon(dungeon) != 0)
+        bool hasSuspendedRun = Data.IsSuspendDungeon(dungeon) != 0;
+        if (hasSuspendedRun)
         {
             await DungeonEntering.EnterDungeonWithResume(dungeon).Settled();
             return;

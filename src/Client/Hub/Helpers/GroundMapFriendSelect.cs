@@ -69,7 +69,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         opt.Caption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get();
         opt.Subcaption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get();
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty).BackgroundType;
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.HeaderItems = GroundMapDungeonList.HeaderItemsFor(area_);
         opt.UpperFrameUrl = $"menu/MapDungeonList?Dungeon={dungeon_.Index}&Area={dungeon_.AreaId}&Difficulty={dungeon_.DifficultyNumber}";
         Data.RefreshWarehouse();
     }

@@ -42,6 +42,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelClick(PointerEvent _ev)
     {
+        // TouchEnable means that the player's finger is dragging over the room.
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);

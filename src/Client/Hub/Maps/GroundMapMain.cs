@@ -93,6 +93,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             opt.FooterType = GroundMainFooter.FooterType.Map;
             opt.InfoButtonEntry = "LIST_WORLDMAP";
         }
+        // Despite their names, these methods return dungeons: the one where a run is suspended, and the one where a party waits for rescue.
         suspendDungeon_ = Data.IsSuspendDungeon();
         rescueDungeon_ = Data.IsRescueDungeon();
         // TOKYO is the world of the main story.

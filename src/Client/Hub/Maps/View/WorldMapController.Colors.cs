@@ -56,7 +56,7 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = highlightedArea_;
-        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ is the area that the map highlights until the next call.
+        // activeArea_ is the area of the leader, and changes when he walks to another one. The map highlights the chosen area until the next call.
         activeArea_ = p.ActiveArea;
         highlightedArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
