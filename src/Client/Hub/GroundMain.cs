@@ -17,7 +17,7 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    /// <summary>Whether the first screen gives way to the home screen if a new day has begun.</summary>
+    /// <summary>Whether the home screen replaces the first screen, or one that a link opens, if a new day has begun.</summary>
     bool checksForNewDay;
     bool hasNews;
 

@@ -33,7 +33,7 @@ public sealed partial class GroundMapDungeonList
         {
             bool isForAllAreas = boost.areaIndex == 0;
             if (!isForAllAreas && (world.area.Index)boost.areaIndex != areaIndex) return false;
-            // Some boosts, such as those for merging items, belong to no area.
+            // Some boosts, such as those for errands, belong to no area.
             return KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex);
         }
     }

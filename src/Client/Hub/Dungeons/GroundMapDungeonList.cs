@@ -114,8 +114,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     }
 
     /// <summary>
-    /// Returns what the header shows while the player prepares a run in this area: the stamina, and the number of keys for dungeons. For the tower, it shows the
-    /// number of jewels instead of the keys.
+    /// Returns what the header shows while the player prepares a run in this area: the stamina, and the number of keys for dungeons. For the tower, it shows
+    /// the number of jewels instead of the keys.
     /// </summary>
     internal static HeaderItem[] HeaderItemsFor(world.area.DataInfo area)
     {

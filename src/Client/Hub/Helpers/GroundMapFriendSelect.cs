@@ -215,7 +215,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         // The first option marks characters who are away, in hospital or in a party. The second one excludes those who are only in a party.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
-        // These thumbnails are redrawn after the player has opened the details of a character, and may have changed it.
+        // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
         thumbnail.PartyStatus = character;
     }

@@ -96,8 +96,8 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        // Dungeons of side stories only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark tells the player that he can
-        // still open some of them at another difficulty.
+        // Some dungeons only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark tells the player that he can open such a
+        // dungeon by clearing an area at another difficulty.
         var openingConditions = Data.GetJCostSummary();
         SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(CanBeFulfilledElsewhere);
 

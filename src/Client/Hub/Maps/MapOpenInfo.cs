@@ -34,9 +34,7 @@ public sealed class MapOpenInfo
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>
     public bool LastOneOfAreaAndDifficulty { get; init; }
 
-    /// <summary>
-    /// Called when the player has seen what the last run has changed. Forgets the changes, and releases the screen lock that was held while they were shown.
-    /// </summary>
+    /// <summary>Forgets what the last run has changed, and releases the screen lock that is held while the player sees these changes.</summary>
     public static void End()
     {
         Instance = null;
