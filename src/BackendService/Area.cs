@@ -20,10 +20,10 @@ abstract partial class Area
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// Data that expired before this time, in Unix seconds, may be deleted. Usually, this is the time of the previous start of the game. So nothing is deleted
-    /// too early if the clock is ahead only today.
+    /// A time, in Unix seconds, that has certainly passed, even if the clock is ahead today. Usually, this is the time of the previous start of the game. Only
+    /// data that expired before this time may be deleted.
     /// </summary>
-    protected long DeletableBefore => Math.Min(Time, Starts.EarliestStart(Data));
+    protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";

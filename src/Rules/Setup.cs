@@ -100,7 +100,7 @@ public enum Ask : byte
 /// </param>
 public sealed partial record Question(Ask Ask, int Who, Command Command, IReadOnlyList<int> Choices, int Number = 0)
 {
-    /// <summary>The answer yes, for questions that offer no other choice.</summary>
+    /// <summary>The answer yes to a question that can only be answered with yes or no.</summary>
     public const int Yes = 1;
     /// <summary>The answer no, which is possible for every question.</summary>
     public const int No = 0;

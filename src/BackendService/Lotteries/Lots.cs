@@ -8,7 +8,7 @@ abstract class Lots
     /// <summary>The highest number of draws at once.</summary>
     public const int MaxAtOnce = 10;
 
-    /// <summary>The drums for one unit of the product. Each drum gives one prize.</summary>
+    /// <summary>The drums from which a player draws when he buys the product once. He gets one prize from each drum. Empty if he draws from a box.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];
 
     /// <summary>Draws the prizes for a number of units of the product. Refuses the request if there are not enough lots.</summary>

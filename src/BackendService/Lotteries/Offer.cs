@@ -15,6 +15,12 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
 {
     const int MostDraws = Lots.MaxAtOnce;
 
+    // The table's columns have short names. These say what the values are.
+    int LotteryId => Lottery;
+    int PriceOfOneDraw => One;
+    int PriceOfTenDraws => Ten;
+    string DrumName => Drum;
+
     /// <summary>
     /// How much higher the ID of a free product is than the ID of the product that it belongs to. With the free product, players repeat a draw.
     /// </summary>
@@ -25,20 +31,18 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     public static IEnumerable<Product> Products => TableReader.Read<Offer>("server/lotteries").SelectMany(offer => offer.CreateProducts());
 
     /// <summary>Whether the lottery has a box with a fixed number of prizes, instead of a drum with probabilities.</summary>
-    bool HasBox => Drum == "";
+    bool HasBox => DrumName == "";
 
     IEnumerable<Product> CreateProducts()
     {
-        var lottery = Lotteries.Lottery.All.Single(lottery => lottery.Id == Lottery);
+        var lottery = Lotteries.Lottery.All.Single(lottery => lottery.Id == LotteryId);
         if (HasBox)
         {
-            // The column One contains the price of a single draw.
-            var singleDraw = CreateProduct(lottery, draws: 1, price: One);
-            yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, Lottery) };
+            var singleDraw = CreateProduct(lottery, draws: 1, PriceOfOneDraw);
+            yield return singleDraw with { Currency = lottery.VcType, Sort = ProductSort.Box, Lots = new BoxLots(singleDraw.Id, LotteryId) };
             yield break;
         }
-        // One is the price of a single draw, and Ten that of ten draws at once. 0 means that they are not for sale.
-        foreach (var (draws, price) in new[] { (1, One), (MostDraws, Ten) })
+        foreach (var (draws, price) in new[] { (1, PriceOfOneDraw), (MostDraws, PriceOfTenDraws) })
         {
             bool isForSale = price != 0;
             if (!isForSale) continue;
@@ -64,11 +68,10 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
         // Draws with the label FREE_GACHA are not free: the player pays with points instead of premium currency.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
-        int lotteryId = Lottery;
         // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
-            Currency = currency, Sort = ProductSort.Draw, Group = lotteryId,
+            Currency = currency, Sort = ProductSort.Draw, Group = LotteryId,
             Description = $"{duration}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
         };
     }
@@ -79,13 +82,13 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     /// </summary>
     Drum[] FindDrums(Lottery lottery, int draws)
     {
+        // The prizes of such a lottery come from its box, and not from drums.
         if (HasBox) return [];
-        string drumName = Drum;
-        var usualDrum = new Drum(drumName, lottery);
+        var usualDrum = new Drum(DrumName, lottery);
         var drums = Enumerable.Repeat(usualDrum, draws).ToArray();
         // Only a player who buys the highest number of draws at once gets some characters of high rarity for certain.
         if (draws < MostDraws || lottery.FixedCount == 0) return drums;
-        var betterDrum = new Drum(drumName, lottery, lottery.FixedRarity);
+        var betterDrum = new Drum(DrumName, lottery, lottery.FixedRarity);
         Array.Fill(drums, betterDrum, 0, Math.Min(lottery.FixedCount, draws));
         return drums;
     }

@@ -14,8 +14,9 @@ sealed class Accounts : Area
     public object GetPlayerStatus()
     {
         if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.ForgetLists();
-        return Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
-            row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
+        var players = Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
+            row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device);
+        return players.FirstOrDefault() ?? new { is_created = New, player_id = 0 };
     }
 
     /// <summary>Creates a player for this device. If the device already has one, returns that player.</summary>
@@ -33,13 +34,14 @@ sealed class Accounts : Area
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
     /// <summary>
-    /// Returns the player's balances. The game asks for them when it starts. Lottery draws that are left from an earlier event are deleted first, because the
-    /// game only claims the draws of the new event if the player has none left.
+    /// Returns the player's balances, such as jewels and lottery draws. Draws that are left from an earlier event are deleted first, because the game only
+    /// requests the draws of a new event when the player has none.
     /// </summary>
     public object GetRemainingForCurrencyIds(int[] ids)
     {
         int player = Player;
-        foreach (var lottery in Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02))
+        var eventLotteries = Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02);
+        foreach (var lottery in eventLotteries)
             Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
                 player, lottery.VcType, lottery.VcAchievementKey);
         return new { balances = Balances(player) };

@@ -15,8 +15,8 @@ sealed class Achievements : Area
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
     /// <summary>
-    /// The lotteries that limit the number of draws, by the key of an achievement. The prize of this achievement is the virtual currency ("Vc") that each draw
-    /// from the lottery costs. Each player gets it once.
+    /// Maps the key of an achievement to the lottery whose draws are its prize. The draws are paid with a virtual currency ("Vc"), which each player receives
+    /// only once.
     /// </summary>
     static readonly Lazy<Dictionary<string, Lottery>> lotteriesByKey = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));

@@ -29,22 +29,31 @@ sealed class Others : Area
     {
         bool isKnownKey = searchKeys.TryGetValue(criteria.Key, out var key);
         if (!isKnownKey || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
-        // The parameters of the query, in the order of the values after it.
-        const string Section = "?1", JsonPath = "?2", Sender = "?3", From = "?4", To = "?5", EqualTo = "?6", Prefix = "?7", OnlyFriends = "?8";
+        // The names of the query's parameters. The values below have the same order.
+        const string Section = "?1", JsonPath = "?2", Sender = "?3";
+        const string From = "?4", To = "?5", EqualTo = "?6", Prefix = "?7", OnlyFriends = "?8";
         const string Limit = "?9", Offset = "?10";
-        // A condition without a value is always met.
-        const string IsInRange = $"({From} IS NULL OR value >= {From}) AND ({To} IS NULL OR value <= {To})";
-        const string IsEqual = $"({EqualTo} IS NULL OR CAST(value AS TEXT) = {EqualTo})";
-        const string HasPrefix = $"({Prefix} IS NULL OR substr(value, 1, length({Prefix})) = {Prefix})";
-        const string IsWantedFriend = $"({OnlyFriends} = 0 OR id IN (SELECT friend FROM friends WHERE player = {Sender}))";
-        const string Values =
-            $"SELECT id, updated, json_extract(json, {JsonPath}) AS value FROM players JOIN sections ON player = id AND name = {Section} WHERE id <> {Sender}";
-        // Read one player more than the page has, to see whether there is a next page.
-        var ids = Data.Read($"""
-            SELECT id FROM ({Values}) WHERE value IS NOT NULL AND {IsInRange} AND {IsEqual} AND {HasPrefix} AND {IsWantedFriend}
+        // A condition is always met if the search gives no value for it.
+        string query = $"""
+            SELECT id
+            FROM (
+                SELECT id, updated, json_extract(json, {JsonPath}) AS value
+                FROM players JOIN sections ON player = id AND name = {Section}
+                WHERE id <> {Sender})
+            WHERE value IS NOT NULL
+                AND ({From} IS NULL OR value >= {From}) AND ({To} IS NULL OR value <= {To})
+                AND ({EqualTo} IS NULL OR CAST(value AS TEXT) = {EqualTo})
+                AND ({Prefix} IS NULL OR substr(value, 1, length({Prefix})) = {Prefix})
+                AND ({OnlyFriends} = 0 OR id IN (SELECT friend FROM friends WHERE player = {Sender}))
             ORDER BY {OrderOf(order)} LIMIT {Limit} OFFSET {Offset}
-            """, row => row.GetInt32(0), key.Section, key.JsonPath, Player,
-            criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends, ipp + 1, (page - 1L) * ipp);
+            """;
+        // Read one player more than the page has, to see whether there is a next page.
+        int limit = ipp + 1;
+        long offset = (page - 1L) * ipp;
+        var ids = Data.Read(query, row => row.GetInt32(0),
+            key.Section, key.JsonPath, Player,
+            criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends,
+            limit, offset);
         bool hasNextPage = ids.Count > ipp;
         return new
         {

@@ -3,14 +3,15 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Presents;
 
 /// <summary>
-/// Requests about login bonuses, the presents for the first visit of each day. There is a card that fills day by day, and there are more cards at festivals.
+/// Requests about login bonuses, the presents for the first visit of each day. Each login bonus has a card with one prize for each day. There is a usual login
+/// bonus, and there are others at festivals.
 /// </summary>
 sealed class LoginBonuses : Area
 {
     /// <summary>The number of days on a card of the usual login bonus.</summary>
     public const int Days = 10;
 
-    /// <summary>The ID of the usual login bonus. It contains all cards without dates, which the player fills one after the other.</summary>
+    /// <summary>The ID of the usual login bonus, which is open all year. When the player has got all prizes of its card, the next card follows.</summary>
     const int Usual = 1;
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
@@ -104,7 +105,7 @@ sealed class LoginBonuses : Area
         return offers;
     }
 
-    /// <summary>Returns the current card of the usual login bonus. A full card stays until the next day.</summary>
+    /// <summary>Returns the usual login bonus with its current card. A full card stays until the next day.</summary>
     Offer FindUsualOffer(int player)
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");

@@ -19,8 +19,9 @@ sealed partial class PresentBox
         };
         foreach (var gift in gifts.Value)
         {
-            if (!gift.IsEarned(valuesOfPlayer) || gift.CodeSuffixAt(Today) is not { } suffix) continue;
-            string code = gift.Code + suffix;
+            if (!gift.IsEarned(valuesOfPlayer) || !gift.IsGivenOn(Today)) continue;
+            // Gifts that come every year have another code each year, so that the player gets them again.
+            string code = gift.CodeFor(Today);
             bool isNew = givenBefore.Add(code);
             if (isNew) Give(player, gift, code);
         }
@@ -46,15 +47,17 @@ sealed partial class PresentBox
             return valuesOfPlayer[words[0]] >= neededValue;
         }
 
+        /// <summary>Returns whether the gift is given on this day. Gifts without dates are given on all days.</summary>
+        public bool IsGivenOn(DateTime day) => OpenedAt == "" || Period.Of(OpenedAt, ClosedAt, day).Has(day);
+
         /// <summary>
-        /// Returns a suffix for the code of the gift, which decides how often a player gets it. Gifts for feast days and birthdays come every year, so their
-        /// suffix is the year. Other gifts come once and have an empty suffix. Null if the gift is not given today.
+        /// Returns the code under which the database notes that the player has the gift. It contains the year if the gift comes every year. Those are the gifts
+        /// for feast days and birthdays.
         /// </summary>
-        public string? CodeSuffixAt(DateTime today)
+        public string CodeFor(DateTime day)
         {
-            if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";
-            var period = Period.Of(OpenedAt, ClosedAt, today);
-            return period.Has(today) ? $" {period.Opens.Year}" : null;
+            if (OpenedAt != "") return $"{Code} {Period.Of(OpenedAt, ClosedAt, day).Opens.Year}";
+            return Needs == "birthday" ? $"{Code} {day.Year}" : Code;
         }
     }
 }

@@ -98,7 +98,7 @@ sealed class Purchases : Area
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
         if (product == null || currency != product.Currency || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
-        // If the game core takes the price, the game has to use GetNormalLotItems instead.
+        // The game core itself takes prices in support points, so refuse them here. GetNormalLotItems draws from these lotteries.
         bool isPaidInGameCore = currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
         if (isPaidInGameCore) throw new RefusedException("PURCHASE_DISABLED");
         bool isOverLimit = product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit;

@@ -7,7 +7,7 @@ namespace Quorlane.BackendService.Social;
 /// <summary>Checks messages that give something to their receiver. No player can give more points than the game allows.</summary>
 static class Commands
 {
-    /// <summary>Refuses the request if the value in a message is no number, is negative, or is higher than the game allows.</summary>
+    /// <summary>Refuses the request if "int_val1" in a message is no number, is negative, or is higher than the game allows.</summary>
     public static void Check(JsonObject command)
     {
         // These messages give points to their receiver, so the number of points is limited.

@@ -7,11 +7,11 @@ abstract class GuildArea : Area
     protected enum Farewell
     {
         Left, Expelled,
-        /// <summary>The master has dissolved the guild. For all members except the master.</summary>
+        /// <summary>The master has dissolved the guild. All members except the master get this reason.</summary>
         Dissolved,
-        /// <summary>The service never gives this reason.</summary>
+        /// <summary>The guild has ended. The service never uses this value.</summary>
         Ended,
-        /// <summary>The player was the master, and has dissolved the guild.</summary>
+        /// <summary>The player has dissolved the guild as its master.</summary>
         DissolvedOwn,
     }
 

@@ -2,7 +2,7 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests that found, change, find and dissolve guilds.</summary>
+/// <summary>Requests to create, change, search for and dissolve guilds.</summary>
 sealed class Guilds : GuildArea
 {
     const int LongestName = 16, LongestDescription = 100;
@@ -26,6 +26,7 @@ sealed class Guilds : GuildArea
     /// </summary>
     public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
     {
+        // ?1 to ?5 are the criteria, in the order below. Those that are null do not count. ?6 and ?7 select the page.
         guilds = Find("""
             (?1 IS NULL OR instr(lower(name), lower(?1)) > 0) AND (?2 IS NULL OR point >= ?2) AND (?3 IS NULL OR point <= ?3) AND (?4 IS NULL OR policy = ?4)
                 AND (?5 IS NULL OR master = ?5) AND EXISTS (SELECT 1 FROM devices WHERE player = master AND has_moved = 0) ORDER BY updated DESC, id LIMIT ?6 OFFSET ?7

@@ -11,19 +11,22 @@ sealed class Messages : Area
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, DeletableBefore);
+        // Delete expired messages. The clock may be ahead today, so only count those that expired before a time that has certainly passed.
+        Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, CertainlyPastTime);
         // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
+        int maxCount = ipp;
         return new
         {
+            // The parameters ?1 to ?4 are the player, the label, the present time and the highest number of messages.
             message_queues = Data.Read("""
                 SELECT id, sender, message, created, server_delete, label FROM messages
-                WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?4) ORDER BY id LIMIT ?3
+                WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
                 """, row => new
                 {
                     id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
                     server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
-                }, player, criteria.Label, ipp, Time),
+                }, player, criteria.Label, Time, maxCount),
         };
     }
 
@@ -39,7 +42,8 @@ sealed class Messages : Area
         foreach (int receiver in playerIds)
         {
             CheckPlayerExists(receiver);
-            if (IsFalseClaim(command, player, receiver)) continue;
+            // Leave out messages about a rescue that has not happened, or for which the receiver was already thanked.
+            if (ClaimsFalseRescue(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);
         }
@@ -77,7 +81,7 @@ sealed class Messages : Area
     /// Returns whether a message claims a rescue that has not happened. Only a player who has set out for a party can report its rescue, and each rescue is
     /// thanked for only once. Such messages are left out without an error, so that the sender's data is still saved.
     /// </summary>
-    bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
+    bool ClaimsFalseRescue(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {
         SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),
         SkConst.IM_KIND_RESCUE_REWARD_POINT => !SharedResources.Thank(Data, sender, receiver, Time),

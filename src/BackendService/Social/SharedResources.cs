@@ -11,7 +11,7 @@ sealed class SharedResources : Area
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
 
     /// <summary>How many seconds an expired resource is kept, so that the rescued player can still thank the rescuer.</summary>
-    const int SecondsKept = 7 * 24 * 60 * 60;
+    const int SecondsKeptAfterExpiry = 7 * 24 * 60 * 60;
 
     const string SelectUnexpired = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
 
@@ -28,10 +28,11 @@ sealed class SharedResources : Area
         // Refuse the request if the resource has expired.
         _ = ReadResource(resourceId);
         int count = Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId);
+        int messagesPerPage = ipp;
         var messages = Data.Read("SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
             row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) },
-            resourceId, ipp, OffsetOf(page, ipp));
-        return Page("messages", count, page, ipp, messages);
+            resourceId, messagesPerPage, OffsetOf(page, messagesPerPage));
+        return Page("messages", count, page, messagesPerPage, messages);
     }
 
     public object SendMessage(int resourceId, string messageValue)
@@ -104,14 +105,17 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Only delete what expired more than a week ago. Until then, a rescued player may still thank the rescuer when the party comes home.
-        long deletedUntil = DeletableBefore - SecondsKept;
+        // Delete what expired more than a week ago. Until then, a rescued player may still thank the rescuer when the party comes home. The clock may be ahead
+        // today, so count the week from a time that has certainly passed.
+        long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
+        // Guild missions belong to the player's guild. For other types, this is 0.
+        int ownerGuild = OwnerGuildOf(type);
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
-            """, player, type, key, value, Time, Time + seconds, OwnerOf(type));
+            """, player, type, key, value, Time, Time + seconds, ownerGuild);
         return new { shared_resource = FindById(id)[0] };
     }
 
@@ -120,7 +124,7 @@ sealed class SharedResources : Area
     {
         var resources = Data.Read("SELECT type, value, guild FROM shared_resources WHERE id = ?1 AND expires > ?2",
             row => (Type: row.GetInt32(0), Value: row.GetString(1), Guild: row.GetInt32(2)), id, Time);
-        bool isFound = resources.Count > 0 && resources[0].Guild == OwnerOf(resources[0].Type);
+        bool isFound = resources.Count > 0 && resources[0].Guild == OwnerGuildOf(resources[0].Type);
         return isFound ? (resources[0].Type, resources[0].Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
     }
 
@@ -128,7 +132,7 @@ sealed class SharedResources : Area
     /// Returns the ID of the guild to which new resources of a type belong; 0 for types that belong to no guild. So two guilds can have resources with the same
     /// key.
     /// </summary>
-    int OwnerOf(int type)
+    int OwnerGuildOf(int type)
     {
         if (type != SkConst.SR_TYPE_GUILD_MISSION) return 0;
         int guild = GuildArea.GuildOf(Data, Player);
@@ -136,7 +140,7 @@ sealed class SharedResources : Area
     }
 
     List<object> FindById(int id) => Find("id = ?2", id);
-    List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerOf(type));
+    List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerGuildOf(type));
 
     /// <summary>Returns resources that have not expired yet.</summary>
     /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the present time.</param>

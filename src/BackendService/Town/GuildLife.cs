@@ -7,28 +7,28 @@ namespace Quorlane.BackendService.Town;
 /// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
 /// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="visitSession">Sends the resident's requests at the time of this visit.</param>
+/// <param name="visitSession">Sends the simulated player's requests at the time of this visit.</param>
 /// <param name="diary">
-/// The resident's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that the resident has asked.
+/// The simulated player's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that he has asked.
 /// </param>
 sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>The number of days in guilds that are simulated for a new resident.</summary>
+    /// <summary>How many days of guild activity are made up for a simulated player when he plays for the first time.</summary>
     const int DaysOfNewcomer = 3;
-    /// <summary>The highest number of days that are simulated after the game was closed for a long time.</summary>
+    /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
 
-    /// <summary>The chance in percent that a member writes on the guild's board on a day.</summary>
+    /// <summary>The chance in percent, for each day, that a member writes on the guild's board.</summary>
     const int WriteChance = 25;
-    /// <summary>The chance in percent that a member leaves the guild on a day.</summary>
+    /// <summary>The chance in percent, for each day, that a member leaves the guild.</summary>
     const int LeaveChance = 2;
-    /// <summary>The chance in percent that a resident without a guild asks to join one on a day.</summary>
+    /// <summary>The chance in percent, for each day, that a simulated player without a guild asks to join one.</summary>
     const int AskChance = 60;
-    /// <summary>The chance in percent that a resident takes back an unanswered request to join on a day.</summary>
+    /// <summary>The chance in percent, for each day, that a simulated player takes back an unanswered request to join a guild.</summary>
     const int TakeBackChance = 25;
-    /// <summary>The chance in percent that the resident asks the smallest guild. Otherwise any guild is chosen.</summary>
+    /// <summary>The chance in percent that a simulated player who looks for a guild asks the smallest one. Otherwise, a random guild is asked.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
 
@@ -37,7 +37,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
     static readonly Lazy<ILookup<string, string>> notes = new(() => TableReader.Read<Note>("server/guild_notes").ToLookup(note => note.When, note => note.Text));
     static readonly Lazy<Festival[]> festivals = new(() => TableReader.Read<Festival>("guild-events"));
-    static readonly Lazy<Dictionary<string, Rewards>> rewards = new(() => TableReader.ReadByCode<Rewards>("mission-groups"));
+    static readonly Lazy<Dictionary<string, MissionGroup>> missionGroups = new(() => TableReader.ReadByCode<MissionGroup>("mission-groups"));
 
     /// <summary>A guild that exists from the beginning, a row of guilds.tsv.</summary>
     /// <param name="Members">The codes of the members. The first one is the master.</param>
@@ -45,44 +45,46 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     sealed record Policy(string Code);
     sealed record Note(string When, string Text);
     sealed record Festival(string Missions, string StartDate, string EndDate);
-    sealed record Rewards(int Season);
+    sealed record MissionGroup(int Season);
 
     enum Status { None, Asked, Member }
 
     /// <summary>Lets the simulated master of a random guild answer all players who want to join, so that players do not wait for long.</summary>
-    public static void LetMasterAnswer(Service service, DateTime now, Random chance)
+    public static void LetMasterAnswer(Service service, DateTime now, Random dice)
     {
-        string master = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
+        string master = guilds.Value[dice.Next(guilds.Value.Length)].Members[0];
         AnswerRequests(new(service, Find(master), now));
     }
 
     /// <summary>Simulates all days since the last visit.</summary>
-    /// <param name="at">The time of this visit.</param>
-    public void CatchUp(DateTime at)
+    public void CatchUp(DateTime visitTime)
     {
-        int today = DayOf(at);
-        bool isNewcomer = !diary.ContainsKey(LastDay);
-        int lastDay = isNewcomer ? today - DaysOfNewcomer : (int)diary[LastDay]!;
-        if (isNewcomer)
+        int today = DayOf(visitTime);
+        // The diary contains notes about this simulated player, which are saved from visit to visit.
+        bool isFirstVisit = !diary.ContainsKey(LastDay);
+        int lastSimulatedDay = isFirstVisit ? today - DaysOfNewcomer : (int)diary[LastDay]!;
+        if (isFirstVisit)
         {
-            JoinFirstGuild(at);
+            JoinFirstGuild(visitTime);
             diary[LastGuild] = FindOwnGuild();
         }
-        for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
-        {
-            var time = at.AddDays(day - today);
-            // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
-            LiveDay(visitSession.At(time), resident.RandomAt(time.AddTicks(3)), time);
-        }
-        diary[LastDay] = Math.Max(lastDay, today);
-        int guild = FindOwnGuild();
-        bool hasNewGuild = guild > 0 && guild != (int)diary[LastGuild]!;
-        if (hasNewGuild) WriteNote(visitSession, resident.RandomAt(at), occasion: "come");
-        diary[LastGuild] = guild;
+        int firstMissedDay = Math.Max(lastSimulatedDay + 1, today - MaxDays);
+        for (int day = firstMissedDay; day <= today; day++) SimulateDay(visitTime.AddDays(day - today));
+        diary[LastDay] = Math.Max(lastSimulatedDay, today);
+        GreetNewGuild(visitTime);
         AnswerRequests(visitSession);
     }
 
-    /// <summary>Returns the ID of the resident's guild; 0 if there is none.</summary>
+    /// <summary>Writes a greeting on the guild's board, if the simulated player has joined this guild since the last visit.</summary>
+    void GreetNewGuild(DateTime visitTime)
+    {
+        int guild = FindOwnGuild();
+        bool hasNewGuild = guild > 0 && guild != (int)diary[LastGuild]!;
+        if (hasNewGuild) WriteNote(visitSession, resident.RandomAt(visitTime), occasion: "come");
+        diary[LastGuild] = guild;
+    }
+
+    /// <summary>Returns the ID of the simulated player's guild; 0 if there is none.</summary>
     int FindOwnGuild()
     {
         var status = visitSession.Ask("GetMyGuildStatus");
@@ -92,8 +94,8 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Lets a new resident join a guild, if guilds.tsv names the resident as a member of one. Creates the guild if it does not exist yet.</summary>
-    void JoinFirstGuild(DateTime at)
+    /// <summary>Lets a new simulated player join a guild, if guilds.tsv names him as a member of one. Creates the guild if it does not exist yet.</summary>
+    void JoinFirstGuild(DateTime visitTime)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
         if (guild == null) return;
@@ -101,7 +103,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         var masterSession = visitSession.Of(master);
         // Only the guild's master can create the guild. If he has no account yet, simulate his first visit, which creates one.
         bool hasMasterNoAccount = master != resident && (int)masterSession.Ask("GetPlayerStatus")["player_id"]! == 0;
-        if (hasMasterNoAccount) new Visit(masterSession, master, at).Play();
+        if (hasMasterNoAccount) new Visit(masterSession, master, visitTime).Play();
         CreateGuild(guild, masterSession);
         if (master == resident) return;
         var guildRecord = masterSession.TryAsk("GetMyGuildRecord");
@@ -118,7 +120,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>
+    /// <summary>Accepts all players who want to join the guild, if this simulated player is its master. Refuses the others if the guild is full.</summary>
     static void AnswerRequests(Session masterSession)
     {
         var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
@@ -132,19 +134,22 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     }
 
     /// <summary>Simulates one day: as a member of a guild, while waiting for an answer, or without a guild.</summary>
-    void LiveDay(Session session, Random chance, DateTime time)
+    void SimulateDay(DateTime time)
     {
+        var session = visitSession.At(time);
+        // The random numbers are calculated from the time. Add some ticks, so that they differ from those of the visit itself.
+        var dice = resident.RandomAt(time.AddTicks(3));
         var status = session.Ask("GetMyGuildStatus");
         switch ((Status)(int)status["status"]!)
         {
             case Status.Member:
-                LiveAsMember(session, chance, time);
+                LiveAsMember(session, dice, time);
                 break;
-            case Status.Asked when chance.Next(100) < TakeBackChance:
+            case Status.Asked when dice.Next(100) < TakeBackChance:
                 TakeBackRequest(session);
                 break;
-            case Status.None when (bool)status["can_apply"]! && chance.Next(100) < AskChance:
-                LookForGuild(session, chance);
+            case Status.None when (bool)status["can_apply"]! && dice.Next(100) < AskChance:
+                LookForGuild(session, dice);
                 break;
         }
     }
@@ -152,30 +157,35 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void TakeBackRequest(Session session)
     {
         if (session.TryAsk("DeleteGuildRequest") == null) return;
-        // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
+        // Forget that this guild was asked, so that the simulated player can ask it again later. Its master may only have been away.
         if (diary[AskedGuilds] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 
-    void LiveAsMember(Session session, Random chance, DateTime time)
+    void LiveAsMember(Session session, Random dice, DateTime time)
     {
         const int MinPoints = 2, MaxPoints = 5, MinCollected = 5, MaxCollected = 40;
-        bool wantsToLeave = chance.Next(100) < LeaveChance;
+        bool wantsToLeave = dice.Next(100) < LeaveChance;
         if (wantsToLeave && !IsMaster(session))
         {
-            WriteNote(session, chance, occasion: "go");
+            WriteNote(session, dice, occasion: "go");
             session.TryAsk("LeaveGuild");
             return;
         }
-        int points = chance.Next(MinPoints, MaxPoints + 1);
+        int points = dice.Next(MinPoints, MaxPoints + 1);
         for (int i = 0; i < points; i++) session.TryAsk("ClaimGuildPoint");
         session.TryAsk("DonateGuildPoint", new { point = points });
         var date = (time + Japan).Date;
         var guildEvent = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, date).Has(date));
-        if (guildEvent != null) CollectPoints(session, $"{rewards.Value[guildEvent.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
-        bool writesNote = chance.Next(100) < WriteChance;
+        if (guildEvent != null)
+        {
+            // The missions of the event belong to a season. The guild's points are collected for this season.
+            int season = missionGroups.Value[guildEvent.Missions].Season;
+            CollectPoints(session, $"{season}", dice.Next(MinCollected, MaxCollected + 1));
+        }
+        bool writesNote = dice.Next(100) < WriteChance;
         if (!writesNote) return;
-        bool isAboutEvent = guildEvent != null && chance.Next(2) == 0;
-        WriteNote(session, chance, isAboutEvent ? "event" : "day");
+        bool isAboutEvent = guildEvent != null && dice.Next(2) == 0;
+        WriteNote(session, dice, isAboutEvent ? "event" : "day");
     }
 
     /// <summary>Collects points for the guild's mission during an event. The first member who does so creates the mission for the whole guild.</summary>
@@ -191,24 +201,24 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS,
     })["shared_resource"]!;
 
-    /// <summary>Returns whether the resident is the master of a guild. Only masters can read the requests of other players.</summary>
+    /// <summary>Returns whether the simulated player is the master of a guild. Only masters can read the requests of other players.</summary>
     static bool IsMaster(Session session) => session.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
 
-    /// <summary>Asks a guild whether the resident can join.</summary>
-    void LookForGuild(Session session, Random chance)
+    /// <summary>Asks a guild whether the simulated player can join.</summary>
+    void LookForGuild(Session session, Random dice)
     {
         var askedGuilds = diary[AskedGuilds] as JsonArray ?? [];
         var allGuilds = session.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
         var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
         if (openGuilds.Length == 0)
         {
-            // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new
-            // ones.
+            // The simulated player has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never
+            // get new ones.
             diary.Remove(AskedGuilds);
             return;
         }
-        bool asksSmallest = chance.Next(100) < SmallestGuildChance;
-        var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild!["member_count"]!)! : openGuilds[chance.Next(openGuilds.Length)]!;
+        bool asksSmallest = dice.Next(100) < SmallestGuildChance;
+        var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild!["member_count"]!)! : openGuilds[dice.Next(openGuilds.Length)]!;
         int id = (int)chosenGuild["guild_id"]!;
         askedGuilds.Add(id);
         diary[AskedGuilds] = askedGuilds.DeepClone();
@@ -221,10 +231,10 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
 
     /// <summary>Writes a note on the guild's board. Notes that can still be read there are not repeated.</summary>
     /// <param name="occasion">The value in the column "when" of guild_notes.tsv.</param>
-    static void WriteNote(Session session, Random chance, string occasion)
+    static void WriteNote(Session session, Random dice, string occasion)
     {
         var textsOnBoard = session.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
         string[] newTexts = [.. notes.Value[occasion].Except(textsOnBoard)];
-        if (newTexts.Length > 0) session.TryAsk("WriteGuildNote", new { text = newTexts[chance.Next(newTexts.Length)] });
+        if (newTexts.Length > 0) session.TryAsk("WriteGuildNote", new { text = newTexts[dice.Next(newTexts.Length)] });
     }
 }

@@ -5,26 +5,26 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// What a simulated player does about rescues: sometimes the resident's own party is defeated and calls for help, and sometimes the resident rescues a
-/// party of another player.
+/// What a simulated player does about rescues: sometimes his own party is defeated and calls for help, and sometimes he rescues a party of another player.
 /// </summary>
-sealed class Rescues(Session session, Resident resident, DateTime at, Random chance)
+sealed class Rescues(Session session, Resident resident, DateTime visitTime, Random dice)
 {
     /// <summary>The section of the saved player data that contains the player's call for help. Other players can read it.</summary>
     public const string CallSection = "rescue_request";
     /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
-    /// <summary>The chance in percent that the resident's party is defeated during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player's party is defeated during a visit.</summary>
     const int DefeatChance = 15;
-    /// <summary>The chance in percent that the resident succeeds in rescuing another party.</summary>
+    /// <summary>The chance in percent that the simulated player succeeds in rescuing another party.</summary>
     const int SuccessChance = 80;
-    /// <summary>The parties of residents below this level are never defeated, so these residents never call for help.</summary>
+    /// <summary>The parties of simulated players below this level are never defeated, so they never call for help.</summary>
     const int LowestDefeatLevel = 10;
     const int None = -1;
 
     /// <summary>
-    /// The dungeons in which parties of residents can be defeated. A call for help lasts for a day, so only dungeons that are open every day are in the list.
+    /// The dungeons in which parties of simulated players can be defeated. A call for help lasts for a day, so only dungeons that are open every day are in the
+    /// list.
     /// </summary>
     static readonly Lazy<Dungeon[]> places = new(() =>
     {
@@ -40,9 +40,9 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         }
     });
 
-    long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
+    long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
-    /// <summary>The resident's level, as other players see it.</summary>
+    /// <summary>The simulated player's level, as other players see it.</summary>
     int Level
     {
         get
@@ -76,13 +76,13 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         }
     }
 
-    /// <summary>Tells a player that the resident has set out to rescue the party. Then decides by chance whether the rescue succeeds.</summary>
+    /// <summary>Tells a player that the simulated player has set out to rescue the party. Then decides by chance whether the rescue succeeds.</summary>
     void TryToRescue(JsonNode player)
     {
         var call = player["player_data"]![CallSection]!;
         int rescueId = (int)call["rescue_id"]!, playerId = (int)player["player_id"]!;
         TellPlayer(playerId, IM_KIND_START_RESCUING, rescueId, $"{call["expired_at"]}");
-        bool succeeds = chance.Next(100) < SuccessChance;
+        bool succeeds = dice.Next(100) < SuccessChance;
         if (!succeeds) return;
         TellPlayer(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
         // Also mark the call for help on the service as answered, so that no other player sets out for this party.
@@ -90,8 +90,8 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
     }
 
     /// <summary>
-    /// Reports to the service that the resident sets out to rescue a party. Returns false if the service refuses, for example because the party is already
-    /// safe. The request also saves the resident's data. No data has changed, but this renews the time when the resident last played.
+    /// Reports to the service that the simulated player sets out to rescue a party. Returns false if the service refuses, for example because the party is
+    /// already safe. The request also saves the simulated player's data. No data has changed, but this renews the time when he last played.
     /// </summary>
     bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
         new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
@@ -99,7 +99,9 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
     public void Thank(int rescuer) => TellPlayer(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>Decides by chance whether the resident's party is defeated and calls for help. If the last call is still open, returns that instead.</summary>
+    /// <summary>
+    /// Decides by chance whether the simulated player's party is defeated and calls for help. If the last call is still open, returns that instead.
+    /// </summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
     /// <returns>The call that other players see from now on.</returns>
     public JsonNode UpdateCall(JsonNode? lastCall, int level)
@@ -107,8 +109,8 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         if (lastCall != null && IsOpen(lastCall)) return lastCall.DeepClone();
         var possibleDungeons = Array.FindAll(places.Value, dungeon => dungeon.Level <= level);
         bool canBeDefeated = level >= LowestDefeatLevel && possibleDungeons.Length > 0;
-        if (!canBeDefeated || chance.Next(100) >= DefeatChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
-        return CallFrom(possibleDungeons[chance.Next(possibleDungeons.Length)]);
+        if (!canBeDefeated || dice.Next(100) >= DefeatChance) return new JsonObject { ["state"] = 0, ["difficulty"] = None, ["rescue_id"] = None };
+        return CallFrom(possibleDungeons[dice.Next(possibleDungeons.Length)]);
     }
 
     /// <summary>Creates a call for help from a random floor of a dungeon, and returns it in the form that other players read.</summary>
@@ -120,14 +122,17 @@ sealed class Rescues(Session session, Resident resident, DateTime at, Random cha
         return new()
         {
             // The party began on the first floor, and was defeated on a later one.
-            ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = chance.Next(1, dungeon.Floors) + 1,
+            ["enable_flag"] = 1, ["start_floor_index"] = 1, ["dead_floor_index"] = dice.Next(1, dungeon.Floors) + 1,
             ["leader_creature_index"] = Area.KeyOf(resident.Character), ["dungeon_index"] = Area.KeyOf(dungeon.Code), ["rest_count"] = dungeon.Rescues,
             ["state"] = OpenState, ["created_at"] = Time, ["difficulty"] = dungeon.Level,
             ["rescue_id"] = (int)resource["id"]!, ["expired_at"] = (long)resource["expired_at"]!,
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the time of this visit. Visits can lie in the past, so calls that were made later are ignored.</summary>
+    /// <summary>
+    /// Returns whether a call for help is open at the time of this visit. This time can be earlier than now, if the visit is simulated afterwards. Calls that
+    /// were made after it do not count.
+    /// </summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

@@ -4,18 +4,20 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A simulated player, a row of content/tables/server/residents.tsv.</summary>
-/// <param name="Profile">The text of the profile. In some texts, "{number}" stands for the resident's player ID, with which players find friends.</param>
-/// <param name="Level">The level when the resident came into the game. The level of the character is from the same time.</param>
+/// <param name="Profile">
+/// The text of the profile. In some texts, "{number}" stands for his player ID, with which players find friends.
+/// </param>
+/// <param name="Level">The level when the simulated player came into the game. The level of the character is from the same time.</param>
 /// <param name="ClassLevel">How many nodes the class of the character has learnt.</param>
 /// <param name="Hours">The usual time between two visits, in hours.</param>
-/// <param name="Refuses">How many of a hundred friend requests the resident does not accept. Half of these never get an answer.</param>
+/// <param name="Refuses">How many of a hundred friend requests the simulated player does not accept. Half of these never get an answer.</param>
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
-    const int DaysForLevel = 3, DaysForGear = 9, MaxLevel = 200, FirstLimit = 5;
+    const int DaysPerLevel = 3, DaysPerGearLevel = 9, MaxLevel = 200, FirstLimit = 5;
 
-    /// <summary>The level of a resident who makes progress at full speed. Residents with lower levels are slower.</summary>
-    const int MasterLevel = 70;
+    /// <summary>Simulated players who began with this level make progress at full speed. Those who began with a lower level are slower.</summary>
+    const int FullSpeedLevel = 70;
 
     /// <summary>The codes of all titles. The index in the list plus 1 is the ID of a title.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
@@ -36,60 +38,62 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + RandomAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
+    public int LevelAfter(int days) => Math.Min(Level + EffectiveDays(days) / DaysPerLevel, MaxLevel);
 
-    /// <summary>Returns the number of days after which the resident reaches a level.</summary>
+    /// <summary>Returns the number of days after which the simulated player reaches a level.</summary>
     public int DaysTo(int level)
     {
-        int neededDays = Math.Max(0, level - Level) * DaysForLevel;
+        int neededDays = Math.Max(0, level - Level) * DaysPerLevel;
         int square = Level * Level;
         // Adding "square - 1" rounds the result up.
-        return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
+        return (neededDays * FullSpeedLevel * FullSpeedLevel + square - 1) / square;
     }
 
     /// <summary>
-    /// Converts days into the days that a resident with level 70 needs for the same progress. Residents with lower levels are much slower, so that new
-    /// players find residents of their own level even after years.
+    /// Returns how many days of progress at full speed the simulated player makes in this number of days. Those who began with a low level are much slower, so
+    /// that new players find others of their own level even after years.
     /// </summary>
-    int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
+    int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 
-    /// <summary>Returns the data of the resident that other players see.</summary>
-    /// <param name="id">The player ID of the resident.</param>
+    /// <summary>Returns the data of the simulated player that other players see.</summary>
+    /// <param name="id">The player ID of the simulated player.</param>
     /// <param name="words">The text of the profile.</param>
     public JsonObject PublicData(int id, string words, int days, DateTime now) => new()
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
-        // The level also counts as the difficulty of the hardest dungeon that the resident has cleared.
+        // The level also counts as the difficulty of the hardest dungeon that the simulated player has cleared.
         ["clear_dungeon_difficulty"] = LevelAfter(days), ["last_login_date"] = new DateTimeOffset(now).ToUnixTimeSeconds(),
         // The ID of a title is its place in the list, counted from 1.
         ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };
 
-    /// <summary>Returns the resident's character in the form in which players lend their characters to each other.</summary>
-    JsonObject ShowCharacter(int days)
+    /// <summary>Returns the simulated player's character in the form in which players lend their characters to each other.</summary>
+    JsonObject ShowCharacter(int daysPlayed)
     {
+        // "Breaks" are limit breaks. Each of them raises the rarity by 1, and with it the highest level.
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
-        uint learntNodes = ((1u << ClassLevel) - 1) << 1;
         int highestLevel = Tuning.IntOf(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
-        int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
+        int gainedLevels = EffectiveDays(daysPlayed) / DaysPerLevel;
+        int level = Math.Min(CharacterLevel + gainedLevels, highestLevel);
+        // ClassLevel is the number of learnt nodes. Set one bit for each of them, beginning with bit 1.
+        uint learntNodeBits = ((1u << ClassLevel) - 1) << 1;
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => GearAt(slot, days))]),
-            ["ClassLevels"] = learntNodes,
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(slot => GearAt(slot, daysPlayed))]),
+            ["ClassLevels"] = learntNodeBits,
             ["Level"] = level,
         };
     }
 
     /// <summary>Returns the item in an equipment slot of the character; null if the slot is empty.</summary>
-    /// <param name="days">The number of days since the resident began to play. Weapons and armour gain levels in this time.</param>
+    /// <param name="days">The number of days since the simulated player began to play. Weapons and armour gain levels in this time.</param>
     JsonObject? GearAt(int slot, int days)
     {
         if (slot >= Gear.Length) return null;
         int highestLevel = growth.Value[GameTables.Shared.Items[Gear[slot]].Rarity - 1].ItemLimit;
         bool hasLevels = slot < GearLevels.Length;
-        int level = hasLevels ? Math.Min(GearLevels[slot] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
+        int level = hasLevels ? Math.Min(GearLevels[slot] + EffectiveDays(days) / DaysPerGearLevel, highestLevel) : 1;
         return new() { ["Code"] = Gear[slot], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -21,7 +21,10 @@ sealed class Residents
 
     bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
-    /// <summary>Lets the next resident play, if it is time for a visit. Otherwise lets a random resident help a player who waits for rescue.</summary>
+    /// <summary>
+    /// Lets the next simulated player play, if one is due. Otherwise lets random ones help others: a player who waits for rescue, and players who want to join
+    /// a guild.
+    /// </summary>
     public void LetOnePlay()
     {
         try
@@ -42,37 +45,38 @@ sealed class Residents
         finally { waiting.Enqueue(resident, nextVisit); }
     }
 
-    /// <summary>Lets a random resident try to rescue a player's party, and a random guild master answer the players who want to join.</summary>
+    /// <summary>Lets a random simulated player try to rescue a player's party, and a random guild master answer the players who want to join.</summary>
     void HelpPlayers()
     {
         var now = service.Now;
         nextCheck = now + TimeBetweenChecks;
-        var chance = Fate.Dice();
-        var resident = Resident.All[chance.Next(Resident.All.Length)];
+        var dice = Fate.Dice();
+        var resident = Resident.All[dice.Next(Resident.All.Length)];
         var session = new Session(service, resident, now);
-        try { new Rescues(session, resident, now, chance).RescuePlayer(onlyActivePlayers: true); }
-        // The resident could not help. The next check chooses another one.
+        try { new Rescues(session, resident, now, dice).RescuePlayer(onlyActivePlayers: true); }
+        // The simulated player could not help. The next check chooses another one.
         catch (RefusedException) { }
-        GuildLife.LetMasterAnswer(service, now, chance);
+        GuildLife.LetMasterAnswer(service, now, dice);
     }
 
-    /// <summary>Lets a resident play, if the next visit is due.</summary>
+    /// <summary>Lets a simulated player play, if the next visit is due.</summary>
     /// <returns>The time of the next visit.</returns>
     DateTime Play(Resident resident, DateTime now)
     {
-        var lastVisit = FindLastVisit(new(service, resident, now));
-        // A resident who has never played has no planned visit, and plays now.
-        var plannedVisit = lastVisit + resident.PauseAfter(lastVisit ?? now);
+        var lastVisit = FindLastVisit(new Session(service, resident, now));
+        // A simulated player who has never played has no planned visit, and plays now.
+        DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
         // The game was closed at the time of the planned visit. Make up for this, so that a player who waited for rescue did not wait in vain.
         if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
-        new Visit(new(service, resident, visitTime), resident, visitTime).Play();
+        var visitSession = new Session(service, resident, visitTime);
+        new Visit(visitSession, resident, visitTime).Play();
         return visitTime + resident.PauseAfter(visitTime);
     }
 
-    /// <summary>Returns a time in the past for a visit, so that not all residents have played at the same moment.</summary>
-    /// <param name="plannedVisit">The time at which the visit was due; null if the resident has never played.</param>
+    /// <summary>Returns a time in the past for a visit, so that not all simulated players have played at the same moment.</summary>
+    /// <param name="plannedVisit">The time at which the visit was due; null if the simulated player has never played.</param>
     static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
     {
         var time = now - resident.PauseAfter(now) * resident.RandomAt(now).NextDouble();
@@ -82,7 +86,8 @@ sealed class Residents
     }
 
     /// <summary>
-    /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
+    /// Lets the simulated player rescue a party, as if this had happened at an earlier time, while the game was closed. So a player can close the game after a
+    /// defeat and is still rescued.
     /// </summary>
     void RescueAt(DateTime time, Resident resident) =>
         new Rescues(new(service, resident, time), resident, time, resident.RandomAt(time)).RescuePlayer(onlyActivePlayers: false);

@@ -5,15 +5,15 @@ using static Quorlane.Records.dg.probability.Index;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// What a simulated player does about secret places: lists the places that the resident wants to find, sometimes discovers one, and tells other players
+/// What a simulated player does about secret places: lists the places that he wants to find, sometimes discovers one, and tells other players
 /// about it.
 /// </summary>
-sealed class SecretPlaces(Session session, Resident resident, DateTime at, Random chance)
+sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime, Random dice)
 {
     /// <summary>The section of the saved player data that lists the secret places that the player wants to find. Other players can read it.</summary>
     public const string WantedSection = "friend_dungeon";
 
-    /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player discovers a secret place during a visit.</summary>
     const int FindChance = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
@@ -24,10 +24,12 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime at, Rando
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Returns the places that the resident wants to find, with a treasure of each. They are always the same for the same resident.</summary>
+    /// <summary>
+    /// Returns the secret places that the simulated player wants to find, each with one item that can be found there. His list is always the same.
+    /// </summary>
     public JsonObject ListWantedPlaces()
     {
-        // The seed depends only on the resident, so the list never changes.
+        // The seed depends only on the simulated player, so the list never changes.
         var randomOfResident = new Random((int)Crc32.Of(resident.Code));
         var placesWithTreasure = places.Value.Where(place => treasures.Value.Contains(place.Code)).ToArray();
         randomOfResident.Shuffle(placesWithTreasure);
@@ -41,16 +43,16 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime at, Rando
     }
 
     /// <summary>
-    /// Decides by chance whether the resident discovers a secret place, and sends messages about it to some friends and other players. Players who look for
-    /// this place are chosen more often.
+    /// Decides by chance whether the simulated player discovers a secret place, and sends messages about it to some friends and other players. Players who look
+    /// for this place are chosen more often.
     /// </summary>
-    public void Share(int level)
+    public void MaybeDiscoverAndShare(int residentLevel)
     {
         // The tuning values whose names begin with FD are about secret places.
-        bool isLevelTooLow = level < Tuning.IntOf(FD_OPEN_LEVEL);
-        if (isLevelTooLow || chance.Next(100) >= FindChance) return;
-        long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
-        long until = new DateTimeOffset(at.AddHours(Tuning.IntOf(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
+        bool isLevelTooLow = residentLevel < Tuning.IntOf(FD_OPEN_LEVEL);
+        if (isLevelTooLow || dice.Next(100) >= FindChance) return;
+        long area = Area.KeyOf(places.Value[dice.Next(places.Value.Length)].Code);
+        long until = new DateTimeOffset(visitTime.AddHours(Tuning.IntOf(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
         int[] receivers = ChooseReceivers(area);
         string message = new JsonObject
         {
@@ -72,7 +74,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime at, Rando
         var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.IntOf(FD_SHARE_LIST_COUNT_B));
         var candidates = friends.Concat(allPlayers).DistinctBy(player => (int)player["player_id"]!);
         // Draw by weight: a random number to the power of 1/weight is usually larger for larger weights, so take the largest ones.
-        var byWeightedChance = candidates.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / WeightOf(player, area)));
+        var byWeightedChance = candidates.OrderByDescending(player => Math.Pow(dice.NextDouble(), 1.0 / WeightOf(player, area)));
         return [.. byWeightedChance.Take(Tuning.IntOf(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
     }
 

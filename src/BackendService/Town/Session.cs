@@ -3,16 +3,16 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>Sends requests to the service for a simulated player, as if the resident's game did so.</summary>
-/// <param name="time">The time of the requests. It can lie in the past.</param>
+/// <summary>Sends requests to the service for a simulated player, as the game of a real player does.</summary>
+/// <param name="time">The time of the requests. It is earlier than now if something is simulated that happened while the game was closed.</param>
 sealed class Session(Service service, Resident resident, DateTime time)
 {
     /// <summary>Sends a request and returns its reply. Throws a <see cref="RefusedException"/> if the service refuses.</summary>
     public JsonNode Ask(string request, object? arguments = null) => TryAsk(request, arguments) ?? throw new RefusedException(request);
 
-    /// <summary>Returns a session of the same resident at another time.</summary>
+    /// <summary>Returns a session for the same simulated player, whose requests have another time.</summary>
     public Session At(DateTime other) => new(service, resident, other);
-    /// <summary>Returns a session of another resident at the same time.</summary>
+    /// <summary>Returns a session for another simulated player, whose requests have the same time as those of this session.</summary>
     public Session Of(Resident other) => new(service, other, time);
 
     /// <summary>Sets the points of a guild that the simulation has just founded.</summary>

@@ -3,27 +3,27 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
-sealed class Visit(Session session, Resident resident, DateTime at)
+/// <summary>A visit of a simulated player, who plays for a while. He sends the same requests as the game of a real player.</summary>
+sealed class Visit(Session session, Resident resident, DateTime visitTime)
 {
-    /// <summary>The section of the saved player data that contains the resident's diary: notes that only the simulation needs.</summary>
+    /// <summary>The section of the saved player data that contains the simulated player's diary: notes that only the simulation needs.</summary>
     const string DiarySection = "base";
-    /// <summary>The entry of the diary with the time when the resident began to play, in Unix seconds.</summary>
-    const string FirstDay = "grows_since";
-    /// <summary>The entry of the diary with the IDs of all players who got a friend request from the resident. No player gets a second one.</summary>
-    const string AskedPlayers = "asked";
+    /// <summary>The key in the diary for the time when this simulated player began to play, in Unix seconds.</summary>
+    const string StartTimeKey = "grows_since";
+    /// <summary>The key in the diary for the IDs of all players to whom this simulated player has sent a friend request. No player gets a second one.</summary>
+    const string AskedPlayersKey = "asked";
     /// <summary>The section of the saved player data that other players see, such as the name and the level.</summary>
     public const string PublicSection = "public_data";
 
-    /// <summary>The chance in percent that the resident sends a friend request during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player sends a friend request during a visit.</summary>
     const int FindFriendChance = 40;
-    /// <summary>The chance in percent that the resident borrows a friend's character during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player borrows a friend's character during a visit.</summary>
     const int BorrowChance = 50;
-    /// <summary>The chance in percent that the resident tries to rescue a party during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player tries to rescue a party during a visit.</summary>
     const int RescueChance = 20;
-    /// <summary>The chance in percent that the resident shows another profile text than the usual one after a visit.</summary>
+    /// <summary>The chance in percent that the simulated player shows another profile text than the usual one after a visit.</summary>
     const int NewTextChance = 30;
-    /// <summary>The resident sends friend requests only to players whose level differs from the resident's own by at most this number.</summary>
+    /// <summary>The simulated player sends friend requests only to players whose level differs from his own by at most this number.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
 
@@ -31,29 +31,29 @@ sealed class Visit(Session session, Resident resident, DateTime at)
 
     static readonly Lazy<ILookup<string, string>> notes = new(() => TableReader.Read<Note>("server/profile_notes").ToLookup(note => note.When, note => note.Text));
 
-    readonly Random chance = resident.RandomAt(at);
-    readonly Rescues rescues = new(session, resident, at, resident.RandomAt(at.AddTicks(1)));
-    readonly SecretPlaces secretPlaces = new(session, resident, at, resident.RandomAt(at.AddTicks(2)));
+    readonly Random dice = resident.RandomAt(visitTime);
+    readonly Rescues rescues = new(session, resident, visitTime, resident.RandomAt(visitTime.AddTicks(1)));
+    readonly SecretPlaces secretPlaces = new(session, resident, visitTime, resident.RandomAt(visitTime.AddTicks(2)));
 
-    long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
+    long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
-    /// <summary>Simulates one visit, and saves the resident's data.</summary>
+    /// <summary>Simulates one visit, and saves the simulated player's data.</summary>
     public void Play()
     {
         int id = (int)session.Ask("CreatePlayer")["player_id"]!;
         var savedData = session.Ask("LoadPlayerData", new { names = new[] { DiarySection, Rescues.CallSection, PublicSection } })["player"]!;
-        var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayers] = new JsonArray() };
-        diary[FirstDay] ??= FindFirstDay(diary, savedData);
-        int daysPlayed = (int)((Time - (long)diary[FirstDay]!) / TimeSpan.SecondsPerDay);
+        var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayersKey] = new JsonArray() };
+        diary[StartTimeKey] ??= FindStartTime(diary, savedData);
+        int daysPlayed = (int)((Time - (long)diary[StartTimeKey]!) / TimeSpan.SecondsPerDay);
         int level = resident.LevelAfter(daysPlayed);
 
         bool isRescued = ReadMessages();
         AnswerRequests();
-        if (chance.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayers]!.AsArray(), level);
-        if (chance.Next(100) < BorrowChance) BorrowCharacter();
-        if (chance.Next(100) < RescueChance) rescues.RescuePlayer(onlyActivePlayers: false);
-        secretPlaces.Share(level);
-        new GuildLife(session, resident, diary).CatchUp(at);
+        if (dice.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayersKey]!.AsArray(), level);
+        if (dice.Next(100) < BorrowChance) BorrowCharacter();
+        if (dice.Next(100) < RescueChance) rescues.RescuePlayer(onlyActivePlayers: false);
+        secretPlaces.MaybeDiscoverAndShare(level);
+        new GuildLife(session, resident, diary).CatchUp(visitTime);
         var lastCallForHelp = isRescued ? null : savedData[Rescues.CallSection];
         var callForHelp = rescues.UpdateCall(lastCallForHelp, level);
         bool isWaiting = (int?)callForHelp["state"] == Rescues.OpenState;
@@ -61,21 +61,22 @@ sealed class Visit(Session session, Resident resident, DateTime at)
 
         var newData = new JsonObject
         {
-            [PublicSection] = resident.PublicData(id, profileText, daysPlayed, at),
+            [PublicSection] = resident.PublicData(id, profileText, daysPlayed, visitTime),
             [Rescues.CallSection] = callForHelp,
             [SecretPlaces.WantedSection] = secretPlaces.ListWantedPlaces(),
             [DiarySection] = diary,
         };
-        // "inventoryIds" are the presents that the player takes out of the present box. A resident takes none.
+        // "inventoryIds" are the presents that the player takes out of the present box. A simulated player takes none.
         session.Ask("SavePlayerData", new { data = newData, inventoryIds = Array.Empty<long>() });
         session.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
     /// <summary>
-    /// Returns the time when the resident began to play, in Unix seconds, for a diary without this entry. For a new resident, this is the time of the visit.
-    /// For a resident from an older version of the game, the time is chosen so that the resident keeps the current level.
+    /// Returns the time when the simulated player began to play, in Unix seconds. Called if the diary does not contain this time yet. At his first visit, it is
+    /// the time of this visit. If he comes from an older version of the game, the time is early enough for the level that he already has, because levels are
+    /// calculated from it.
     /// </summary>
-    long FindFirstDay(JsonObject diary, JsonNode savedData)
+    long FindStartTime(JsonObject diary, JsonNode savedData)
     {
         int presentLevel = (int?)savedData[PublicSection]?["home_level"] ?? 0;
         long dateForLevel = Time - resident.DaysTo(presentLevel) * TimeSpan.SecondsPerDay;
@@ -83,18 +84,18 @@ sealed class Visit(Session session, Resident resident, DateTime at)
         return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
-    /// <summary>Returns the text of the profile. At most visits, this is the text in the table of residents.</summary>
+    /// <summary>Returns the text of the profile. Usually, this is the simulated player's own text from residents.tsv.</summary>
     string ChooseProfileText(bool isWaiting, bool isRescued)
     {
-        if (chance.Next(100) >= NewTextChance) return resident.Profile;
+        if (dice.Next(100) >= NewTextChance) return resident.Profile;
         string occasion = isRescued ? "saved" : "day";
         if (isWaiting) occasion = "waits";
         string[] texts = [.. notes.Value[occasion]];
-        return texts[chance.Next(texts.Length)];
+        return texts[dice.Next(texts.Length)];
     }
 
-    /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them are of no use to a resident.</summary>
-    /// <returns>Whether another player has rescued the resident's party. The resident thanks the first player who reports the rescue.</returns>
+    /// <summary>Reads and deletes the simulated player's messages. If they report that his party was rescued, thanks the first rescuer.</summary>
+    /// <returns>Whether another player has rescued the simulated player's party.</returns>
     bool ReadMessages()
     {
         var messages = session.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
@@ -114,16 +115,18 @@ sealed class Visit(Session session, Resident resident, DateTime at)
             int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
             // This visit can be simulated for an earlier time. Ignore requests that were sent after it.
             if (sentAt > Time) continue;
-            bool getsNoAnswer = decision < resident.Refuses / 2;
+            int refusalPercent = resident.Refuses;
+            // Half of the refused requests never get an answer.
+            bool getsNoAnswer = decision < refusalPercent / 2;
             if (getsNoAnswer) continue;
-            bool isWelcome = decision >= resident.Refuses;
+            bool isWelcome = decision >= refusalPercent;
             bool wasAccepted = isWelcome && session.TryAsk("AcceptFriendRequest", sender) != null;
             if (!wasAccepted) session.Ask("RefuseFriendRequest", sender);
         }
     }
 
     /// <summary>Sends a friend request to a player of a similar level.</summary>
-    /// <param name="askedPlayers">The IDs of all players that the resident has asked so far.</param>
+    /// <param name="askedPlayers">The IDs of all players that the simulated player has asked so far.</param>
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
@@ -132,7 +135,7 @@ sealed class Visit(Session session, Resident resident, DateTime at)
         if (newPlayer == null) return;
         int id = (int)newPlayer["player_id"]!;
         askedPlayers.Add(id);
-        // If this player has already asked the resident, they become friends at once.
+        // If this player has already sent a friend request himself, accept it, so that both are friends at once.
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
@@ -141,13 +144,13 @@ sealed class Visit(Session session, Resident resident, DateTime at)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // Nothing is borrowed on the service. The only effect is this message, which brings the character's owner some points.
+        // The service does not record who borrows a character. So only send this message, which gives the character's owner some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
             ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
-        int owner = (int)friends[chance.Next(friends.Count)]!["player_id"]!;
+        int owner = (int)friends[dice.Next(friends.Count)]!["player_id"]!;
         session.Ask("SendMessageQueues", new
         {
             playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,

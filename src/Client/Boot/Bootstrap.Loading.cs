@@ -16,9 +16,9 @@ public sealed partial class Bootstrap
     const float PanelSeconds = 0.5f;
 
     /// <summary>The progress, from 0 to 1, after all bundles are loaded.</summary>
-    const float BundlesLoaded = 0.6f;
+    const float ProgressAfterBundles = 0.6f;
     /// <summary>The progress, from 0 to 1, when the main scene of the game begins to load.</summary>
-    const float SceneBegins = 0.7f;
+    const float ProgressBeforeScene = 0.7f;
 
     bool isGameReady, hasFailed;
 
@@ -80,7 +80,7 @@ public sealed partial class Bootstrap
             await LoadBundles();
             await soundLoading;
             await coreLoading;
-            Progress(SceneBegins, "loading game system", log: true);
+            Progress(ProgressBeforeScene, "loading game system", log: true);
             // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
             Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
@@ -158,7 +158,7 @@ public sealed partial class Bootstrap
         var residentBundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
         foreach (var (loadedCount, name) in residentBundles.Index())
         {
-            Progress(BundlesLoaded * loadedCount / residentBundles.Count, $"loading {name}", log: false);
+            Progress(ProgressAfterBundles * loadedCount / residentBundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
         // The pictures of these bundles also stay on the graphics card.

@@ -43,7 +43,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             GameSceneManager.Instance.RestartApplication(bDungeonExited: true);
             return;
         }
-        // The game system did not start, so the new title must create another one.
+        // The game system did not start. Destroy it, so that the boot scene creates a new one when it is loaded again.
         GameSystem.Instance.Object.DestroyNow();
         Object.Destroy();
         Scenes.Load("BootstrapMain");

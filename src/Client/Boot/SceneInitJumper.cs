@@ -8,8 +8,8 @@ public static class SceneInitJumper
 {
     static bool disabled;
 
-    /// <summary>Called when the game starts normally.</summary>
+    /// <summary>Remembers that the game was started normally, and not by opening a single scene.</summary>
     public static void Disable() => disabled = true;
-    /// <summary>Whether the game was started normally.</summary>
+    /// <summary>Returns whether <see cref="Disable"/> was called, which means that the game was started normally.</summary>
     public static bool IsDisabled() => disabled;
 }

@@ -13,7 +13,7 @@ public sealed partial class DungeonMain
     DungeonResultManager? results_;
 
     /// <summary>Whether the run is part of the story's opening. The opening itself decides which screen comes after the run.</summary>
-    bool isOpening;
+    bool isStoryOpening;
 
     /// <summary>Whether the party has to go to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
@@ -28,14 +28,14 @@ public sealed partial class DungeonMain
         var server = UiaData.Instance;
         int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
         IsPenalty = hospitalLeaveTime > 0;
-        // The result code of the game core, where 0 means success. After an error, the game core is not asked, so the code stays 0.
+        // The answer of the game core: 0 for success, or else an error code. If the run itself has failed, the core is not asked, and this stays 0.
         int coreResult = 0;
         if (ending.IsError) await BringHomeUnharmed(ending);
         else coreResult = data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
-        // Save the results, unless the game has to go back to the title (IsDungeonRestartTitleRequest).
+        // Try to save the results. If that fails, the player may be able to try again, unless the game has to go back to the title.
         while (!IsDungeonRestartTitleRequest)
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(coreResult, ending.Result, request, rescue, run, hospitalLeaveTime, ending.IsError);
@@ -100,7 +100,7 @@ public sealed partial class DungeonMain
     /// <summary>Chooses the screen that opens after the run.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0 || isOpening) return;
+        if (dungeon == 0 || isStoryOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         GameData.Instance.SetInitialFrame(ScreenInsteadOfMap(dungeon, row, result) ?? MapAfterRun(row, result));
     }
@@ -147,7 +147,7 @@ public sealed partial class DungeonMain
     /// <summary>Returns why the player cannot enter the same dungeon again from the results; null if that is possible.</summary>
     MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
-        if (dungeon == 0 || isOpening) return DUNGEON_RESULT__RETRY_LATER;
+        if (dungeon == 0 || isStoryOpening) return DUNGEON_RESULT__RETRY_LATER;
         // Only a party that rescues another one ends its run with Success or Fail. Other runs end with results such as Clear or Dead.
         bool isRescueOver = result is DungeonResultCode.Success or DungeonResultCode.Fail;
         bool isRescue = isRescueOver || GameData.Instance.viewData_.rescueFloor > 0;
@@ -156,13 +156,14 @@ public sealed partial class DungeonMain
         if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
         if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
+        // BeforeCleared says whether the player had already cleared the dungeon before this run.
         bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
-        // Let the player first see on the map what the first clear has unlocked.
+        // Do not offer a retry after the first clear, so that the player sees on the map what he has unlocked.
         if (isFirstClear) return DUNGEON_RESULT__RETRY_LATER;
-        // After the end of the main story, lead the player to the tower first, until he has entered it.
-        const int NotEnteredYet = 1;
-        bool isTowerNext = GameData.Instance.ReadBabelDramaEnable() == NotEnteredYet;
-        return isTowerNext ? DUNGEON_RESULT__RETRY_LATER : null;
+        // After the main story, the player is called to the tower ("Babel"). Do not offer a retry until he has been there.
+        const int IsCalled = 1;
+        bool isCalledToTower = GameData.Instance.ReadBabelDramaEnable() == IsCalled;
+        return isCalledToTower ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
     /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>

@@ -33,11 +33,11 @@ public sealed partial class DungeonMain
         BeginRun();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await WaitUnlessLeaving(ServeRequests());
+            await WaitUnlessReturningToTitle(ServeRequests());
             SendRunLogs();
             await Wait.NextFrame;
         }
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         CloseMenus();
         // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
@@ -49,31 +49,45 @@ public sealed partial class DungeonMain
     async Routine EndRun()
     {
         IsResultSequance = true;
-        isOpening = GameOption.Instance.IsInOpening;
+        isStoryOpening = GameOption.Instance.IsInOpening;
         // Wait until the screenshot for the results is taken.
         while (MainCamera.Instance.IsRequestScreenShot) await Wait.NextFrame;
         var ending = RunEnding.Read();
         var dungeon = Dungeon;
         if (ending.Result == DungeonResultCode.Clear) AdvanceStory(dungeon);
-        Fader.Instance.RequestEnableLoading(true);
+        ShowLoadingSign();
         if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
+        LeaveFloor();
+        await ExitDungeon(ending);
+
+        HideInterface();
+        // An error while saving can force the game to go back to the title.
+        bool returnsToTitle = IsDungeonRestartTitleRequest;
+        bool showsResults = !returnsToTitle && !IsSentByStory(dungeon);
+        if (showsResults) await WaitUnlessReturningToTitle(ShowResult(ending.Result, dungeon));
+        ChooseNextScreen(dungeon, ending.Result);
+    }
+
+    static void ShowLoadingSign() => Fader.Instance.RequestEnableLoading(true);
+
+    static void LeaveFloor()
+    {
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
         // Stop darkening the part of the floor that the party cannot see.
         SpotView.Instance.SetSpotType((int)SpotView.Type.NONE);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
-        await ExitDungeon(ending);
+    }
 
+    void HideInterface()
+    {
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, bFadeOut: true);
-        bool showsResults = !IsDungeonRestartTitleRequest && !IsSentByStory(dungeon);
-        if (showsResults) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
-        ChooseNextScreen(dungeon, ending.Result);
     }
 
     /// <summary>
     /// Waits until a routine ends. If the game has to go back to the title, stops the routine, because the player cannot answer any questions then.
     /// </summary>
-    async Routine WaitUnlessLeaving(Routine routine)
+    async Routine WaitUnlessReturningToTitle(Routine routine)
     {
         try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
         finally { routine.Stop(); }
@@ -133,7 +147,7 @@ public sealed partial class DungeonMain
         // Let the game core close the run.
         Bind.MainFiber_GotoSceneChangeIdle();
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
-        Fader.Instance.RequestEnableLoading(true);
+        ShowLoadingSign();
         BMEffect.ClearResourceCache();
         GlobalDirectionalLight.Instance.TurnOff();
         MainCamera.Instance.SetIgnorePostEffect(true);

@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         ScreenLocker.LockForTutorial();
         try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(scene); }
         finally { ScreenLocker.UnlockForTutorial(delay: 0); }
@@ -50,7 +50,7 @@ public sealed partial class DungeonMain
         var curtain = Fader.Instance;
         bool wasInterfaceShown = IsDispAllUI;
         bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
-        ResetTouchedEvent(keepAutoLock: !isAfterBoss);
+        ResetTouchedEvent(keepsLockedAutoPlay: !isAfterBoss);
         try
         {
             if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
@@ -86,7 +86,7 @@ public sealed partial class DungeonMain
         {
             SetDispAllUI(showsInterface);
             // A story reports all touches to the game core. Stop that, because during a run a touch on a button must not count as one on the floor.
-            ReportTouches(false);
+            PassTouchesToCore(isOn: false);
         }
         const int StoryWasPlayed = 1;
         ToNativeController.Current?.MakeCommand_DramaFinished(StoryWasPlayed);
@@ -114,7 +114,7 @@ public sealed partial class DungeonMain
     /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         string text = Requests.SystemDialogText;
         // Only texts about rewards consist of marked parts.

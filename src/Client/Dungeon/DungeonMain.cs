@@ -33,7 +33,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public DungeonStatusManager statusMgr_ { get; set; } = null!;
 
     /// <summary>Called when the app is paused or resumed. Releases all buttons, so that the party does not walk on without the player.</summary>
-    public void OnAppPause(bool stat) => ResetTouchedEvent(keepAutoLock: false);
+    public void OnAppPause(bool stat) => ResetTouchedEvent(keepsLockedAutoPlay: false);
 
     /// <summary>Updates the items in the results, because one of them has changed.</summary>
     public void SetResultItemBagRefresh() => results_?.RefreshItemBag();
@@ -85,7 +85,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         AutoMap.Startup();
         LogWindow.Startup();
         BackLogWindow.Instance.Clear();
-        ReportTouches(false);
+        PassTouchesToCore(isOn: false);
         UpdateGridDisp();
         UpdatePartyPresetNo();
         SetRingMode(KeyValueStore.Shared.GetInt(ModeKey) != 0);
@@ -94,7 +94,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        ReportTouches(true);
+        PassTouchesToCore(isOn: true);
         if (GameData.Current is { } data && data.dungeon == this) data.dungeon = null;
     }
 }

@@ -91,16 +91,14 @@ public sealed partial class GameData
         return Ask<KorvoCreatureProductResult>(MsgV8.ReadCreatureProduct, callSite: 90284, question);
     }
 
-    /// <summary>Returns the name of a character, followed by its reading in kana.</summary>
+    /// <summary>Returns the name of a character, followed by the same name in kana, which tells how to pronounce it.</summary>
     public string[] GetPartyExplanationName(dg.creature.Index index)
     {
-        var name = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, callSite: 142232, (int)index);
-        return
-        [
-            KorvoV8.GetStringByKorvoNameArray(name.name0, name.name1, name.name2),
-            // The name in kana, which tells how to pronounce it.
-            KorvoV8.GetStringByKorvoNameArray(name.kana0, name.kana1, name.kana2),
-        ];
+        // The call site only tells the game core which code sends the message.
+        var record = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, callSite: 142232, (int)index);
+        string name = KorvoV8.GetStringByKorvoNameArray(record.name0, record.name1, record.name2);
+        string nameInKana = KorvoV8.GetStringByKorvoNameArray(record.kana0, record.kana1, record.kana2);
+        return [name, nameInKana];
     }
 
     public string GetCharacterOnePictureNameFromInDungeonParam(KorvoCreatureAttrParameterInDungeon dungeonParam) =>

@@ -9,7 +9,7 @@ public sealed partial class GameData
 {
     /// <summary>Sends a party into a dungeon, or only checks whether it can enter.</summary>
     /// <param name="passPhrase">The random key that identifies the run, 20 characters long.</param>
-    /// <param name="checkOnly">Whether to only return the result of the check. If false, the party enters, and a refusal throws an exception.</param>
+    /// <param name="checkOnly">Whether to only check, and return the result. If false, the party enters the dungeon, and an error throws an exception.</param>
     public ResultCode EnterDungeon(dg.dungeon.Index dungeonIndex, short unitIndex, string passPhrase, uint seedValue, int floor, bool usePortal,
         bool checkOnly, bool isRescue)
     {
@@ -24,6 +24,7 @@ public sealed partial class GameData
             throw new ArgumentException($"The key of a run has {entry.passPhrase.Length} characters, not {passPhrase.Length}.");
         passPhrase.CopyTo(entry.passPhrase);
 
+        // The call sites only tell the game core which code sends a message.
         int result = Send(MsgV8.IsEnterDungeon, callSite: 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
@@ -33,7 +34,7 @@ public sealed partial class GameData
     /// <summary>Returns a new id for a run in the play log. Each call increases the id, even if the party does not enter the dungeon.</summary>
     public uint ReadAndTickDungeonKPIId() => (uint)Send(MsgV8.ReadAndTickDungeonKPIId, callSite: 900003);
 
-    /// <summary>Resumes a run that the player has suspended. A refusal throws an exception.</summary>
+    /// <summary>Resumes a run that the player has suspended. Always returns NoError, because an error throws an exception.</summary>
     public ResultCode EnterDungeon_Suspend(int partyUnitIndex)
     {
         UiaData.Instance.PlayLog.EnterDungen();

@@ -16,14 +16,17 @@ public sealed partial class GameData
         Send(MsgV8.ExecuteSynthParty, callSite: 170, synthPartyParameter);
     public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, callSite: 171);
 
-    /// <summary>Returns whether the character has reached the highest rank that it can learn from other characters.</summary>
+    /// <summary>Returns whether the character has the highest rank. Its rank rises when it learns from other characters, who are used up.</summary>
     public bool IsCharacterRankMax(int xid) =>
         (ResultCode)Send(MsgV8.CheckSynthPartyLite, callSite: 878722, new KorvoSynthPartyParameter { sourceXID = (uint)xid })
             is CheckSynthPartyLiteError_MaxRank or CheckSynthPartyLiteError_MaxLevelAndMaxRank;
 
-    // Limit break: raises the character's rarity.
+    // A limit break raises a character's rarity, and uses up other characters for it.
+    /// <summary>Returns the price of a limit break and the character's values after it. Changes nothing.</summary>
+    /// <param name="optionValue">1 if the player has chosen the characters to use up; 0 to check only the character itself.</param>
     public KorvoPartyLimitterResult CheckPartyLimitterParam(KorvoPartyLimitterParameter limitParam, int optionValue) =>
         Ask<KorvoPartyLimitterResult>(MsgV8.CheckPartyLimitter, callSite: 172212, limitParam, optionValue);
+    /// <summary>Carries out a limit break.</summary>
     public KorvoPartyLimitterResult ExcusePartyLimitterParam(KorvoPartyLimitterParameter limitParam) =>
         Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, callSite: 172212, limitParam);
 
@@ -33,9 +36,12 @@ public sealed partial class GameData
         PartyLimitterError_NotOnGround or PartyLimitterError_NoMaxLevel);
     public bool IsPartyLimitterMaxRarity(int xid) => CheckLimit(xid) is PartyLimitterError_MaxRarity or PartyLimitterError_InvalidCharacter;
 
-    // Awakening: turns a character into its awakened form.
+    // Awakening turns a character into its awakened form.
+    /// <summary>Returns the price of an awakening, and the character's values before and after it. Changes nothing.</summary>
+    /// <param name="parameterCheck">Has no effect. The game core always calculates all values.</param>
     public KorvoPartyAwakeResult CheckPartyAwakeParam(KorvoPartyAwakeParameter awakeParam, bool parameterCheck) =>
         Ask<KorvoPartyAwakeResult>(MsgV8.CheckPartyAwake, callSite: 91443, awakeParam, parameterCheck ? 1 : 0);
+    /// <summary>Awakens a character.</summary>
     public KorvoPartyAwakeResult ExecutePartyAwake(KorvoPartyAwakeParameter awakeParam) =>
         Ask<KorvoPartyAwakeResult>(MsgV8.ExecutePartyAwake, callSite: 91443, awakeParam);
 

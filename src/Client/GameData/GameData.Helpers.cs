@@ -38,7 +38,7 @@ public sealed partial class GameData
         Check(Send(MsgV8.WriteSukettoUserNameAndId, callSite: 168, owner), "EdiAPI.WriteFriendUserName");
     }
 
-    /// <summary>Reads another player's character from a JSON text.</summary>
+    /// <summary>Sends another player's character to the game core as a JSON text, and returns this character.</summary>
     public PartyStatus WritePrivateRoomFromPcJSON(string json)
     {
         Check(Send(MsgJSON.WritePrivateRoomFromPcJSON, callSite: 168, json),
@@ -46,13 +46,12 @@ public sealed partial class GameData
         return ReadPrivateRoom2();
     }
 
-    /// <summary>Returns the character of another player that the last call of <see cref="WritePrivateRoomFromPcJSON"/> has read.</summary>
+    /// <summary>Returns the character of another player that was last sent to the game core with <see cref="WritePrivateRoomFromPcJSON"/>.</summary>
     public PartyStatus ReadPrivateRoom2()
     {
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the other player's character that it has read from a JSON text last, and with the character's equipment. The
-        // call site is a fixed number that only tells the game core which code calls it.
+        // The game core fills these records with the character and its equipment. The call site only tells the core which code sends the message.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
@@ -95,8 +94,10 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Converts a guest to the class for other players, so that lists can show both. Returns null if the guest's data is damaged.</summary>
-    /// <param name="looksLikePlayer">Whether lists show the guest like the character of a real player. Such a guest has no daily limit.</param>
+    /// <summary>
+    /// Converts a guest to a UiaOtherPlayer, so that lists can show guests in the same way as players. Returns null if the guest's data is damaged.
+    /// </summary>
+    /// <param name="looksLikePlayer">Whether lists show the guest like the character of a real player. Such a guest can help any number of times a day.</param>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         const int MinutesSinceLastPlay = 5;
@@ -111,7 +112,8 @@ public sealed partial class GameData
             {
                 ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
             };
-            // All guests from the game are NPCs. Those that do not look like players are also "administer NPCs", which can only help a few times a day.
+            // No guest belongs to a real player, so all of them are NPCs. Those that do not pretend to be players are also "administer NPCs", which can only
+            // help a few times a day.
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,

@@ -86,8 +86,10 @@ public sealed partial class GameData
     public void MissionProgressAddDungeonChosenGuestCounter(dg.dungeon.Index dungeonIndex, int guestWorkCount) =>
         Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, callSite: 2335, (int)dungeonIndex, guestWorkCount);
 
-    /// <summary>Returns the gifts of a type that the server still has to give.</summary>
-    /// <param name="valueToRemove">The game core first removes a gift with this value; 0 to remove none.</param>
+    /// <summary>Returns the gifts of a type that the server still has to give to the player.</summary>
+    /// <param name="valueToRemove">
+    /// The value of a gift that the server has given by now. The game core removes it before it lists the others. 0 to remove none.
+    /// </param>
     static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint valueToRemove = 0) =>
         [.. ReadList<KorvoBrennikGiftItem>(
             MsgV8.ReadAndClearBrennikGiftItem, callSite: 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)valueToRemove)];

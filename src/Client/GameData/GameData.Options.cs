@@ -58,7 +58,7 @@ public sealed partial class GameData
         camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
         camera.SetPostBloom((MainCamera.PostBloomLevel)quality);
         camera.Body.SoftEdges = !isFast;
-        // Turn on the colour filters of dungeons. Every quality has them.
+        // Turn on the colour filters of dungeons, which are the same for each graphics quality.
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
         lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
     }

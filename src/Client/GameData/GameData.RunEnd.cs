@@ -29,7 +29,7 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, callSite: 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // Read all parties again, because this party is at home now. Otherwise the opening of the story would still believe that the party is in a run.
+        // Read all parties again, because this party is at home now. Otherwise aPartyUnit would still contain it as a party in a run.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
@@ -49,6 +49,7 @@ public sealed partial class GameData
             DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
             _ => MsgV8.ExitDungeon,
         };
+        // The call site only tells the game core which code sends the message.
         return Send(message, callSite: 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
     }
 

@@ -10,8 +10,8 @@ public sealed partial class GameData
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadSkillExplanationString, callSite: 122831, (int)skillIndex).str);
 
     /// <summary>
-    /// Returns the skill that a kind of character shares with others. If there is none, returns the id of the character itself, converted to the type of a
-    /// skill.
+    /// Returns the resonance skill of a kind of character, which only works while another member with the same skill is in the party. If there is none, returns
+    /// the id of the character itself, converted to the type of a skill.
     /// </summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {

@@ -29,6 +29,7 @@ public sealed partial class GameData
 
     public void InitWorldCache()
     {
+        // The call sites only tell the game core which code sends a message.
         worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, callSite: 178, WorldIndexMax);
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);
@@ -37,8 +38,8 @@ public sealed partial class GameData
         var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
         var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
-        // Read the entry conditions of dungeons. ReadJCostSummary returns null for rows that cannot be used, and OfType leaves them out.
-        jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadJCostSummary).OfType<JCostSummary>()];
+        // "JCost" means the conditions for entering a dungeon. ReadEntryConditions returns null for rows that cannot be used, and OfType leaves them out.
+        jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadEntryConditions).OfType<JCostSummary>()];
     }
 
     public world.area.Index[] GetAreaIndexList(world.Index idx) =>
@@ -85,10 +86,11 @@ public sealed partial class GameData
         .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
         .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);
 
-    JCostSummary? ReadJCostSummary(dg.dungeon.Index dungeon)
+    JCostSummary? ReadEntryConditions(dg.dungeon.Index dungeon)
     {
         try
         {
+            // "JCost" means the conditions for entering a dungeon.
             var row = ReadDungeonJCostDataInfo(dungeon);
             return row.IsEnable() ? new((dg.dungeon.Index)row.index, (world.area.Index)row.areaIndex, row.GetDifficulty()) : null;
         }

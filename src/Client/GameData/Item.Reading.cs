@@ -11,7 +11,7 @@ public sealed partial class Item
     const byte TitleKind = 2;
 
     /// <summary>The call sites of ReadMaster: numbers that tell the game core which code reads the table row.</summary>
-    const int FromList = 204, FromSingleItem = 205;
+    const int ListCallSite = 204, SingleItemCallSite = 205;
 
     /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
     const int IconBlock = 0xF7;
@@ -29,7 +29,7 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, callSite: FromSingleItem);
+        ReadMaster((uint)index, callSite: SingleItemCallSite);
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -40,7 +40,7 @@ public sealed partial class Item
         SetValues(physicsAttack: values.pAttack, skillAttack: values.sAttack, defence: values.defense, skillDefence: values.xDefense);
     }
 
-    /// <summary>Fills this object with the values of a kind of item, and marks it as awakened once.</summary>
+    /// <summary>Fills this object with the values that all new items of a kind have, but sets the awakening level to 1.</summary>
     public void ReadAwakeBaseParameterByIndex(int index)
     {
         ReadBaseParameterByIndex(index);
@@ -51,9 +51,9 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, callSite: FromList);
+        ReadMaster(marker.index, callSite: ListCallSite);
         ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel,
-            awakeTerrain: marker.awakeTZ, awakeSkill: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
+            terrainFromAwakening: marker.awakeTZ, skillFromAwakening: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
         Count = marker.count;
         Price = marker.pricePlayerSell;
         SetValues(physicsAttack: marker.pAttackPoint, skillAttack: marker.sAttackPoint, defence: marker.defensePoint, skillDefence: marker.xDefensePoint);
@@ -64,9 +64,9 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, callSite: FromSingleItem);
+        ReadMaster(item.index, callSite: SingleItemCallSite);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
-            awakeTerrain: item.awakeTZ, awakeSkill: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
+            terrainFromAwakening: item.awakeTZ, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
     }
@@ -93,9 +93,9 @@ public sealed partial class Item
     {
         // The call sites are fixed numbers that only tell the game core which code calls it.
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, callSite: 1294, xid);
-        ReadMaster(item.index, callSite: FromSingleItem);
+        ReadMaster(item.index, callSite: SingleItemCallSite);
         ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
-            awakeTerrain: item.tz, awakeSkill: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
+            terrainFromAwakening: item.tz, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
         var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, callSite: 2235, xid);
@@ -119,11 +119,13 @@ public sealed partial class Item
         // All titles have the same item index. Their unique ids tell them apart.
         Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
         UniqueId = index;
+        // The call site only tells the game core which code sends the message.
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
         Name = title.Name;
         // This name is written on the icon.
         TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
         Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
+        // This text is the name of a picture.
         Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
         ReadPictures(title.gfxIconSymbol);
         LevelEnable = false;
@@ -165,7 +167,7 @@ public sealed partial class Item
     }
 
     void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel,
-        byte awakeTerrain, uint awakeSkill, byte weaponClass, byte lockStatus)
+        byte terrainFromAwakening, uint skillFromAwakening, byte weaponClass, byte lockStatus)
     {
         // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE)
@@ -180,8 +182,8 @@ public sealed partial class Item
         Level = level;
         maxLevel_ = maxLevel;
         UpperLevel = upperLevel;
-        awakeTerrainIndex_ = (dg.terrain.Index)awakeTerrain;
-        AwakeSkillIndex = (dg.skill.Index)awakeSkill;
+        awakeTerrainIndex_ = (dg.terrain.Index)terrainFromAwakening;
+        AwakeSkillIndex = (dg.skill.Index)skillFromAwakening;
         ClassIndex = (dg.xclass.Index)weaponClass;
     }
 

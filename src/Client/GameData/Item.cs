@@ -26,9 +26,11 @@ public sealed partial class Item
     public string Thumbnail { get; private set; } = "";
 
     public dg.item.Index Id { get; private set; }
-    /// <summary>The id of this single item; 0 if no player owns the item.</summary>
+    /// <summary>
+    /// The unique id of an item that the player owns. 0 for items that nobody owns, and <see cref="uint.MaxValue"/> for items of other players.
+    /// </summary>
     public uint XId { get; set; }
-    /// <summary>The id of this single item, as in XId. If this object stands for a title of the player, the id of that title.</summary>
+    /// <summary>The unique id of the item. Lists also show titles as items. For a title, this is the index of its table row.</summary>
     public uint UniqueId { get; private set; }
     /// <summary>The id of the character that wears the item; 0 if none does.</summary>
     public uint OwnerXid { get; set; }

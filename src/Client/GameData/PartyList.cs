@@ -29,10 +29,11 @@ public class PartyList : List<PartyStatus>
         {
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
+            // Read the player's characters again, and reset all other elements.
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
-            // This element contains no character of the player. Reset it.
             else this[i] = new();
         }
+        // Mark the characters that have the same terrain as the dungeon.
         AllSetMatchDungeon(dungeonIndex);
     }
 

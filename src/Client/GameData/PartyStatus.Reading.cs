@@ -64,6 +64,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
+        // This also marks equipment with the same terrain as the character. It compares the usual terrain of each kind of item, not the one from awakening.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(usesTerrainOfKind: true);
     }
 
@@ -137,7 +138,7 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        // Each bit stands for a node that the player has learnt in the skill tree of the class.
+        // Each bit stands for a node that the player has learnt in the skill tree of the class. The call site only tells the game core which code asks.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         // Level 0 means that the caller does not need these values.
         if (level >= 1)
@@ -233,7 +234,7 @@ public sealed partial class PartyStatus
     {
         var species = GameData.Instance.ReadCreatureDataInfoLite(creatureIndex_);
         classIndex = (dg.xclass.Index)species.xclass;
-        // Only the first terrain is shown. The first number for sorting is also the character's number in the picture book.
+        // Only the first terrain is shown.
         Terrain = (dg.terrain.Index)species.terrain[0];
         BookNumber = species.sortId[0];
         SortNameNumber = species.sortIdForName;

@@ -117,7 +117,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         return dg.skill.Index.NONE;
     }
 
-    /// <summary>Returns the skill that the character shares with others.</summary>
+    /// <summary>Returns the character's resonance skill, which only works while another member with the same skill is in the party.</summary>
     public dg.skill.Index GetResonanceSkillIndex() => GameData.Instance.GetResonanceSkillIndexOne(creatureIndex_);
 
     /// <summary>Returns the character's conditions in a run, such as poison; null outside runs.</summary>

@@ -66,7 +66,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // If neither slot is the leader's, the first of them becomes the leader's slot.
+        // LeaderNum is the slot of the leader. If it is neither of these two slots, the first one becomes the leader's slot.
         if (LeaderNum != firstPlace && LeaderNum != secondPlace) LeaderNum = firstPlace;
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }

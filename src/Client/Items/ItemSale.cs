@@ -60,17 +60,18 @@ static class ItemSale
     {
         var soldItems = new List<Item>();
         var results = new List<KorvoItemBreakResult>();
-        bool isFull = false;
+        bool isMaterialStoreFull = false;
         foreach (var item in items)
         {
             var result = new KorvoItemBreakResult();
             var code = Data.ExecuteItemBreak(item.XId, result);
-            if (code == Const.ResultCode.ItemBreakError_HomeItemError) isFull = true;
+            // The player has no room for the materials that he would get for this item.
+            if (code == Const.ResultCode.ItemBreakError_HomeItemError) isMaterialStoreFull = true;
             if (code != 0) continue;
             soldItems.Add(item);
             results.Add(result);
         }
-        return (soldItems, results, isFull);
+        return (soldItems, results, isMaterialStoreFull);
     }
 
     /// <summary>Returns how many junk points the player gets for these items.</summary>

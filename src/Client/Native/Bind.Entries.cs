@@ -26,7 +26,8 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Functions that send input from touches, the mouse and the keyboard. The client first sends the number of touches, and then each touch.
+    // Touches, the mouse and the keyboard. The first two functions ask whether a touch has just begun or ended. The others send input to the core: first the
+    // number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -116,7 +117,7 @@ public partial class Bind
     public static partial void EquipGraphicsDatabase_GetList(byte[] buffer, int length);
     public static partial void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash);
-    /// <summary>Writes two lists to the buffer: the names of bundles whose animations always stay loaded.</summary>
+    /// <summary>Writes the names of the bundles whose animations always stay loaded. A second list follows, which is always empty.</summary>
     public static partial int CommonMotionList_Load(byte[] buffer, int length);
 
     // Functions for hints, and for how often the player has seen each hint.

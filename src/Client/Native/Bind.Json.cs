@@ -9,7 +9,9 @@ public partial class Bind
     /// <summary>The value with which used buffers are overwritten, so that no later code reads old data.</summary>
     const byte Erased = 0xCD;
 
-    /// <summary>The format of the message that creates a character with up to three items of equipment.</summary>
+    /// <summary>
+    /// The records of the message that creates a character: first the character, which these records call a party, and then up to three items of equipment.
+    /// </summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
@@ -23,12 +25,16 @@ public partial class Bind
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
     /// <summary>Sends a message and returns its JSON reply; empty if the message failed. Erases the reply in the buffer afterwards.</summary>
-    public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
+    /// <param name="callSite">The number that tells the core which code sends the message.</param>
+    /// <param name="number">A number that belongs to the message, such as the id of a character.</param>
+    /// <param name="data">The data to send, as the message requires; null for none.</param>
+    public static string ReadJSON(MsgJSON message, KorvoFootPrint callSite, int number = 0, object? data = null)
     {
         // Hold the lock until the reply is fetched, because the reply to another message would replace it.
         lock (apilock)
         {
-            int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);
+            // This sends the message, and returns the length of the reply. getKorvoBufferJSON then fetches the reply itself.
+            int length = KorvoCall_EdiAPI_JSON(message, callSite, data, number);
             try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
             // Overwrite the reply in the buffer, so that no later code can read it.
             finally { BreakKorvoBufferJSON(); }

@@ -27,12 +27,12 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // The caller's object is either an array of 32-bit words, or one or more records. The core uses the caller's array directly. Its length is sent as the
-        // number p1 or p3.
-        uint[]? wordArray = exchange.LengthAt == null ? null : (uint[])obj!;
+        // Some messages have an array of 32-bit words, which the core reads and changes directly. LengthAt tells which of the numbers p0 to p3 is its length.
+        bool hasWordArray = exchange.LengthAt != null;
+        uint[]? wordArray = hasWordArray ? (uint[])obj! : null;
         if (exchange.LengthAt == 1) p1 = wordArray!.Length;
         if (exchange.LengthAt == 3) p3 = wordArray!.Length;
-        // Records are copied to a buffer that all messages share, and back.
+        // Other messages have records. They are copied to a buffer that all messages share, and the core's reply is copied back to them.
         uint[] sharedBuffer = korvoBufferV8;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)

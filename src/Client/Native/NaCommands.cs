@@ -49,7 +49,7 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     private static partial Regex SectionNamePattern();
 }
 
-/// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
+/// <summary>Tells the game core that the server has saved the data that the last <see cref="NaReadGameDataJSONStringEx"/> has read.</summary>
 public sealed class NaMarkSuccessGameDataJSON : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.MarkSuccessGameDataJSON, new(212));

@@ -29,7 +29,7 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <summary>Returns the sections of the player's data that the server may not have saved yet, with their names as keys.</summary>
     public Promise<Dictionary<string, string>> ReadGameDataJSONStringEx() => Access(new NaReadGameDataJSONStringEx()).Then(command => command.Sections);
 
-    /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
+    /// <summary>Tells the game core that the server has saved the data that <see cref="ReadGameDataJSONStringEx"/> last returned.</summary>
     public Promise MarkSuccessGameDataJSON() => Access(new NaMarkSuccessGameDataJSON());
 
     /// <summary>Makes the game core forget which sections the server has saved, so that the next save contains all sections.</summary>
@@ -84,6 +84,7 @@ public sealed class NaData : SingletonComponent<NaData>
                 promise.Resolve(command);
                 return;
             }
+            // Show the error to the player, and return to the title. A ToldException is not reported to the player again.
             var message = SkMessage.ConvertKorvoResultToMessageId(command.KorvoResult);
             await UiaData.Instance.ToBootstrap(message, new KorvoXStringTag("msg", $"{command.KorvoResult}")).Settled();
             promise.Reject(new ToldException($"{command.GetType().Name} ended with {command.KorvoResult}."));

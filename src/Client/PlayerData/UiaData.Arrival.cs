@@ -43,7 +43,7 @@ public sealed partial class UiaData
     {
         if (await CheckServerData() is { } problem) return problem;
         // Identify the player, unless the title has already done so and no other data was opened since.
-        if (identifiedData != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
+        if (identifiedDataFile != SkData.Opened) await CheckPlayerStatusForBootstrap(false);
         // Init1 loads the player's data from the server.
         try { await Init1(); }
         catch (JsonException damage)
@@ -71,11 +71,16 @@ public sealed partial class UiaData
             GameOption.Instance.Refresh();
             return null;
         }
+        // Older versions of the game saved all of the player's data in the settings.
         if (!LoadOldData()) return SAVE_UNREADABLE;
         bool hasOldData = Settings.Has(OldPlayerKey);
-        // The settings contain the id of another player, who must have had data on the server. Look for it in the backup, instead of starting anew.
-        bool isDataMissing = !hasOldData && WasLastUsedByOtherPlayer;
-        if (isDataMissing) return await LoadIfRestored(SkData.ReplaceByBackup(triesRepair: false), SAVE_MISSING);
+        // Another account was used on this device before, but the server does not know it any more. Look for its data in the backup, instead of starting anew.
+        bool hasServerLostData = !hasOldData && WasLastUsedByOtherPlayer;
+        if (hasServerLostData)
+        {
+            bool wasRestored = SkData.ReplaceByBackup(triesRepair: false);
+            return await LoadIfRestored(wasRestored, problem: SAVE_MISSING);
+        }
         if (hasOldData) await MoveOldDataToServer();
         else await CreatePlayerData("", "");
         FinishLoading();
@@ -110,7 +115,7 @@ public sealed partial class UiaData
     /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void StartWithNewData()
     {
-        // Two files can contain the old data: the settings and the server's data file. Replace only the one that caused the problem.
+        // Either the settings or the server's data file can be unreadable. Replace only that file.
         bool areSettingsUnreadable = Settings.IsUnreadable;
         if (areSettingsUnreadable) Settings.BeginAnew();
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
@@ -126,7 +131,7 @@ public sealed partial class UiaData
             SkData.SavePermanentCopy();
             sk.ClearDeviceLoginData();
             // Make LoadOrCreateData identify the player again.
-            identifiedData = null;
+            identifiedDataFile = null;
         }
     }
 
@@ -188,13 +193,16 @@ public sealed partial class UiaData
         if (Settings.IsUnreadable) return;
         bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
         if (isUpToDate) return;
-        // If the settings contain another player, the game was closed while this player's account was being moved to this device. The account's runs are still
-        // on the old device, so make the next start of the game end them.
-        if (WasLastUsedByOtherPlayer) Boot.Bootstrap.SaveDungeonResetFlag(true);
+        // If another player was here last, the game was closed while this account was being moved to this device.
+        bool wasMoveInterrupted = WasLastUsedByOtherPlayer;
+        if (wasMoveInterrupted) GiveUpRunsAtNextStart();
         foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
         Settings.Set(LastPlayerKey, Player.PlayerId);
         Settings.Save(isGood: true);
     }
+
+    /// <summary>Makes the next start of the game give up all runs. If an account is moved here, its runs stay on the old device.</summary>
+    static void GiveUpRunsAtNextStart() => Boot.Bootstrap.SaveDungeonResetFlag(true);
 
     /// <summary>
     /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the backup of the settings.

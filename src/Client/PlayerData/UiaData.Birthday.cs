@@ -14,8 +14,8 @@ public sealed partial class UiaData
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
     /// <summary>
-    /// Asks for the birthday, and then reads the player's age from the server. Does not hold the lock for server calls while the dialog is open, because all other
-    /// calls would wait for the player's answer.
+    /// Asks for the birthday, and then reads the player's age from the server. Does not hold the lock for server calls while the dialog is open, because all
+    /// other calls would wait for the player's answer.
     /// </summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
@@ -32,9 +32,10 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
-        // Ask until the server knows the birthday, or until the player closes the dialog.
+        // Ask again and again, until the player closes the dialog.
         while (true)
         {
+            // With isRegisteredCheck, also stop as soon as the server knows the birthday.
             if (isRegisteredCheck)
             {
                 // Ask the server for the player's age. The server knows the age only if the player has already entered a birthday.

@@ -11,8 +11,8 @@ public sealed partial class UiaData
     /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
     const float SecondsUntilBusySign = 0.6f;
 
-    /// <summary>The sequences of calls that are running or waiting for the lock for server calls. Only one sequence has this lock at a time.</summary>
-    readonly List<Routine> sequences = [];
+    /// <summary>The sequences of server calls that are running or waiting for the lock. Only one sequence has the lock at a time.</summary>
+    readonly List<Routine> callSequences = [];
     EState state;
     SceneObject? barrier;
 
@@ -28,7 +28,7 @@ public sealed partial class UiaData
 
     /// <summary>Takes the lock for server calls, and blocks the player's touches. If the calls take long, a sign shows that the game is busy.</summary>
     /// <param name="caption">A text for the title screen that explains the delay.</param>
-    /// <returns>False if another sequence of calls has the lock.</returns>
+    /// <returns>False if another sequence of server calls has the lock.</returns>
     public bool Lock(string caption = "")
     {
         if (IsLocked) return false;
@@ -49,8 +49,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if a
-    /// sequence of calls already has the lock.
+    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if
+    /// a sequence of server calls already has the lock.
     /// </summary>
     public bool _LockForResume()
     {
@@ -70,14 +70,16 @@ public sealed partial class UiaData
         ScreenLocker.UnlockForTutorial(0.2f);
     }
 
-    /// <summary>Waits until no other sequence of server calls is running, and then runs this one.</summary>
+    /// <summary>Runs a sequence of server calls as soon as no other sequence is running.</summary>
     public Promise _waitUntilUnlock(Func<Routine> func)
     {
-        sequences.RemoveAll(sequence => sequence.IsDone);
-        sequences.Add(Run(Work()));
-        return sequences[^1].AsPromise();
+        callSequences.RemoveAll(sequence => sequence.IsDone);
+        var newSequence = Run(RunWithLock());
+        callSequences.Add(newSequence);
+        return newSequence.AsPromise();
 
-        async Routine Work()
+        // Waits for the lock for server calls, and holds it while func runs.
+        async Routine RunWithLock()
         {
             while (!Lock()) await Wait.NextFrame;
             try { await func(); }
@@ -85,7 +87,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Waits until no other sequence of server calls is running, and then runs this one, which returns a result.</summary>
+    /// <summary>Runs a sequence of server calls that returns a result, as soon as no other sequence is running.</summary>
     public Promise<T> _waitUntilUnlock<T>(Func<Routine<T>> func)
     {
         T? result = default;
@@ -93,13 +95,13 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Waits until no other sequence of server calls is running, and then runs these steps in order. After a temporary error, which the player has been told
-    /// about, all steps run again.
+    /// Runs these steps in order as soon as no other sequence of server calls is running. After a temporary error, which the player has been told about, all
+    /// steps run again.
     /// </summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
 
     /// <summary>
-    /// Waits until no other sequence of server calls is running, and then runs a step that returns a result. After a temporary error, the step runs again.
+    /// Runs a step that returns a result, as soon as no other sequence of server calls is running. After a temporary error, the step runs again.
     /// </summary>
     public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 

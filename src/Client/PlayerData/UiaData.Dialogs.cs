@@ -93,6 +93,7 @@ public sealed partial class UiaData
         async Routine GiveUp()
         {
             if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != YesButton) throw new OperationCanceledException("The player keeps the runs.");
+            // _waitUntilUnlock runs these steps as soon as no server call is running. Meanwhile, the player's touches are blocked.
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));

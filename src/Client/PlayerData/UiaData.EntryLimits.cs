@@ -65,7 +65,7 @@ public sealed partial class UiaData
         if (product?.Label != SkConst.EPaymentLabel.DUNGEON_ENTER) throw new OperationCanceledException("Nobody sells entries.");
         await Touchable(() => Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, product.Price, Jewels,
             Words.Of(MAP_BABEL_AREA__DIALOG_VESTREL_USE, ("n0", product.Price)))));
-        await _OrBackToTitle(() =>
+        await _RunOrBackToTitle(() =>
         {
             Player.RestrictionDungeon.ResetEnteringInfo(dungeonIndex);
             return _SavePlayerDataAndPurchase(product.Id, 1, SkConst.VIRTUAL_CURRENCY_MAIN);
@@ -79,7 +79,7 @@ public sealed partial class UiaData
             if (GetEnteringRestrictionStatus(dungeonIndex) != AVAILABLE_VESTREL)
                 await ThrowAfterNotice(DialogNotice(MAP_BABEL_AREA__DIALOG_VESTREL_ERROR), "The dungeon is open.");
             if (!PurchaseChecks.HasJewels(product, 1))
-                await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), noMessage), "The player has too few jewels.");
+                await ThrowAfterNotice(DialogShortageVC(MAP_BABEL_AREA__DIALOG_VESTREL, ("n0", product.Price), emptyMsgTag), "The player has too few jewels.");
         }
 
         async Routine Touchable(Func<Routine> dialogs)

@@ -4,7 +4,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 
-// Lotteries. Most of these members have the names that screens use, and call the classes in Features/Gacha.
+// Lotteries. Screens call these members. Most of them only pass the call on to the classes in Features/Gacha.
 public sealed partial class UiaData
 {
     const string TutorialPrize = "tutorial_vestrel";
@@ -35,7 +35,7 @@ public sealed partial class UiaData
     /// <summary>Gives the player the premium currency for the first draw. The server gives it only once.</summary>
     public Promise GetTutorialGachaMagicStone() => _WithRetry(() => EventPoints._Claim(TutorialPrize));
 
-    /// <summary>Returns whether the player has already made the first draw. Any earlier draw or purchase counts.</summary>
+    /// <summary>Returns whether the player has finished the first draw in the tutorial. This is true if the player has ever drawn or bought anything.</summary>
     public Promise<bool> IsTutorialGachaFinished() =>
         sk.GetInventories(1, 1, new PresentCriteria(false, [SkConst.INV_ID_VC_PURCHASED_ITEM])).Then(reply => reply["inventories"].AsList2.Count > 0);
 

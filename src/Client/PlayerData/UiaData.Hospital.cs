@@ -12,7 +12,7 @@ public sealed partial class UiaData
 
     /// <summary>
     /// Returns the time when a defeated party may leave hospital if it goes there now, in seconds since 1970. Returns 0 if the party need not go there. Call
-    /// this only once for each stay, because it uses up the time that <see cref="TakeHospitalSeconds"/> subtracts.
+    /// this only once for each stay. If the stay is shorter because the party has waited for rescue, only the first call takes this into account.
     /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
@@ -21,18 +21,19 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Returns how many seconds a defeated party must stay in hospital. If its request for rescue has expired without an answer, subtracts the time since then,
-    /// and deletes the rest of the request.
+    /// Returns how many seconds a defeated party must stay in hospital. If the party has waited for rescue in vain, the time since its request expired counts
+    /// as time in hospital. This is only taken into account once.
     /// </summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // When a party gives up waiting for rescue, its request is deleted (IsNone), but the copies for the hospital are kept.
+        // When a party gives up waiting for rescue, its request is deleted (IsNone). Only the values that are needed here stay.
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 
+        // The time since the request expired counts as time in hospital. Then delete these values too, so that they shorten only one stay.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);

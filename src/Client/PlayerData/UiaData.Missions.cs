@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Missions;
 
 namespace Quorlane.Client.PlayerData;
 
-// Missions. These members have the names that screens use, and call the classes in Features/Missions.
+// Missions. Screens call these members, which only pass the calls on to the classes in Features/Missions.
 public sealed partial class UiaData
 {
     public MissionOffice MissionOffice => field ??= new(this);

@@ -48,12 +48,13 @@ public sealed partial class UiaData
     public async Routine _CheckNgWord(string text, bool brennikCheck)
     {
         await Wait.NextFrame;
+        // TestString refuses texts that are too long, or that contain control characters or the brackets of the game's markup.
         if (!GameData.Instance.TestString(text))
         {
             await DialogNotice(BRENNIK_DIALOG_MSG_INCLUDED_NG_WORDS_BY_KORVO);
-            throw new OperationCanceledException("The text has signs that have a meaning of their own.");
+            throw new OperationCanceledException("The text is too long, or contains characters that are not allowed.");
         }
-        // The server checks the text for forbidden words.
+        // "Brennik" is the server. It checks the text for forbidden words.
         if (brennikCheck) await sk.CheckNgWord(text);
     }
 

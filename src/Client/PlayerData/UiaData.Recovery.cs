@@ -40,7 +40,7 @@ public sealed partial class UiaData
         // A refill adds the maximum stamina to the current one. Refuse it if the result would exceed the limit.
         if (!HasRoomForRefill)
         {
-            DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage);
+            DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag);
             return Promise.Rejected<int>(new OperationCanceledException("There would be too much stamina."));
         }
         return _waitUntilUnlock(async () =>
@@ -49,7 +49,7 @@ public sealed partial class UiaData
             await _Retry(async () => await sk.GetBrennikUser());
             // Check again, because the player may have refilled the stamina in the meantime.
             if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
-                await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, noMessage),
+                await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag),
                     "There is nothing left to use, or no need for it.");
             int before = Player.Stamina.GetCurrent();
             await _ChangeAndSave(() =>
@@ -68,13 +68,14 @@ public sealed partial class UiaData
 
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
+        // Return true after a short tap, which offers a refill of stamina. Return false after a long press, which shows an explanation instead.
         ScreenLocker.Lock();
         try
         {
             for (int i = 0; i < frameCount; i++)
             {
-                // A long press shows an explanation, so it must not offer a refill too.
-                if (LongTapable.AnyUsed) return false;
+                bool isLongPress = LongTapable.AnyUsed;
+                if (isLongPress) return false;
                 await Wait.NextFrame;
             }
             return true;
@@ -98,7 +99,7 @@ public sealed partial class UiaData
     {
         // Other names also call the jewels "Vestrel" and "VC" (virtual currency).
         int priceInJewels = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE);
-        if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, noMessage);
+        if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, emptyMsgTag);
         else await _DialogShortageStaminaForVC(isDungeonEnter);
     }
 

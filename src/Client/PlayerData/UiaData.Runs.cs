@@ -70,11 +70,12 @@ public sealed partial class UiaData
         if (hasLevelUp) _LevelUpForDungeonExit(resultView);
         return _waitUntilUnlock(async () =>
         {
-            // Save the results of the run first, and then request the rewards that only the server can give.
+            // Save the results of the run. If the run needs a rescue or has ended one, tell the server in the same request.
             if (rescueRequest != null) await _RescueRequestAndSave(resultView.unitIndex, rescueRequest);
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
+            // Only after that, request the rewards for missions, which only the server can give.
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();

@@ -25,9 +25,10 @@ public sealed partial class UiaData
     [NotAuthored] public bool DoNotSavePlayerData { get; set; }
 
     /// <summary>
-    /// Whether the game returned to the title in the middle of a sequence of calls. If so, the data may contain changes that the player has not paid for.
+    /// Whether the game returned to the title while a sequence of server calls was running. If so, the data may contain changes that the player has not paid
+    /// for.
     /// </summary>
-    bool wasInterrupted;
+    bool wereCallsInterrupted;
 
     /// <summary>
     /// Replaces all of the player's data by the data on the server. If the server's data is damaged, the promise is rejected and nothing changes.
@@ -66,13 +67,14 @@ public sealed partial class UiaData
         ForgetLotteries();
         Receipts.Clear();
         DoNotSavePlayerData = false;
-        wasInterrupted = false;
+        wereCallsInterrupted = false;
         GameData.Current?.InitializeParameter();
         // Delete the request for rescue if no party is waiting for one. This happens if the file of the party's run has been lost.
         if (!Player.RescueRequest.IsNone && GameData.Current?.GetRescuePartyIndex() < 0) Player.RescueRequest.Cancel(resetHospitalization: true);
         // Send these requests one after the other. If the server does not answer, the player then sees only one error.
         await _LoadVirtualCurrenty();
         await _CheckFriendLimit();
+        // The age zone is the range of the player's age.
         await _GetAageZone();
         if (Player.IsRegisterd) await _AdjustFriendLimit();
     }
@@ -137,10 +139,10 @@ public sealed partial class UiaData
     void SaveRemainingChanges()
     {
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
-        // If a series of server calls was interrupted, the changes may belong to a purchase that was not paid yet. Then only save if a save was requested, or
-        // if the server must still learn of received presents (Receipts).
+        // After interrupted server calls, the data may contain a purchase that was not paid. So do not save it without need, but only if a save was requested,
+        // or if the server does not know yet that presents were received (Receipts).
         bool isSaveDue = lastSaveRequest != lastServedRequest || Receipts.Count > 0;
-        if (wasInterrupted && !isSaveDue) return;
+        if (wereCallsInterrupted && !isSaveDue) return;
         // Read the changed sections of the game core.
         var native = new NaReadGameDataJSONStringEx();
         native.Exec();

@@ -5,7 +5,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 
-// Shops, and how a purchase is saved. Most of these members have the names that screens use, and call the classes in Features/Shop.
+// Shops, and how a purchase is saved. Screens call these members. Most of them only pass the call on to the classes in Features/Shop.
 public sealed partial class UiaData
 {
     public Catalogue Catalogue => field ??= new(this);
@@ -66,10 +66,11 @@ public sealed partial class UiaData
     /// loaded from the server again.
     /// </summary>
     /// <param name="isHarmless">Returns true for errors after which the player can continue. The game does not return to the title after such an error.</param>
-    public async Routine _OrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
+    public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
-        // Save all earlier changes first. They would otherwise be lost if a step fails.
-        if (lastSaveRequest > lastServedRequest || Receipts.Count > 0) await _Retry(() => _SavePlayerData());
+        // Save all earlier changes first. They would otherwise be lost if a step fails. Receipts are received presents that the server does not know of yet.
+        bool hasUnsavedChanges = lastSaveRequest > lastServedRequest || Receipts.Count > 0;
+        if (hasUnsavedChanges) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)
         {

@@ -10,13 +10,14 @@ namespace Quorlane.Client.PlayerData;
 // Who plays on this device, and whether the player can play now.
 public sealed partial class UiaData
 {
-    const int IsNew = 0, HasMoved = 2;
+    // The server's values for the state of an account.
+    const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
     /// <summary>
     /// The value of SkData.Opened when the player was last identified. If SkData.Opened has changed since, other data was opened, and the player must be
     /// identified again.
     /// </summary>
-    Task<string>? identifiedData;
+    Task<string>? identifiedDataFile;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
     public bool HasMovedAway { get; private set; }
@@ -72,7 +73,7 @@ public sealed partial class UiaData
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
 
-        // Any request starts the update while the server has new files.
+        // While the server has new files, its reply to any request starts the update. So a small request is enough.
         async Routine StartUpdate() => await sk.GetBrennikUser();
     }
 
@@ -84,27 +85,29 @@ public sealed partial class UiaData
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
         await _StopForMaintenance(user);
-        int status = user["is_created"].AsInt;
-        HasMovedAway = status == HasMoved;
+        int accountState = user["is_created"].AsInt;
+        HasMovedAway = accountState == MovedToOtherDevice;
         if (HasMovedAway)
         {
             // The player's account is on another device now. Start with a new account here, if the player agrees.
             if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != YesButton) throw new OperationCanceledException("The player plays on another device now.");
             RemovePlayerFromSettings();
             HasMovedAway = false;
-            status = IsNew;
+            accountState = NoAccountYet;
         }
-        if (status == IsNew)
+        bool isNewPlayer = accountState == NoAccountYet;
+        if (isNewPlayer)
         {
             user = await sk.RegistBrennikIgnoreErrorApplicationUnderMaintenance();
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        identifiedData = SkData.Opened;
+        // Remember for which data file the player was identified. If another file is opened later, the player must be identified again.
+        identifiedDataFile = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();
-        if (status != IsNew)
+        if (!isNewPlayer)
         {
             _LoggingReengage($"{Player.PlayerId}");
             return;

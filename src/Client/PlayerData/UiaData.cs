@@ -49,13 +49,13 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
     }
 
     /// <summary>
-    /// Stops all sequences of calls when the game returns to the title. The screens that they belong to no longer exist, and another player may start
-    /// next.
+    /// Called when the game returns to the title. Stops all server calls, because the screens that they belong to no longer exist, and another player may
+    /// start next.
     /// </summary>
     public void ShutdownResources()
     {
-        wasInterrupted = state == EState.RUN;
-        foreach (var sequence in sequences.ToArray()) sequence.Stop();
+        wereCallsInterrupted = state == EState.RUN;
+        foreach (var sequence in callSequences.ToArray()) sequence.Stop();
         Unlock();
     }
 

@@ -55,7 +55,7 @@ public sealed partial class GameSystem
         isResolutionUpdateRequested = false;
     }
 
-    /// <summary>Sets the frame rate that the game needs, if the display has the usual refresh rate.</summary>
+    /// <summary>Applies the frame rate that the game has chosen. Does nothing if the refresh rate of the display is not 60 Hz.</summary>
     static void CorrectFrameRate()
     {
         bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == UsualRate;

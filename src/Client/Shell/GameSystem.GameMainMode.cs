@@ -97,7 +97,7 @@ public sealed partial class GameSystem
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);
         if (LongtapGauge.CheckAlreadyExistInstance()) LongtapGauge.CreateInstance(true);
-        // Create the others. With the argument true, a manager stays when another scene is loaded.
+        // Create the other managers. With the argument true, a manager stays when another scene is loaded.
         ScreenLocker.CreateInstance(true);
         SpriteObjectManager.CreateInstance();
         SpriteResourceManager.CreateInstance();
@@ -111,7 +111,7 @@ public sealed partial class GameSystem
         ToNativeController.CreateInstance();
         ToNativeController.Instance.Begin();
         CutsceneSystem.CreateInstance(true);
-        // Pass touches on to the game core.
+        // From now on, Update passes touches on to the game core.
         bTouched_ = true;
         GlobalDirectionalLight.CreateInstance(true);
         FontOffscreenSystem.CreateInstance(true);

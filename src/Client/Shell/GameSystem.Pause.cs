@@ -44,9 +44,10 @@ public sealed partial class GameSystem
             bPauseReleaseRequest_ = false;
             return;
         }
-        // The game core can let the game time run for some seconds of the pause. Otherwise, it gets one more step in each frame of the pause.
-        bool letsTimeRun = fPauseTempReleaseSec_ > 0;
-        if (letsTimeRun) RunTimeDuringPause();
+        // The game core can request that the game time runs for some seconds in spite of the pause.
+        bool mustTimeRun = fPauseTempReleaseSec_ > 0;
+        if (mustTimeRun) RunTimeDuringPause();
+        // While the game time stands still, the game core runs two steps per frame. This is the second one.
         else FixedStep(Clock.FixedDelta, Clock.Delta);
         if (bPauseReleaseRequest_) EndPause();
     }

@@ -34,12 +34,14 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
     /// <summary>
-    /// Sets up the screen, and starts the game core. Does not call the base method, because the creator of this object already keeps it across scenes.
+    /// Sets up the screen, and starts the game core. The base method would keep this object when another scene is loaded. It is not called, because the creator
+    /// of the object does that.
     /// </summary>
     protected override void OnCreate()
     {
-        // Set the size of the canvas now, and request that the first frame sets it again.
+        // This has no effect, because the game has the same aspect ratio in every window.
         DirectFirstUpdateScreenAspect();
+        // Set the size of the canvas now, and request that the first frame sets it again.
         RequestUpdateResolution();
         DirectUpdateResolution();
         Window.FocusChanged += OnApplicationFocus;

@@ -16,7 +16,7 @@ public static class Bundles
     {
         public Bundle Bundle => bundle;
 
-        /// <summary>The path of the newer file that the game already had for this bundle when it read the bundle; null if it had none.</summary>
+        /// <summary>The newer, downloaded file that existed for this bundle when the bundle was last read; null if there was none.</summary>
         public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
@@ -104,10 +104,9 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // The bundle must stay loaded, because the caller keeps the object. A borrowed object is an exception: other code that has loaded its bundle can still
-        // unload it.
-        bool isReleasedByOthers = isBorrowed && found.References != 0;
-        if (!isReleasedByOthers) found.StaysForGood = true;
+        // The bundle must stay loaded, because the caller may keep the object. If he only borrows the object, other users of the bundle can still unload it.
+        bool canOthersUnload = isBorrowed && found.References != 0;
+        if (!canOthersUnload) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
@@ -119,8 +118,7 @@ public static class Bundles
     }
 
     /// <summary>
-    /// Runs the work with these delivered files, and with no bundle loaded at first. Afterwards, the running game has its own bundles and delivered files
-    /// again.
+    /// Runs the work with other downloaded files than the running game uses. The work loads all bundles anew, so that the bundles of the game do not change.
     /// </summary>
     internal static void RunWithDelivered(IReadOnlyDictionary<string, string> delivered, Action work)
     {

@@ -62,7 +62,7 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also call hidden cameras and canvases, because their handlers have other work to do. While Draws is false, they draw nothing.
+            // Draws tells a camera or canvas whether to draw. Also call the hidden ones below, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
@@ -89,8 +89,7 @@ public static class Painter
     public static bool SkipsScreen { get; set; }
 
     /// <summary>
-    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their handlers are called, but they draw
-    /// nothing.
+    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their event handlers run, but draw nothing.
     /// </summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 

@@ -39,21 +39,24 @@ public static class ScreenQuad
         if (corners.Length < 3) return;
         var target = Painter.Target;
         var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
-        int quadCount = (corners.Length - 1) / 2;
+        // Each quad consists of two triangles of the strip.
+        int triangleCount = corners.Length - 2;
+        int quadCount = (triangleCount + 1) / 2;
         var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };
         strip.Vertices = new QuadVertex[strip.Count];
         for (int quad = 0; quad < quadCount; quad++)
         {
-            // Each quad consists of two triangles of the strip. The next quad begins with the last two corners of this one.
-            int first = quad * 2;
-            // If only one triangle is left for the last quad, use its last corner twice.
-            int last = Math.Min(first + 3, corners.Length - 1);
-            // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the last two change places.
+            // A quad has four corners of the strip. The next quad begins with the last two of them.
+            int firstCorner = quad * 2;
+            int thirdCorner = firstCorner + 2;
+            // If only one triangle is left for the last quad, its third corner is also its fourth.
+            int fourthCorner = Math.Min(firstCorner + 3, corners.Length - 1);
+            // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the third and the fourth change places.
             var vertices = strip.Vertices.AsSpan(quad * 4, 4);
-            vertices[0] = PlaceIn(area, corners[first]);
-            vertices[1] = PlaceIn(area, corners[first + 1]);
-            vertices[2] = PlaceIn(area, corners[last]);
-            vertices[3] = PlaceIn(area, corners[first + 2]);
+            vertices[0] = PlaceIn(area, corners[firstCorner]);
+            vertices[1] = PlaceIn(area, corners[firstCorner + 1]);
+            vertices[2] = PlaceIn(area, corners[fourthCorner]);
+            vertices[3] = PlaceIn(area, corners[thirdCorner]);
         }
         QuadRenderer.Draw([strip], area, target);
     }

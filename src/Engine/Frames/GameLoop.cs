@@ -1,9 +1,8 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new
-/// components; fixed steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing;
-/// the end of destroyed objects.
+/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new components; fixed
+/// steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing; removal of destroyed objects.
 /// </summary>
 public static class GameLoop
 {
@@ -39,7 +38,9 @@ public static class GameLoop
         Canvas.ArrangeAll();
     }
 
-    /// <summary>Ends the objects that were destroyed in this frame. Called after drawing.</summary>
+    /// <summary>
+    /// Removes the objects that were destroyed in this frame from their scenes, and calls the last hooks of their components. Called after drawing.
+    /// </summary>
     public static void Finish()
     {
         for (int i = 0; i < destroyedObjects.Count; i++) destroyedObjects[i].End();

@@ -18,8 +18,8 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 public sealed class InputFrame
 {
     /// <summary>
-    /// The positions of touches, by their ids. The device adds all touches that are down now. Then <see cref="Input"/> removes those that were already down in
-    /// the last frame, so that only new touches are left.
+    /// The positions of all touches that are down now, by their ids. The device fills this list. Afterwards, <see cref="Input"/> removes the touches that it
+    /// already knows from the last frame, so later in the frame, the list contains only new touches.
     /// </summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 

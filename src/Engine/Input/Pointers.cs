@@ -73,7 +73,7 @@ public static class Pointers
             }
             Move(finger, touch);
             if (touch.Phase != TouchPhase.Ended) continue;
-            // If a handler has switched input off during the move, this touch was already cancelled. It must not be released too.
+            // A handler that Move has called may have switched input off. That has cancelled all touches, and removed them from the list "fingers".
             bool wasDown = fingers.Remove(touch.Id);
             if (wasDown) Release(finger);
         }

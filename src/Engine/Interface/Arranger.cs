@@ -36,7 +36,7 @@ public sealed class Unarranged : Component;
 /// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
-    /// <summary>How much of the free space the object gets, compared with the other objects that grow. An object with 2 gets twice as much as one with 1.</summary>
+    /// <summary>How much of the free space the object gets, compared with others that grow. An object with 2 gets twice as much as one with 1.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
@@ -45,12 +45,14 @@ public sealed class Grow : Component
 /// <summary>Gives an object the size that its text, its picture or its children need.</summary>
 public sealed class FitContent : Component
 {
+    /// <summary>Whether the object gets the width of its content. If not, it keeps its own.</summary>
     public bool Width { get; set; } = true;
+    /// <summary>Whether the object gets the height of its content. If not, it keeps its own.</summary>
     public bool Height { get; set; } = true;
     /// <summary>The smallest size that the object gets.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>The largest size that the object gets; 0 for no limit. If <see cref="Width"/> is true, a text breaks its lines at this width.</summary>
+    /// <summary>The largest size that the object gets; 0 for no limit. A text that would be wider than this gets more lines.</summary>
     public Vector2 Most { get; set; }
     /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }

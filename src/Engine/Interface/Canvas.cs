@@ -122,7 +122,7 @@ static class InterfaceHits
         return isReachable ? FindIn(root, point, true) : null;
     }
 
-    /// <param name="takesHits">Whether the groups around the object let it take touches.</param>
+    /// <param name="takesHits">Whether the object can be touched. A group of an object above it can switch off touches.</param>
     static SceneObject? FindIn(SceneObject current, Vector2 point, bool takesHits)
     {
         var rect = current.Rect!;
@@ -162,7 +162,7 @@ static class InterfaceHits
         return new(local.X, local.Y);
     }
 
-    /// <summary>Returns whether the groups around a canvas let it take touches.</summary>
+    /// <summary>Returns whether a canvas can be touched. An object above it can have a group that switches off touches for everything below.</summary>
     static bool TakesHits(SceneObject? above)
     {
         for (; above != null; above = above.Parent)

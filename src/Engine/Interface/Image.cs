@@ -127,10 +127,16 @@ public class Image : Graphic
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
             return;
         }
-        var uvSize = uvTo - uvFrom;
-        var uvUpperLeft = new Vector2(uvFrom.X + uvSize.X * low.X, uvTo.Y - uvSize.Y * high.Y);
-        var uvLowerRight = new Vector2(uvFrom.X + uvSize.X * high.X, uvTo.Y - uvSize.Y * low.Y);
+        var uvUpperLeft = PointInTexture(low.X, high.Y);
+        var uvLowerRight = PointInTexture(high.X, low.Y);
         mesh.AddQuad(min, max, uvUpperLeft, uvLowerRight, color);
+
+        // Converts a point of the picture to texture coordinates. In the picture, y grows upwards, and in the texture downwards.
+        Vector2 PointInTexture(float x, float y)
+        {
+            var uvSize = uvTo - uvFrom;
+            return new(uvFrom.X + uvSize.X * x, uvTo.Y - uvSize.Y * y);
+        }
     }
 
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
@@ -140,24 +146,21 @@ public class Image : Graphic
         var size = Vector2.Max(max - min, Vector2.Zero);
         // If opposite borders together are larger than the rectangle, draw all borders smaller.
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
-        // The drawn border is measured in virtual units, and the pixel border in pixels of the texture.
         var drawnBorder = border * borderScale;
-        var pixelBorder = border * shown.Density;
-        var textureSize = shown.Texture.Size;
-        // The inner part of the picture is between the borders. Its place and its size in the texture are measured in parts of the texture, from 0 to 1.
-        var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
-        var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
-        var innerSize = uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize;
-        var drawnInnerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        var visibleInnerSize = drawnInnerSize / borderScale * shown.Density / textureSize;
-        // If there is too little room for the inner part, do not shrink it, because its outlines would look blurred. Leave out the same amount at both ends.
-        var leftOut = Vector2.Max(innerSize - visibleInnerSize, Vector2.Zero) / 2;
-        // The edges of the three columns and rows in the rectangle.
+        // Cut the rectangle into three columns and three rows. The outer ones are the borders.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-        // The parts of the texture that these columns and rows show.
-        Span<(float Start, float End)> columns = [(uvFrom.X, innerFrom.X), (innerFrom.X + leftOut.X, innerTo.X - leftOut.X), (innerTo.X, uvTo.X)];
-        Span<(float Start, float End)> rows = [(uvFrom.Y, innerFrom.Y), (innerFrom.Y + leftOut.Y, innerTo.Y - leftOut.Y), (innerTo.Y, uvTo.Y)];
+
+        // Cut the texture into columns and rows too. Its coordinates go from 0 to 1, so convert all sizes: first into pixels, then into parts of the texture.
+        var textureSize = shown.Texture.Size;
+        var pixelBorder = border * shown.Density;
+        var roomInside = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
+        var uvRoomInside = roomInside / borderScale * shown.Density / textureSize;
+        Span<(float Start, float End)> columns = stackalloc (float, float)[3];
+        Span<(float Start, float End)> rows = stackalloc (float, float)[3];
+        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvRoomInside.X);
+        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvRoomInside.Y);
+
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
@@ -167,6 +170,23 @@ public class Image : Graphic
                 var upperRight = new Vector2(x[column + 1], y[row]);
                 mesh.AddQuad(lowerLeft, upperRight, new(columns[column].Start, rows[row].Start), new(columns[column].End, rows[row].End), color);
             }
+    }
+
+    /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
+    /// <param name="parts">Receives the texture coordinates of the three parts.</param>
+    /// <param name="firstBorder">The width of the first border in pixels. The last border and the texture are measured in pixels, too.</param>
+    /// <param name="uvRoomInside">How much of the texture has room between the drawn borders.</param>
+    static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
+        float uvRoomInside)
+    {
+        float innerStart = uvFrom + firstBorder / texturePixels;
+        float innerEnd = uvTo - lastBorder / texturePixels;
+        float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
+        // If there is too little room for the inner part, do not shrink it, because its outlines would look blurred. Leave out the same amount at both ends.
+        float leftOut = MathF.Max(innerSize - uvRoomInside, 0) / 2;
+        parts[0] = (uvFrom, innerStart);
+        parts[1] = (innerStart + leftOut, innerEnd - leftOut);
+        parts[2] = (innerEnd, uvTo);
     }
 
     /// <summary>

@@ -19,7 +19,8 @@ public sealed class UiEvent : ICopiedValue
     public void ClearListeners() => listeners.Clear();
 
     /// <summary>
-    /// Sets the method that is called first at this event, and replaces an earlier one. So a layout that uses another layout can change its calls.
+    /// Sets the call that the layout makes at this event, before all listeners. There is only one, so a layout that includes another layout can replace the
+    /// calls of the included one.
     /// </summary>
     public void Bind(BoundCall call) => Bound = call;
 

@@ -19,7 +19,8 @@ public sealed class Animator : Component, IMotion
     /// <summary>Seconds since the state began.</summary>
     float time;
     /// <summary>
-    /// The methods that the state calls at certain times have been called up to this time. It is negative at first, so that calls at time 0 are made too.
+    /// The time up to which the calls of the state have been made. A state can call methods at certain times. The value is negative at first, so that calls at
+    /// time 0 are made too.
     /// </summary>
     float callsMadeUpTo;
 
@@ -173,7 +174,7 @@ public sealed class Animator : Component, IMotion
         {
             // An earlier call may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
-            // A loop makes each call again in every round. So compare how often the state had passed the time of the call before, and how often now.
+            // A loop makes each call once in every round. So the call is due if its time has been passed more often now than at the last check.
             int passesNow = playing.CountPasses(timedCall.Time, to), passesBefore = playing.CountPasses(timedCall.Time, from);
             bool isDue = passesNow > passesBefore;
             if (!isDue) continue;

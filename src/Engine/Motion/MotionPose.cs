@@ -30,14 +30,14 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        // If the part was found, its property is missing. The warning then mentions the property, too.
+        // Either the part or its property does not exist. If the part exists, mention the property in the warning.
         string hintAtProperty = part == null ? "" : ", or what should change there";
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{hintAtProperty}.");
         return null;
     }
 }
 
-/// <summary>Shows a motion at a certain time: gives the objects that it moves the position, colour and so on that they have at this time.</summary>
+/// <summary>Shows a motion at a certain time. For this, sets the position, the colour and other properties of all objects that the motion changes.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];

@@ -9,7 +9,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
-        // For these properties, a motion contains the difference from the value in the layout. So one motion can be used with many layouts.
+        // The values of these properties are relative to the values in the layout. So one motion can be used with many layouts.
         ["x"] = Displaced(Aspect.Shift.Part(0), Number),
         ["y"] = Displaced(Aspect.Shift.Part(1), Number),
         ["z"] = Displaced(Aspect.Shift.Part(2), Number),
@@ -71,7 +71,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         [typeof(Color)] = (value => ((Color)value).Vector, numbers => Color.FromVector(numbers)),
     };
 
-    /// <summary>Returns a property for which a motion contains the difference from the value in the layout.</summary>
+    /// <summary>Returns a property whose values in a motion are relative to the value in the layout.</summary>
     static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
     {
         var displacement = new Displacement(part, aspect, isShare: aspect == Aspect.Scale);
@@ -93,16 +93,18 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         var values = new List<T>();
         // This index means that the curve has not reached its first key. Nothing is written until then.
         const int NoValue = -1;
-        return new(AddValue, OpenPart);
+        return new MotionProperty(read: AddValue, open: OpenPart);
 
-        MotionChannel OpenPart(SceneObject part) => new(part, Read: () => new(NoValue), Write: numbers => WriteValue(part, index: numbers.X));
-
-        // Adds a value to the list, and returns its index for the curve.
+        // Adds a value to the list. Returns its index as a vector, because curves consist of vectors.
         Vector4 AddValue(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);
-            return new(values.Count - 1);
+            int index = values.Count - 1;
+            return new Vector4(index);
         }
+
+        MotionChannel OpenPart(SceneObject part) =>
+            new MotionChannel(part, Read: () => new Vector4(NoValue), Write: vector => WriteValue(part, index: vector.X));
 
         void WriteValue(SceneObject part, float index)
         {

@@ -26,7 +26,9 @@ public sealed class MotionReader
         return new(name, states);
     }
 
-    /// <summary>Reads the parts inside an element as a state without a name, which only this element uses.</summary>
+    /// <summary>
+    /// Reads a motion that is written directly inside an element, such as a clip of a timeline. Other motions are the named states of a motion set.
+    /// </summary>
     internal static MotionState ReadParts(XElement xml, float length, string file, Action<LayoutProblem> report)
     {
         var state = new MotionState("", length, Loops: false, Next: null);

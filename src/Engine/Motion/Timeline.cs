@@ -76,8 +76,8 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
 public abstract class ClipAsset
 {
     /// <summary>
-    /// Whether the clip continues to show its end until the next clip on its track begins. The first clip on such a track also shows its beginning before its
-    /// start.
+    /// Whether the last moment of the clip stays visible until the next clip on its track begins. If so, and if the clip is the first one on its track, its
+    /// first moment is also visible before the clip begins.
     /// </summary>
     public virtual bool Holds => false;
 

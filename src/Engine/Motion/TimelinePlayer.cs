@@ -10,11 +10,11 @@ public sealed class TimelinePlayer : Component, IMotion
     const float Tolerance = 1e-4f;
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
-    /// <summary>For each object to which a track is bound, the objects in its tree that clips have moved.</summary>
+    /// <summary>The parts that clips have moved. They are grouped by the object to which the clip's track is bound.</summary>
     readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
     Timeline? timeline;
-    Promise? ended;
+    Promise? whenEnded;
 
     /// <summary>The timeline to play. Setting another one stops the present one.</summary>
     public Timeline? Timeline
@@ -51,7 +51,9 @@ public sealed class TimelinePlayer : Component, IMotion
     /// <summary>Starts the timeline, or continues it after a pause. The promise is resolved when the timeline has ended or was stopped.</summary>
     public Promise Play()
     {
-        if (!IsRunning || !PrepareRun()) return Promise.Resolved();
+        // IsRunning tells whether this component is switched on. PrepareRun returns false if there is no timeline.
+        bool canPlay = IsRunning && PrepareRun();
+        if (!canPlay) return Promise.Resolved();
         // A timeline that was only prepared counts as paused too.
         if (State == PlayState.Paused)
         {
@@ -59,7 +61,7 @@ public sealed class TimelinePlayer : Component, IMotion
             Motions.Start(this);
             ShowMoment(Time);
         }
-        return ended ?? Promise.Resolved();
+        return whenEnded ?? Promise.Resolved();
     }
 
     public void Pause()
@@ -116,7 +118,7 @@ public sealed class TimelinePlayer : Component, IMotion
         State = PlayState.Paused;
         Time = 0;
         Length = Timeline.Length;
-        ended = new();
+        whenEnded = new();
         var newClips = new List<ClipBehaviour>();
         foreach (var track in Timeline.AllTracks)
             foreach (var clip in track.Clips.OrderBy(clip => clip.Start)) newClips.Add(clip.Asset.Create(this, track, clip));
@@ -128,8 +130,8 @@ public sealed class TimelinePlayer : Component, IMotion
     /// <summary>Jumps to a time, and lets the clips of this time act.</summary>
     void ShowMoment(float time) => MoveTo(time, from: time);
 
-    /// <summary>Moves the timeline to a time, and lets the clips act.</summary>
-    /// <param name="from">The time up to which the clips have already acted. It is the same as the new time if the timeline jumps there.</param>
+    /// <summary>Moves the timeline to a time, and lets all clips act that lie between the old and the new time.</summary>
+    /// <param name="from">The old time. To jump without the clips in between, pass the new time here too.</param>
     void MoveTo(float time, float from)
     {
         Time = time;
@@ -152,7 +154,7 @@ public sealed class TimelinePlayer : Component, IMotion
         clips = [];
         foreach (var clip in clipsOfRun) clip.Stop();
         SwitchActivationObjects(isRunning: _ => false);
-        ended!.Resolve();
+        whenEnded!.Resolve();
     }
 
     /// <summary>

@@ -4,9 +4,11 @@ namespace Quorlane.Engine;
 
 /// <summary>
 /// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
-/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier tween no longer changes it, but still ends
-/// on time and calls its handlers. Only a tween that repeats forever ends at once. A routine can await a tween. This wait ends with the tween, even if
-/// the tween is stopped.
+/// the property has then, and ends exactly at its target. A routine can await a tween. This wait ends with the tween, even if the tween is stopped.
+/// <para>
+/// If a later tween changes the same property, the earlier one no longer has an effect. It still ends on time and calls its handlers. But if it would repeat
+/// forever, it is stopped.
+/// </para>
 /// </summary>
 public sealed class Tween : IMotion
 {
@@ -172,7 +174,7 @@ public sealed class Tween : IMotion
     {
         FinishIfNeeded();
         isReplaced = true;
-        // End a tween that repeats forever, because nothing else would end it.
+        // A tween that repeats forever would never end by itself. So end it now, because it no longer has an effect.
         if (float.IsInfinity(rounds)) End(null);
     }
 
@@ -182,11 +184,11 @@ public sealed class Tween : IMotion
         if (aspect.MustFinish && hasBegun && !isReplaced && target.IsAlive) aspect.Write(target, to);
     }
 
-    /// <summary>Sets the property to its value at a time.</summary>
-    /// <param name="passed">The time since the beginning, in rounds.</param>
-    void Show(float passed)
+    /// <summary>Gives the property the value that it has after this many rounds.</summary>
+    /// <param name="passedRounds">For example, 1.5 is the middle of the second round.</param>
+    void Show(float passedRounds)
     {
-        float part = isPingPong ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
+        float part = isPingPong ? 1 - MathF.Abs(passedRounds % 2 - 1) : passedRounds % 1;
         aspect.Write(target, Vector4.Lerp(from!.Value, to, ease.At(part)));
     }
 
@@ -198,7 +200,7 @@ public sealed class Tween : IMotion
     }
 
     /// <summary>Ends the tween.</summary>
-    /// <param name="finalHandlers">The handlers to call first; null for none.</param>
+    /// <param name="finalHandlers">Handlers to call before the code that awaits the tween continues; null for none.</param>
     void End(Action? finalHandlers)
     {
         if (isOver) return;

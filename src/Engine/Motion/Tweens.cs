@@ -40,7 +40,7 @@ public static class Tweens
     public static Tween FadeTo(this SceneObject target, float alpha, float seconds, Ease ease = Usual) => new(target, Aspect.Alpha, new(alpha), seconds, ease);
     public static Tween ColorTo(this SceneObject target, Color color, float seconds, Ease ease = Usual) => new(target, Aspect.Color, color.Vector, seconds, ease);
 
-    /// <summary>Changes a value that is not a property of the object. The handler gets each value on the way, and exactly the target at the end.</summary>
+    /// <summary>Changes a value that is not a property of the object. The handler gets each value on the way, and at the end exactly "to".</summary>
     public static Tween Tween(this SceneObject target, float from, float to, float seconds, Action<float> step, Ease ease = Usual) =>
         new(target, new(0, _ => new(from), (_, value) => step(value.X)), new(to), seconds, ease);
 

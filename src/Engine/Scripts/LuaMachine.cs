@@ -43,7 +43,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // The function xpcall gets two functions. The first one may wait for the game, so leave it as it is. The second one, which handles errors, may not.
+        // The arguments of xpcall are a function to run (0) and a handler for its errors (1). Limit only the handler, because the other function may wait.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -147,8 +147,8 @@ public sealed class LuaMachine
     }
 
     /// <summary>
-    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, the time and memory of
-    /// those functions are limited too. They cannot wait for the game, and the library cannot hide their errors.
+    /// Replaces a library function that calls functions of the script, as table.sort calls a comparison. The replacement limits the time and memory of the
+    /// called functions. If one of them fails or tries to wait for the game, the library function fails too.
     /// </summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
@@ -175,7 +175,7 @@ public sealed class LuaMachine
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            // Libraries call these functions of a metatable to compare two values, to get a length and to get a text.
+            // Library functions call these functions of a metatable: to compare two values, to get a length and to get a text. So they need limits as well.
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)
@@ -191,7 +191,7 @@ public sealed class LuaMachine
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>
         {
-            // A function that a library calls cannot wait for the game.
+            // RunWithoutWait limits the time and the memory. It fails if the function tries to wait for the game.
             try { return RunWithoutWait(name, value, [.. given.GetArray()]); }
             catch (LuaException mistake)
             {

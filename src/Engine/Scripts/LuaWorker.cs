@@ -22,15 +22,16 @@ sealed class LuaWorker
 
     /// <summary>Bytes that the interpreter itself allocates in each pause. They are subtracted from the memory use of the script.</summary>
     const int BytesPerPause = 104;
-    /// <summary>The most bytes that a step may use.</summary>
+    /// <summary>The most memory that a script may use from one wait to the next, in bytes.</summary>
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>The most steps that may run inside each other. This happens when a script calls the game, the game calls a script, and so on.</summary>
+    /// <summary>How many functions of scripts may run inside each other, because a script has called the game, the game a script, and so on.</summary>
     const int MaxNested = 50;
 
     /// <summary>
-    /// The real time after which a step counts as endless and is ended. Tests can allow more time, because scripts run slower on a busy computer.
+    /// The longest real time that a script may run without waiting for the game. After this time it counts as endless, and is ended. Tests can allow more
+    /// time, because scripts run slower on a busy computer.
     /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
@@ -39,7 +40,7 @@ sealed class LuaWorker
     /// </summary>
     [ThreadStatic] static long uncountedBytes;
 
-    /// <summary>How many steps are running inside each other, because a script has called the game, the game has called a script, and so on.</summary>
+    /// <summary>How many functions of scripts are running inside each other, because a script has called the game, the game a script, and so on.</summary>
     [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
@@ -48,7 +49,7 @@ sealed class LuaWorker
     /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
     [ThreadStatic] static long bytesAtCheck;
 
-    /// <summary>When the current step began, and how many bytes had been used by then; null while no step is running.</summary>
+    /// <summary>When the running script began or was last resumed, and how many bytes had been used by then; null while no script is measured.</summary>
     [ThreadStatic] static (long Time, long Memory)? stepStart;
 
     readonly Coroutine coroutine;
@@ -57,7 +58,7 @@ sealed class LuaWorker
     public LuaWorker(Script script)
     {
         // The coroutine runs one function after the other. After each function, "pause" saves its results and pauses the coroutine. When the coroutine is
-        // resumed, "pause" returns the next function and its arguments.
+        // resumed, "pause" returns the next function and its arguments, with which "runAll" calls itself.
         const string source = """
             local pause = ...
             local function runAll(f, ...)
@@ -66,7 +67,12 @@ sealed class LuaWorker
             return runAll
             """;
         var nothingToWaitFor = DynValue.FromObject(null, null);
-        var pause = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([nothingToWaitFor, .. SaveResults(results)]));
+        var pause = DynValue.NewCallback((_, results) =>
+        {
+            var savedResults = SaveResults(results);
+            // The first value that a paused coroutine returns is what its function waits for. This function has ended, so it waits for nothing.
+            return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
+        });
         var runAll = script.Call(script.LoadString(source, codeFriendlyName: "worker"), pause);
         coroutine = script.CreateCoroutine(runAll).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
@@ -93,7 +99,7 @@ sealed class LuaWorker
     {
         if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
         var outerStart = stepStart;
-        // A step inside another one shares the limits of the outer step.
+        // If a script is already running on this thread, the function shares its limits.
         stepStart ??= (Stopwatch.GetTimestamp(), BytesUsedByScripts);
         var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
@@ -137,11 +143,12 @@ sealed class LuaWorker
     /// <summary>Counts a pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
     static bool CountPause()
     {
-        // BytesUsedByScripts leaves out the uncounted bytes. So add the bytes that the interpreter itself needs for each pause to them.
+        // The interpreter itself needs some memory for each pause. Do not count it as memory of the script.
         uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
         bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
-        if (pausesSinceCheck < PausesPerCheck && !usesMuchMemory) return false;
+        bool isCheckDue = pausesSinceCheck >= PausesPerCheck || usesMuchMemory;
+        if (!isCheckDue) return false;
         pausesSinceCheck = 0;
         bytesAtCheck = BytesUsedByScripts;
         return true;
@@ -156,7 +163,7 @@ sealed class LuaWorker
         var outerStep = stepStart;
         long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long uncountedBefore = uncountedBytes;
-        // Stop measuring the present script. If the work runs another script, that one is measured from its own start.
+        // Stop measuring the script. If the game now runs another script, that one is measured from its own start.
         stepStart = null;
         try { return work(); }
         finally
@@ -175,7 +182,7 @@ sealed class LuaWorker
         Limit("string", "format", given => given.GetArray().Sum(Longest));
         // "string.gsub(text, pattern, replacement)" replaces every character of the text in the worst case.
         Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        // "table.concat(texts, separator)" returns all texts of a table, each followed by the separator.
+        // "table.concat(texts, separator)" joins the texts of a table. The result is at most as long as all of them with a separator for each.
         Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
         void Limit(string library, string function, Func<CallbackArguments, double> maxLength)

@@ -24,7 +24,7 @@ sealed class ClipBlend(SceneObject root)
     float fadeTime;
 
     /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
-    float shownTime;
+    float timeOfLastPose;
 
     /// <summary>The clip that moves the part; null if there is none.</summary>
     public ClipState? Current { get; private set; }
@@ -69,7 +69,7 @@ sealed class ClipBlend(SceneObject root)
     {
         if (Current == null) return;
         // Code can still set the time of a clip that has ended, and the pose must follow.
-        bool hasChanged = Current.IsPlaying || Current.ShownTime != shownTime;
+        bool hasChanged = Current.IsPlaying || Current.ShownTime != timeOfLastPose;
         if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);
         fadeTime += seconds;
@@ -80,12 +80,12 @@ sealed class ClipBlend(SceneObject root)
     /// <summary>Gives all bones the position, rotation and scale that they have at the current time of the clip.</summary>
     void Show()
     {
-        shownTime = Current!.ShownTime;
+        timeOfLastPose = Current!.ShownTime;
         // 0 when the clip begins, 1 when its pose has fully replaced the one before it.
         float fadeProgress = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
-            var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
+            var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, timeOfLastPose);
             joint.Bone.LocalTransform = fadeProgress < 1 ? Mix(joint.AtClipStart, transform, fadeProgress) : transform;
         }
     }

@@ -60,8 +60,8 @@ public sealed class ClipState
 }
 
 /// <summary>
-/// Moves the objects below its own one by clips. Each part of a body plays one clip at a time: "bd_walk" replaces "bd_wait", but "ey_blink" goes on,
-/// because it moves another part.
+/// Plays animation clips, which move the bones of its object. Each part of a body plays one clip at a time: "bd_walk" replaces "bd_wait", but "ey_blink"
+/// goes on, because it moves another part.
 /// </summary>
 public sealed class ClipPlayer : Component, IMotion
 {

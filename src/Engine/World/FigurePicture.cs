@@ -100,13 +100,14 @@ public sealed class FigurePicture : Component
         var bounds = figure == null ? default : Models.BoundsOf(figure);
         // For a figure that is higher or wider than a normal one, move the camera back.
         float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
-        float distance = MathF.Max(1, timesNormalSize);
+        float scale = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
         // The camera usually sees a figure from its feet up. For a long figure, move it so that the middle of the figure is in the middle of the picture.
         float middleOfFigure = (bounds.Min.Y + bounds.Max.Y) / 2;
-        float middleOfPicture = NormalSize * distance / 2;
+        float shownHeight = NormalSize * scale;
+        float middleOfPicture = shownHeight / 2;
         float cameraShift = isLongerThanHigh ? middleOfFigure - middleOfPicture : 0;
-        camera!.Position = Eye * distance + new Vector3(0, cameraShift, 0);
+        camera!.Position = Eye * scale + new Vector3(0, cameraShift, 0);
     }
 
     protected override void OnDisable()

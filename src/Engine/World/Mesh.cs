@@ -65,17 +65,18 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexArray(vertexArray);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex each input begins.
+        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex (offset) each input begins.
         const uint Position = 0, TextureCoordinates = 1, Normal = 2, Color = 3, Bones = 4, Weight = 5, OutlineNormal = 6;
         SetAttribute(Position, parts: 3, FloatType, normalised: false, offset: 0);
-        SetAttribute(TextureCoordinates, parts: 2, FloatType, normalised: false, offset: 24);
         SetAttribute(Normal, parts: 3, FloatType, normalised: false, offset: 12);
+        SetAttribute(TextureCoordinates, parts: 2, FloatType, normalised: false, offset: 24);
         SetAttribute(Color, parts: 4, ByteType, normalised: true, offset: 32);
         SetAttribute(Bones, parts: 2, ShortType, normalised: false, offset: 36);
         SetAttribute(Weight, parts: 1, FloatType, normalised: false, offset: 40);
         SetAttribute(OutlineNormal, parts: 3, FloatType, normalised: false, offset: 44);
-        ushort[] allVersions = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
-        fixed (ushort* data = allVersions) indexBuffer = Rlgl.LoadVertexBufferElement(data, allVersions.Length * sizeof(ushort), false);
+        // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
+        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
+        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 

@@ -9,8 +9,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // Surfaces are only drawn on one side. These are Raylib's ids for the side to leave out: 0 for the front and 1 for the back. In this world, Raylib takes
-    // the inner side of a surface for its front.
+    // Raylib's ids for the side of all surfaces that is not drawn. Raylib calls the inner sides of our surfaces "front" (0), and the outer sides "back" (1).
     const int InnerSides = 0, OuterSides = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -24,8 +23,8 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
-    /// In an image that is lower than this many pixels, meshes are as detailed as in one of this height. Simpler meshes would save little time there, and
-    /// small parts such as rings would disappear.
+    /// The height in pixels below which a smaller image does not get simpler meshes any more. They would save little time, and small parts such as rings would
+    /// disappear.
     /// </summary>
     const float MinDetailHeight = 960;
 
@@ -58,6 +57,7 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(InnerSides);
+        // With GROUND, the shader stores in each pixel of the floor how dark a shadow makes it. DrawShadows needs that.
         var features = hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None;
         DrawAll(opaque, surfacePass.Begin(camera!, common, features));
         if (hasShadows) DrawShadows();
@@ -95,7 +95,7 @@ sealed class WorldPainter
     /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
     static void RestoreState()
     {
-        // Raylib usually leaves out the back sides of surfaces.
+        // Raylib's id for the back sides of surfaces, which it usually does not draw.
         const int BackSides = 1;
         Rlgl.SetCullFace(BackSides);
         Painter.UseRaylibsBlend();
@@ -197,23 +197,19 @@ sealed class WorldPainter
     void SetCommonValues(Camera camera)
     {
         // The strongest light comes first in the list.
-        var main = lights.Count > 0 ? lights[0] : null;
-        var fill = lights.Count > 1 ? lights[1] : null;
+        var mainLight = lights.Count > 0 ? lights[0] : null;
+        var secondLight = lights.Count > 1 ? lights[1] : null;
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
-        var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        // The width of an outline is given in virtual units, but a unit counts as at least one pixel here. The shader needs the width in clip space, where the
-        // whole image has a width and a height of 2.
-        float pixelsPerUnit = MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y);
-        common.Set("PixelSize", new Vector2(2) / shownSize * pixelsPerUnit);
+        common.Set("PixelSize", OutlineUnitInClipSpace(camera));
         // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
         common.Set("Behind", camera.Near * 0.014f);
         // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
-        common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));
-        common.Set("MainColor", main?.Strength ?? Vector3.Zero);
-        common.Set("FillDirection", -(fill?.Direction ?? Vector3.UnitZ));
-        common.Set("FillColor", fill?.Strength ?? Vector3.Zero);
+        common.Set("MainDirection", -(mainLight?.Direction ?? Vector3.UnitZ));
+        common.Set("MainColor", mainLight?.Strength ?? Vector3.Zero);
+        common.Set("FillDirection", -(secondLight?.Direction ?? Vector3.UnitZ));
+        common.Set("FillColor", secondLight?.Strength ?? Vector3.Zero);
         common.Set("Ambient", air.Ambient.Vector.AsVector3());
         common.Set("FogColor", air.FogColor.Vector.AsVector3());
         bool hasFog = air.FogEnd > air.FogStart;
@@ -222,5 +218,17 @@ sealed class WorldPainter
         common.Set("Ground", air.Ground);
         common.Set("ShadowColor", air.ShadowColor);
         common.Set("InkColor", air.InkColor);
+    }
+
+    /// <summary>Returns the width and the height of a virtual unit in clip space. The widths of outlines are given in virtual units.</summary>
+    static Vector2 OutlineUnitInClipSpace(Camera camera)
+    {
+        // A render target can have more pixels than are later visible on the screen. The camera's Resolution says how many times more.
+        var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        // A unit counts as at least one pixel, so that no outline is too thin.
+        float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);
+        // In clip space, the whole image has a width and a height of 2.
+        var pixelSize = new Vector2(2) / visiblePixels;
+        return pixelSize * pixelsPerUnit;
     }
 }

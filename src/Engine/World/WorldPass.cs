@@ -136,7 +136,8 @@ sealed unsafe class WorldPass(PassKind kind)
     public float GroundHeight { get; private set; }
 
     /// <summary>
-    /// Returns the point above the ground that looks the same to the camera as a point below the ground. Other points are returned as they are.
+    /// Moves a point that is below the ground straight towards the camera, until it is above the ground. So it stays at the same place on the screen. Returns
+    /// other points unchanged.
     /// </summary>
     public Vector3 LiftAboveGround(Vector3 place)
     {

@@ -74,14 +74,18 @@ sealed class FileTable
     /// <summary>Adds the icons and pictures of items, of unidentified items (guises) and of titles.</summary>
     void AddItemsAndTitles(MasterTables tables)
     {
-        foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
+        // The tables of items and titles contain the ids of their icons. WordOf returns the file name for such an id.
+        var items = tables.Of<dg.item.DataInfo>();
+        foreach (var item in tables.Rows<dg.item.DataInfo>())
+            AddPictures(look: items.CodeOf(item.Index)!, icon: tables.WordOf<dg.item.DataInfo>(item.ThumbnailId));
+        // A guise is the appearance of items that the player has not identified yet.
         foreach (string guise in CodesOf("guises")) Add(look: guise, file: "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
-        foreach (var title in tables.Rows<xd.XTitle.DataInfo>()) AddPictures(tables.Of<xd.XTitle.DataInfo>(), title.index, title.thumbnailId);
+        var titles = tables.Of<xd.XTitle.DataInfo>();
+        foreach (var title in tables.Rows<xd.XTitle.DataInfo>())
+            AddPictures(look: titles.CodeOf(title.index)!, icon: tables.WordOf<xd.XTitle.DataInfo>(title.thumbnailId));
 
-        void AddPictures(MasterTable table, uint key, uint pictureId)
+        void AddPictures(string look, string icon)
         {
-            string look = table.CodeOf(key)!;
-            string icon = tables.Words.GetValueOrDefault((table.Source.WordTable, pictureId), "");
             Add(look, icon, FileKind.ItemIcon);
             // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
             Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);

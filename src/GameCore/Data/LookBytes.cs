@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Reads tables of looks, and writes looks in the format of the client.</summary>
+/// <summary>Reads tables of looks (the appearance of beings and things), and writes looks in the format of the client.</summary>
 static class LookBytes
 {
     public static Dictionary<uint, T> Read<T>(string table) where T : notnull =>
@@ -11,7 +11,10 @@ static class LookBytes
 
     extension(DataExchangeByteMemoryStream stream)
     {
-        /// <summary>Writes a single value, the length and the entries of an array, or all constructor parameters of a record in their order.</summary>
+        /// <summary>
+        /// Writes the appearance of a being or thing, or a part of it. An array is written as its length and its entries. A record is written as the values of
+        /// its properties, in the order of its constructor's parameters.
+        /// </summary>
         public void WriteLook(object? look)
         {
             switch (look)

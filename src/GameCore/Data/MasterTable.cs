@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Data;
 /// <summary>How the rows of a table get their keys.</summary>
 enum Keys
 {
-    /// <summary>The key is a checksum of the row's code.</summary>
+    /// <summary>The key is a checksum of the row's name, which is in the column "code".</summary>
     Name,
     /// <summary>The key is the row's position in the table, starting at 1.</summary>
     Place,
@@ -26,8 +26,8 @@ sealed class MasterTable(TableSource source)
     public TableSource Source => source;
     public Type Row => source.Row;
     /// <summary>
-    /// The enumeration whose members are the keys of rows that the code uses by name. A table without such an enumeration has the type of its rows here, so
-    /// that no two tables have the same value.
+    /// The enumeration that contains the keys of rows which the program uses by name. If the table has no such enumeration, this is the type of its rows.
+    /// Tables are found by this type, so no two tables have the same one.
     /// </summary>
     public Type KeyEnum { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
@@ -42,9 +42,12 @@ sealed class MasterTable(TableSource source)
     public void Add(string code, string keyText)
     {
         uint key = KeyFor(code, keyText);
-        var row = (IKorvo)Activator.CreateInstance(Row)!;
+        Type rowType = Row;
+        var row = (IKorvo)Activator.CreateInstance(rowType)!;
         if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
-        index.SetValue(row, Convert.ChangeType(key, index.FieldType));
+        // Each row also stores its key in the field "Index".
+        FieldInfo keyField = index;
+        keyField.SetValue(row, Convert.ChangeType(key, keyField.FieldType));
         keysByCode.Add(code, key);
         KeysInOrder.Add(key);
     }

@@ -71,9 +71,7 @@ sealed partial class MasterTables
     public string FindVoiceBank(uint character) =>
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
-    /// <summary>
-    /// Copies the last boss of each dungeon, and the treasures on the boss's stage, from the tables of the dungeon rules into the dungeon's row.
-    /// </summary>
+    /// <summary>Fills in the boss of each dungeon, and the treasures on the boss's stage. They come from the tables of the dungeon rules.</summary>
     void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)

@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Data;
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
-    /// <summary>Dates without a year are read as dates of this year. It is a leap year, so that February 29 is valid.</summary>
+    /// <summary>The year that is used to read dates without a year. It is a leap year, so that February 29 is valid.</summary>
     const int LeapYear = 2020;
     /// <summary>The bits of a date in the client's format that do not contain the year.</summary>
     const int YearlyDateBits = 0xFFFFFF;
@@ -23,7 +23,7 @@ sealed partial class RowWriter(MasterTables tables)
     /// </param>
     public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
-        // Only a cell with groups, such as "slime 10; rat 5", fills several slots: here the monster and its number.
+        // If a column fills several slots, its cells are lists of groups. In "slime 10; rat 5", each group fills one slot with a monster and one with a number.
         bool hasGroups = slots.Length > 1;
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
@@ -108,7 +108,8 @@ sealed partial class RowWriter(MasterTables tables)
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        // "@" marks an internal text that players never see, such as the name of a picture. The appearance of a being or thing is called its look.
+        // "@" marks an internal name that players never see. The name of a look (the appearance of a being or thing) becomes its CRC-32, and any other name
+        // becomes the id of a text.
         if (word[0] == '@') return slot.IsLookName ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.WordTable, word[1..]);
         // The word can be the name of a row in one of the tables to which this column refers.
         foreach (var keyEnum in slot.ReferencedTypes)

@@ -37,8 +37,8 @@ sealed class Slot
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
     /// <summary>
-    /// The enumerations whose members can stand in the column by name. If an enumeration contains the keys of a table, the names of all its rows can stand
-    /// there.
+    /// The enumerations whose member names can be written in the cells, instead of numbers. For an enumeration with the keys of a table, the cells can contain
+    /// the names of all rows of that table.
     /// </summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>

@@ -17,12 +17,13 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        const string derivedKey = "";
+        // With this text instead of a key, the table calculates the key from the code or the position of the row.
+        const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
-        // Some files have a column with keys.
+        // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (string code in source.CodesWithoutFile) table.Add(code, derivedKey);
+        foreach (string code in source.CodesWithoutFile) table.Add(code, calculatedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
@@ -36,7 +37,7 @@ sealed class TableLoader(MasterTables tables)
 
         string KeyFor(string code)
         {
-            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(derivedKey);
+            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(calculatedKey);
             // This row has the same key as the row with the same code in another table.
             uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
             return $"{key}";
@@ -86,7 +87,8 @@ sealed class TableLoader(MasterTables tables)
         tables.AddText(source.ExplanationTable, textId, text);
     }
 
-    /// <summary>Returns whether the rows have a field for a column, which then has slots. For a column with texts, the table also needs a text table.</summary>
+    /// <summary>Returns whether the rows can store the values of a column. For a column with texts, the table also needs a text table.</summary>
+    /// <param name="slots">The fields of a row that the column fills; empty if there are none.</param>
     static bool CanFill(MasterTable table, Slot[] slots)
     {
         if (slots.Length == 0) return false;

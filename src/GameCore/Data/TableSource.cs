@@ -1,12 +1,13 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The files from which a master table gets its rows. The fields of the rows tell by attributes which columns fill them.</summary>
-/// <param name="Files">The names of the files. Each file can add rows, and columns for the rows of the files before it.</param>
+/// <summary>The files from which a master table gets its rows, and other settings of the table.</summary>
+/// <param name="Row">The class of the rows. Attributes on its fields tell which columns of the files fill them.</param>
+/// <param name="Files">The names of the files, separated by spaces. A later file can add new rows, and also further values for rows of earlier files.</param>
 abstract record TableSource(Type Row, string Files)
 {
     /// <summary>The id of the text table for the names and other texts of the rows; 0 if they have none.</summary>
     public int TextTable { get; init; }
-    /// <summary>The id of the text table for the column "info". 0 if there is no such column, or if a field of the row stores the id of its text.</summary>
+    /// <summary>The id of the text table for the column "info". 0 if there is no such column, or if the rows have a field for the ids of these texts.</summary>
     public int ExplanationTable { get; init; }
     /// <summary>Whether the client asks for an explanation by the numeric key of its row. Otherwise it asks by a hash of the row's code.</summary>
     public bool ExplanationsUseKeys { get; init; }
@@ -18,8 +19,8 @@ abstract record TableSource(Type Row, string Files)
 
     public Keys Keys { get; init; }
     /// <summary>
-    /// Another table from which the rows take their keys, given by the enumeration of its keys. A row gets the key of the row with the same code there. Null if
-    /// the rows have keys of their own.
+    /// The enumeration with the keys of another table, if this table uses the same keys: a row has the same key as the row of the other table with the same
+    /// code. Null if this table has keys of its own.
     /// </summary>
     public Type? SharesKeysWith { get; init; }
 
@@ -28,7 +29,9 @@ abstract record TableSource(Type Row, string Files)
     /// <summary>Sets the values that follow from other values of the row. Called after all cells of the row were read.</summary>
     public virtual void SetDerivedValues(IKorvo row) { }
 
-    /// <summary>Returns the row as it is valid on the given date. The row of an event that returns every year gets dates with a fitting year.</summary>
+    /// <summary>
+    /// Returns the row for the given date. For an event that takes place every year, this is a copy with the dates of the current or next occurrence.
+    /// </summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
 }
 
@@ -39,8 +42,8 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     /// <summary>Sets the values that follow from the other values of the row.</summary>
     public Action<T>? Derived { get; init; }
     /// <summary>
-    /// Completes the dates of an event that returns every year with the year of its current or next occurrence. The number is the present date. Null for tables
-    /// without such dates.
+    /// For events that take place every year: adds the year of the current or next occurrence to their dates. The second parameter is today's date. Null for
+    /// tables without such events.
     /// </summary>
     public Action<T, int>? Dates { get; init; }
 

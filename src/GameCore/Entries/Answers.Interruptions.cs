@@ -53,14 +53,16 @@ sealed partial class Answers
         return EmergencyExitAll(message);
     }
 
-    /// <summary>Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.</summary>
+    /// <summary>
+    /// Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.
+    /// </summary>
     public int WriteDungeonSaveNoopMark(in Message message) => 0;
 
     /// <summary>Lists the names of the saved runs.</summary>
     public int ReadDungeonVirtualFile(in Message message)
     {
         var answer = new KorvoDungeonVirtualFileParameter();
-        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has);
+        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.HasSavedRun);
         foreach (var (place, party) in partiesWithFile.Index()) $"party{party}".Write(answer.filename, place);
         return message.Answer(answer);
     }

@@ -21,7 +21,7 @@ public static partial class EntryPoints
 
     public static bool Input_TouchCountToNative(int count)
     {
-        Core.RunScreen.Pinch.FingerCount = count;
+        Core.RunScreen.Fingers.FingerCount = count;
         return true;
     }
 
@@ -37,7 +37,8 @@ public static partial class EntryPoints
     }
 
     /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters here, because the client also reports the mouse as a finger.</summary>
-    public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) => Core.RunScreen.RollWheel(fWheel);
+    public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) =>
+        Core.RunScreen.RollWheel(fWheel);
 
     /// <summary>Does nothing. The screens of the client handle the back key.</summary>
     public static void Input_BackKeyToNative(bool bButton) { }

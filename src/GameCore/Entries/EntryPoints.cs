@@ -29,7 +29,7 @@ public static partial class EntryPoints
 
     public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight)
     {
-        Core.RunScreen.Pinch.Width = screenWidth;
+        Core.RunScreen.Fingers.Width = screenWidth;
         Core.RunScreen.Update();
     }
 

@@ -36,12 +36,13 @@ static class Cues
     public static IEnumerable<string> Codes => rows.Keys;
 
     /// <summary>Returns how to show an event; null if it has no cue.</summary>
-    /// <param name="whose">"party" for an event of a party member, "boss" for one of a boss, and empty for all others.</param>
-    public static Cue? For(GameTables tables, Event happened, string whose)
+    /// <param name="owner">"party" for an event of a party member, "boss" for one of a boss, and empty for all others.</param>
+    public static Cue? For(GameTables tables, Event happened, string owner)
     {
         string name = happened.GetType().Name;
         List<string> codes = [.. KindsOf(tables, happened).Select(kind => $"{name} {kind}")];
-        if (whose != "") codes.Add($"{name} {whose}");
+        // The table can have a special cue for an event of the party or of a boss, such as "Wounded party".
+        if (owner != "") codes.Add($"{name} {owner}");
         codes.Add(name);
         // A special cue contains only what differs from the general ones, so fill its empty parts from them.
         Cue[] fromSpecialToGeneral = [.. codes.Select(Find).OfType<Cue>()];

@@ -25,8 +25,8 @@ sealed partial class Director
     }
 
     /// <summary>Plays the cut-scene of a skill. All visible characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
-    /// <param name="later">The events after the use of the skill.</param>
-    IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> later)
+    /// <param name="eventsAfterDeed">The events after the use of the skill.</param>
+    IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> eventsAfterDeed)
     {
         user.Face(deed.Facing);
         if (run.Floor.Beings.Find(being => being.Id == deed.Who) is { } being) StartSkill(run, run.Tables.Skills[deed.Power], being, user);
@@ -35,9 +35,11 @@ sealed partial class Director
         var roles = new List<Role> { new(user, "PLAYER_01", []) };
         int playerCount = 1;
         int enemyCount = 0;
-        foreach (var (target, wounds) in TargetsOf(deed, later))
+        // The events after the deed tell whom the skill wounds or heals.
+        foreach (var (target, wounds) in TargetsOf(deed, eventsAfterDeed))
         {
             if (target == user) continue;
+            // The cut-scene shows these wounds, so remember not to show them again after it.
             shownInCutscene.UnionWith(wounds);
             // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
@@ -49,9 +51,9 @@ sealed partial class Director
     }
 
     /// <summary>Returns the visible figures that a skill wounds or heals, each with its wounds.</summary>
-    IEnumerable<(Figure Figure, Wounded[] Wounds)> TargetsOf(Acted deed, IEnumerable<Event> later)
+    IEnumerable<(Figure Figure, Wounded[] Wounds)> TargetsOf(Acted deed, IEnumerable<Event> eventsAfterDeed)
     {
-        var untilNextDeed = later.TakeWhile(next => next is not Acted);
+        var untilNextDeed = eventsAfterDeed.TakeWhile(next => next is not Acted);
         var results = untilNextDeed.Where(next => next is Healed || (next as Wounded)?.By == deed.Who);
         foreach (var resultsOfOne in results.GroupBy(Subject))
             if (cast.Find(resultsOfOne.Key!.Value) is { IsShown: true } figure) yield return (figure, [.. resultsOfOne.OfType<Wounded>()]);
@@ -60,7 +62,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // The picture under the finger changes now, so stop leading the party by the finger. A tap that was made before stays valid.
+        // The cut-scene covers the floor, so the party must not follow the player's finger now. A tap that was made before stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];

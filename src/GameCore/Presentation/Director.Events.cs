@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Presentation;
 // Shows single events. The class OverheadSigns shows numbers and gauges over heads.
 sealed partial class Director
 {
-    /// <summary>The longest time in seconds that a short film may take to load, and also to play.</summary>
+    /// <summary>How many seconds to wait at most until a short film has been loaded, and again until it has been played.</summary>
     const float FilmLimit = 8;
     /// <summary>Seconds for reading the name of a skill, at any speed of the game. The picture with the name closes while the skill begins.</summary>
     const float SkillNameTime = 0.9f;
@@ -120,10 +120,11 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
+        // Await only creates the pause. It also forgets older answers, so call it before the request is sent.
+        var untilNameIsRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
-        yield return nameRead;
+        yield return untilNameIsRead;
     }
 
     /// <summary>Marks the cells that a skill reaches. If the user is a member of the party, the user also speaks.</summary>
@@ -198,9 +199,9 @@ sealed partial class Director
         bool hasRide = cue.Ride != "";
         if (cue.Film is { } newFilm) yield return LoadFilm((int)newFilm);
         if (cue.Film != null || hasRide) ShowDisplay(false);
-        Pause? rideEnd = hasRide ? rides.Begin(cue.Ride, figure?.Place) : null;
+        Pause? untilRideEnds = hasRide ? rides.Begin(cue.Ride, figure?.Place) : null;
         if (cue.Film is { } film) yield return PlayFilm((int)film);
-        if (rideEnd != null) yield return rideEnd.Value;
+        if (untilRideEnds != null) yield return untilRideEnds.Value;
         rides.LookAtParty();
         // Leave the buttons hidden after the end of the run.
         if (!core.Runs.IsOver) ShowDisplay(true);
@@ -208,19 +209,21 @@ sealed partial class Director
 
     Pause LoadFilm(int film)
     {
-        var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, film, FilmLimit);
+        var untilLoaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, film, FilmLimit);
         DUNGEON__ANIM_PRELOAD.Write(commands.Next(), film);
-        return loaded;
+        return untilLoaded;
     }
 
     Pause PlayFilm(int film)
     {
-        var played = Replies.Await(ToNativeCommand.ANIM__PLAY_END, film, FilmLimit);
+        var untilPlayed = Replies.Await(ToNativeCommand.ANIM__PLAY_END, film, FilmLimit);
         DUNGEON__ANIM_PLAY.Write(commands.Next(), film);
-        return played;
+        return untilPlayed;
     }
 
-    /// <summary>Shows or hides the buttons, the party's plates, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.</summary>
+    /// <summary>
+    /// Shows or hides the buttons, the party's plates, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.
+    /// </summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;

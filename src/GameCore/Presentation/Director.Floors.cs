@@ -23,7 +23,7 @@ sealed partial class Director
     public Action? FloorChanged { get; set; }
 
     /// <summary>Fades out, builds the floor on which the party is now, and fades in again.</summary>
-    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. If not, the run has only now been opened.</param>
+    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. False if the run has just been started or continued.</param>
     IEnumerable<Pause> EnterFloor(Run run, bool comesFromOtherFloor = true)
     {
         if (Scenery.HasFloor)
@@ -45,14 +45,21 @@ sealed partial class Director
     /// <summary>Loads and creates everything that is on the floor.</summary>
     IEnumerable<Pause> BuildFloor(Run run)
     {
-        foreach (var pause in loads.Load(run)) yield return pause;
+        foreach (var pause in modelLoader.Load(run)) yield return pause;
         voices.Load(run);
         yield return Scenery.CreateTerrain(run.Dungeon, run.FloorNumber);
-        chart.Clear();
+        floorMap.Clear();
         UpdateScreen(run);
         bool continuesSavedRun = run.Clock.RoundsHere > 0;
         if (continuesSavedRun) introducedBosses.UnionWith(BossesMetBefore(run));
-        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), run.Floor.HasBoss ? 1 : 0);
+        MoveCameraToParty(run.Floor.HasBoss);
+    }
+
+    /// <summary>Lets the client's near camera jump to the party. On a floor with a boss, this camera has other settings.</summary>
+    void MoveCameraToParty(bool hasBoss)
+    {
+        const int UsualMode = 0, BossMode = 1;
+        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? BossMode : UsualMode);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
     }
 
@@ -91,9 +98,9 @@ sealed partial class Director
     /// <param name="kind"><see cref="FadeIn"/> or <see cref="FadeOut"/>.</param>
     Pause Fade(int kind, int color = Black)
     {
-        var faded = Replies.Await(Replies.FadeFinished, OverAll, FadeTime * 2);
+        var untilFaded = Replies.Await(Replies.FadeFinished, OverAll, FadeTime * 2);
         FADE__SET_REQUEST.Write(commands.Next(), kind, OverAll, FadeTime, color);
-        return faded;
+        return untilFaded;
     }
 
     /// <summary>Tells the client that certain moments of the run have come, such as the arrival on a floor.</summary>

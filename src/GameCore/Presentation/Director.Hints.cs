@@ -122,10 +122,11 @@ sealed partial class Director
     IEnumerable<Pause> ShowHint(Hint hint)
     {
         IgnoreFinger();
-        const int DialogId = 1;
-        var read = Replies.Await(HINT__FINISHED_DIALOG, which: 0, float.PositiveInfinity);
+        // Only one hint can be open at a time, so the answer of any dialog will do.
+        const int DialogId = 1, AnyDialog = 0;
+        var untilRead = Replies.Await(HINT__FINISHED_DIALOG, AnyDialog, limit: float.PositiveInfinity);
         HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
-        yield return read;
+        yield return untilRead;
         // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
         bool wasRead = !hint.IsDue(core.Player);
         if (wasRead) turnsUntilNextHint = TurnsBetweenHints;

@@ -9,9 +9,9 @@ namespace Quorlane.GameCore.Presentation;
 // when a saved run continues.
 sealed partial class Director
 {
-    /// <summary>The client's answer to a request for a scene of the story if there is none to show.</summary>
+    /// <summary>The client answers this if the story has no scene for the occasion.</summary>
     const int NoScene = 0;
-    /// <summary>The client's answer to a request for a scene of the story when the player has seen it to the end.</summary>
+    /// <summary>The client answers this after the player has seen a scene of the story to its end.</summary>
     const int SceneOver = 1;
 
     /// <summary>How many bosses had been defeated when the last victory scene was requested from the client.</summary>
@@ -20,7 +20,7 @@ sealed partial class Director
     bool isScreenBlack;
 
     /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
-    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. If not, the run has only now been opened.</param>
+    /// <param name="comesFromOtherFloor">Whether the party comes from another floor. False if the run has just been started or continued.</param>
     IEnumerable<Pause> PlayArrivalScenes(Run run, bool comesFromOtherFloor)
     {
         if (!comesFromOtherFloor)
@@ -35,7 +35,7 @@ sealed partial class Director
         IgnoreFinger();
     }
 
-    /// <summary>Returns the story's name for the way in which the party has come into the dungeon: after a rescue, through a portal, or through the entrance.</summary>
+    /// <summary>Returns the story's name for how the party has come into the dungeon: after a rescue, through a portal, or through the entrance.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
@@ -67,7 +67,7 @@ sealed partial class Director
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
-        // The client answers in one of two ways: there is no scene, or the player has seen it to the end.
+        // Forget older answers of both kinds, so that only the answer to this request counts.
         Replies.Forget(DRAMA__FINISHED, NoScene);
         Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
@@ -75,10 +75,12 @@ sealed partial class Director
 
         bool CanContinue()
         {
-            if (Replies.TryTake(DRAMA__FINISHED, NoScene)) return true;
-            // A scene leaves the screen black when it ends.
-            if (Replies.TryTake(DRAMA__FINISHED, SceneOver)) isScreenBlack = true;
-            // If an earlier scene has already left the screen black, this does not wait for the new one.
+            bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
+            if (isThereNoScene) return true;
+            // Each scene leaves the screen black when it ends.
+            bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
+            if (isSceneOver) isScreenBlack = true;
+            // The screen can also be black because of an earlier scene. Then the run continues without waiting for the end of this scene.
             return isScreenBlack;
         }
     }

@@ -19,9 +19,9 @@ sealed partial class Director
     readonly CommandQueue commands;
     readonly ControlIds ids = new();
     readonly Cast cast;
-    readonly Loads loads;
+    readonly Loads modelLoader;
     readonly Light light;
-    readonly Chart chart;
+    readonly Chart floorMap;
     readonly Reticle reticle;
     readonly Sparks sparks;
     readonly OverheadSigns signs;
@@ -38,7 +38,7 @@ sealed partial class Director
     Pause currentPause;
     float secondsPaused, secondsInTurn;
     /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
-    Command? markedSkill;
+    Command? markedCommand;
 
     public Director(Core core)
     {
@@ -47,9 +47,9 @@ sealed partial class Director
         cast = new(commands, ids);
         Scenery = new(commands, ids);
         sparks = new(commands, ids);
-        loads = new(commands, Replies);
+        modelLoader = new(commands, Replies);
         light = new(commands);
-        chart = new(commands);
+        floorMap = new(commands);
         reticle = new(commands);
         signs = new(commands);
         voices = new(core, commands);
@@ -66,7 +66,7 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
+    /// <summary>The position that the camera looks at during a camera ride; null while it looks at the party.</summary>
     public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
@@ -88,7 +88,7 @@ sealed partial class Director
     public void Open(Run run)
     {
         // Show the map at the start of each run, even if the player has hidden it before.
-        chart.IsShown = true;
+        floorMap.IsShown = true;
         defeatsTold = 0;
         isScreenBlack = false;
         Begin(EnterFloor(run, comesFromOtherFloor: false).Concat(ShowHints(run)));
@@ -101,11 +101,11 @@ sealed partial class Director
     {
         show = null;
         Clear();
-        loads.ReleaseAll();
+        modelLoader.ReleaseAll();
         voices.ReleaseAll();
     }
 
-    public void ShowMap(bool isShown) => chart.IsShown = isShown;
+    public void ShowMap(bool isShown) => floorMap.IsShown = isShown;
 
     /// <summary>Marks a being with an effect for a moment, so that the player finds it on the screen.</summary>
     public void PointAt(int being)
@@ -118,21 +118,22 @@ sealed partial class Director
         if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), figure: null);
     }
 
-    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. null hides the marks.</summary>
-    public void ShowReachOf(Run run, Command? deed)
+    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. Hides the marks if the command is null, or not a skill.</summary>
+    public void ShowReachOf(Run run, Command? command)
     {
-        if (deed == markedSkill) return;
+        if (command == markedCommand) return;
         HideReach();
-        markedSkill = deed;
-        if (deed is not { Act: Act.Skill } command || !core.Options.Value.ShowsReach) return;
-        var skill = run.Actor.ChosenSkills.ElementAt(command.Subject);
-        reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, minCells: 1);
+        markedCommand = command;
+        // The subject of such a command is the index of the skill in the member's list.
+        if (command is not { Act: Act.Skill, Subject: var skillIndex, Facing: var facing } || !core.Options.Value.ShowsReach) return;
+        var skill = run.Actor.ChosenSkills.ElementAt(skillIndex);
+        reticle.Show(run.Floor, skill, run.Actor, facing ?? run.Actor.Facing, minCells: 1);
     }
 
     /// <summary>Hides the marks on the floor. If the player is selecting a skill in a menu, ShowReachOf marks its cells again in the next frame.</summary>
     void HideReach()
     {
-        markedSkill = null;
+        markedCommand = null;
         reticle.Hide();
     }
 
@@ -157,7 +158,7 @@ sealed partial class Director
     /// <summary>Continues the sequence up to the next pause that is not over yet.</summary>
     public void Update()
     {
-        // AdvanceTime has added the time of this frame to secondsPaused.
+        // Several short pauses can end in the same frame.
         while (show != null && IsPauseOver())
         {
             // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
@@ -175,7 +176,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // Shorten the first pause by the time since the last turn was shown, so that a walk is smooth. But do not shorten it by more than half a step.
+        // The time since the last turn was shown counts as a part of the first pause, so that a walk is smooth. But count at most the time of half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
@@ -204,23 +205,18 @@ sealed partial class Director
         bool wasShownInCutscene = shownInCutscene.Remove(happened);
         // The cue contains the motion, the sounds and the effects for this event.
         var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
-        // Wait until all characters have finished their steps, so that a blow meets them on their cells.
-        if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
+        // "Rest" is the pause after an event, such as a blow. Before such events, wait until all characters have finished their steps and stand on their cells.
+        bool hasPauseAfterIt = cue is { Rest: > 0 };
+        if (hasPauseAfterIt) yield return new(cast.MoveTimeLeft);
 
-        bool playsCutscene = happened is Acted && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, being!.Value);
-        if (happened is Acted skillUse)
-        {
-            var laterEvents = news.Skip(index + 1).Select(told => told.Event);
-            var announcement = playsCutscene ? PlaySkillScene(run, skillUse, cue!.Scene, figure!, laterEvents) : ShowChange(run, happened, figure, isSeen);
-            foreach (var pause in announcement) yield return pause;
-            // The announcement already tells the name of the skill, so the line in the log comes after it.
-            WriteLog(logLine);
-        }
-        else
-        {
-            WriteLog(logLine);
-            foreach (var pause in ShowChange(run, happened, figure, isSeen)) yield return pause;
-        }
+        bool isSkill = happened is Acted;
+        bool playsCutscene = isSkill && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, being!.Value);
+        // A skill is announced with its name before it begins. So its line in the log comes after that.
+        if (!isSkill) WriteLog(logLine);
+        var eventsAfterThis = news.Skip(index + 1).Select(told => told.Event);
+        var change = playsCutscene ? PlaySkillScene(run, (Acted)happened, cue!.Scene, figure!, eventsAfterThis) : ShowChange(run, happened, figure, isSeen);
+        foreach (var pause in change) yield return pause;
+        if (isSkill) WriteLog(logLine);
 
         if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
@@ -236,10 +232,12 @@ sealed partial class Director
     IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)
     {
         StartCue(cue, figure);
-        if (!skipsPause) yield return new(cue.Rest);
+        float secondsToNextEvent = cue.Rest;
+        if (!skipsPause) yield return new(secondsToNextEvent);
         // Remove defeated foes. Party members stay, because they may be revived at once.
-        bool isFallenFoe = happened is Fell && figure is { Side: not Side.Party };
-        if (isFallenFoe) cast.Remove(Subject(happened)!.Value);
+        bool isDefeat = happened is Fell;
+        if (isDefeat && figure is { Side: not Side.Party }) cast.Remove(Subject(happened)!.Value);
+        // The cue can also contain a film, which covers the whole screen, and a ride of the camera around the figure.
         foreach (var pause in PlayFilmAndCameraRide(cue, figure)) yield return pause;
     }
 
@@ -286,7 +284,7 @@ sealed partial class Director
         ShowSurroundings(run);
         ShowGrid(run);
         sparks.Surround(cast.All.Where(figure => figure.IsShown).SelectMany(AurasOf));
-        chart.Update(run);
+        floorMap.Update(run);
     }
 
     /// <summary>Returns the effects that surround a figure because of its statuses.</summary>

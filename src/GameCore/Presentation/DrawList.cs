@@ -11,9 +11,9 @@ readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = 
 /// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
-    /// <summary>The client's value for corners that have only a position and a colour.</summary>
+    /// <summary>The client's id for the vertex format with only a position and a colour.</summary>
     const int PlainCorners = 0;
-    /// <summary>The client's value for corners that also have texture coordinates.</summary>
+    /// <summary>The client's id for the vertex format that also has texture coordinates.</summary>
     const int TexturedCorners = 10;
     /// <summary>The client's value for a shape that is filled with the colours of its corners.</summary>
     const int FilledByColors = 0;

@@ -20,7 +20,8 @@ sealed class Figure
     /// <summary>Seconds for which a tap on the cell that a being has just left still selects this being. Players need this time to react.</summary>
     const float ReactionTime = 0.4f;
     /// <summary>
-    /// The same time for a being that a blow has pushed away, in seconds. It is longer, because the player probably wants to strike this being again.
+    /// Seconds for which a tap on the old cell of a being that a blow has pushed away still selects this being. This is longer than <see cref="ReactionTime"/>,
+    /// because the player probably wants to strike the being again.
     /// </summary>
     const float PushedReactionTime = 2;
     /// <summary>Seconds that a motion such as a blow takes at normal speed, before the waiting motion follows.</summary>
@@ -40,10 +41,10 @@ sealed class Figure
     /// <summary>Seconds that the current movement takes; 0 while the figure stands.</summary>
     float moveDuration;
     /// <summary>Seconds since the current movement began.</summary>
-    float moveElapsed;
-    /// <summary>Seconds since the figure left its last cell.</summary>
-    float secondsSinceStart;
-    /// <summary>Seconds after the start of a movement in which a tap on the old cell still selects the figure.</summary>
+    float secondsMoved;
+    /// <summary>Seconds since the figure left its last cell. Unlike secondsMoved, this also goes on after the movement.</summary>
+    float secondsSinceOldCell;
+    /// <summary>For how many seconds after a figure has left a cell a tap on this cell still selects the figure.</summary>
     float reactionTime;
     /// <summary>The speed of the current motion, where 1 is normal.</summary>
     float motionSpeed = 1;
@@ -96,7 +97,7 @@ sealed class Figure
     public int ShownRageGauge { get; set; }
     public Vector3 Place { get; private set; }
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
-    public float MoveTimeLeft => MathF.Max(0, moveDuration - moveElapsed);
+    public float MoveTimeLeft => MathF.Max(0, moveDuration - secondsMoved);
 
     /// <summary>
     /// Returns whether a tap on this cell selects the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
@@ -104,7 +105,7 @@ sealed class Figure
     public bool IsSelectedAt(Cell cell)
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
-        if (secondsSinceStart >= reactionTime) return false;
+        if (secondsSinceOldCell >= reactionTime) return false;
         var feet = Grid.CellAt(moveStart.X, moveStart.Z);
         var body = feet.Step(Direction.North);
         return cell == feet || cell == body;
@@ -200,6 +201,7 @@ sealed class Figure
     {
         bool hasChanged = isShown ? signs.Add(status) : signs.Remove(status);
         if (!hasChanged) return;
+        // The client calls the signs over heads "manpu".
         var command = isShown ? MODEL__ADD_MANPU : MODEL__REMOVE_MANPU;
         command.Write(commands.Next(), Id, Crc32.Of(status));
     }
@@ -210,7 +212,7 @@ sealed class Figure
     public void Put(Cell cell)
     {
         moveDuration = 0;
-        moveElapsed = 0;
+        secondsMoved = 0;
         StopWalking();
         SetPlace(Grid.Of(cell));
     }
@@ -231,14 +233,15 @@ sealed class Figure
     public void ResumeWaiting() => Loop(IdleMotion);
 
     /// <summary>Begins to move the figure to a position, without changing the motion that it plays.</summary>
-    /// <param name="reactionTime">Seconds in which a tap on the cell that the figure leaves still selects the figure.</param>
+    /// <param name="reactionTime">For how many seconds a tap on the cell that the figure leaves still selects the figure.</param>
     void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
         moveStart = Place;
         moveEnd = place;
         moveDuration = seconds;
-        moveElapsed = 0;
-        secondsSinceStart = 0;
+        secondsMoved = 0;
+        // Until reactionTime has passed, a tap on the old cell still selects the figure.
+        secondsSinceOldCell = 0;
         this.reactionTime = reactionTime;
     }
 
@@ -249,13 +252,15 @@ sealed class Figure
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
     /// <summary>Plays a motion once, and then the waiting motion.</summary>
-    /// <param name="ownSpeed">The speed of this motion, where 1 is normal.</param>
+    /// <param name="speed">The speed of this motion, where 1 is normal.</param>
     /// <param name="playbackSpeed">How many times faster than usual the whole run is shown.</param>
-    public void Play(string motion, float ownSpeed, float playbackSpeed)
+    public void Play(string motion, float speed, float playbackSpeed)
     {
         isWalking = false;
-        // The time need not be divided by playbackSpeed, because AdvanceTime already counts it faster by this factor.
-        SetMotionSpeed(ownSpeed * playbackSpeed, MovementTime / ownSpeed);
+        // Everything in the run is shown faster by playbackSpeed. The duration need not be divided by it, because AdvanceTime gets faster time.
+        float shownSpeed = speed * playbackSpeed;
+        float duration = MovementTime / speed;
+        SetMotionSpeed(shownSpeed, duration);
         const bool IsRepeated = false, IsNextRepeated = true;
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, IsRepeated, Blend / 2);
         MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, IsNextRepeated, Blend);
@@ -267,7 +272,7 @@ sealed class Figure
     {
         Face(Direction.South);
         ShowSigns(false);
-        Play("victory", ownSpeed: 1, playbackSpeed);
+        Play("victory", speed: 1, playbackSpeed);
     }
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
@@ -292,18 +297,18 @@ sealed class Figure
             changedSpeedTimeLeft -= seconds;
             if (changedSpeedTimeLeft <= 0) SetNormalMotionSpeed();
         }
-        secondsSinceStart += seconds;
+        secondsSinceOldCell += seconds;
         bool isMoving = moveDuration != 0;
         if (isMoving) ContinueMoving(seconds);
     }
 
     void ContinueMoving(float seconds)
     {
-        moveElapsed += seconds;
-        if (moveElapsed < moveDuration) SetPlace(Vector3.Lerp(moveStart, moveEnd, moveElapsed / moveDuration));
+        secondsMoved += seconds;
+        if (secondsMoved < moveDuration) SetPlace(Vector3.Lerp(moveStart, moveEnd, secondsMoved / moveDuration));
         else if (Place != moveEnd) SetPlace(moveEnd);
         // Keep the walking motion for a moment, because the next step may follow at once.
-        if (moveElapsed < moveDuration + WalkingPause) return;
+        if (secondsMoved < moveDuration + WalkingPause) return;
         moveDuration = 0;
         StopWalking();
     }
@@ -343,7 +348,7 @@ enum NextTurn
     Usual,
     /// <summary>A turn in which the being's blow causes double damage, because it has gathered strength before.</summary>
     Prepared,
-    /// <summary>Two turns in a row.</summary>
+    /// <summary>The being acts twice in a row.</summary>
     Double,
     /// <summary>A turn for which the player has to give the order now.</summary>
     Now = 0x11,

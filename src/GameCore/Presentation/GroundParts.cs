@@ -17,7 +17,7 @@ static class GroundParts
 
     public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
-    /// <summary>Returns the name of the terrain's part for an item that looks like a piece of the floor; null for all other items.</summary>
+    /// <summary>Some items, such as doors, are drawn as a part of the terrain. Returns the name of this part; null for all other items.</summary>
     public static string? On(Item? item)
     {
         if (item is not { IsSeen: true }) return null;

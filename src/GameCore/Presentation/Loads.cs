@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Lets the client load the bundles with all models of a floor before the floor is shown. So no model appears late.</summary>
 sealed class Loads(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for loading one bundle.</summary>
+    /// <summary>How many seconds to wait at most until the client has loaded a bundle.</summary>
     const float Limit = 10;
 
     /// <summary>The bundles that each floor needs.</summary>
@@ -27,10 +27,10 @@ sealed class Loads(CommandQueue commands, Replies replies)
         {
             if (loadedBundles.Contains(bundle)) continue;
             loadedBundles.Add(bundle);
-            var loaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
+            var untilLoaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
             // The client reads only the name of the bundle.
             MODEL__LOAD_CHACHE_RESOURCE.Write(commands.Next(), 0, bundle, "");
-            yield return loaded;
+            yield return untilLoaded;
         }
     }
 

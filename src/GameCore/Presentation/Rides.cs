@@ -6,12 +6,12 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays camera rides: clips of the client that move the camera around a place.</summary>
 sealed class Rides(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for a ride.</summary>
+    /// <summary>How many seconds to wait at most for the end of a ride.</summary>
     const float Limit = 4;
 
     int lastId;
 
-    /// <summary>The place at which the camera looks instead of the party; null if it looks at the party.</summary>
+    /// <summary>The place that the camera looks at during a ride; null if it looks at the party.</summary>
     public Vector3? Target { get; private set; }
 
     /// <summary>Starts a camera ride, and returns a pause that ends with it.</summary>
@@ -21,12 +21,13 @@ sealed class Rides(CommandQueue commands, Replies replies)
         Target = target;
         // Give each ride its own id, so that the end of an old ride is not taken for the end of this one.
         lastId++;
-        var over = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
-        uint clip = Crc32.Of(ride);
-        var clipDirection = Core.Rides.GetValueOrDefault(clip)?.Turn ?? default;
+        var untilOver = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
+        // A ride is an animation of the camera. The client finds it by the checksum of its name.
+        uint animation = Crc32.Of(ride);
+        var directionAtStart = Core.Rides.GetValueOrDefault(animation)?.Turn ?? default;
         const bool Loops = false, HoldsAtEnd = false, Swings = false;
-        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, clip, clipDirection, Loops, HoldsAtEnd, Swings);
-        return over;
+        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animation, directionAtStart, Loops, HoldsAtEnd, Swings);
+        return untilOver;
     }
 
     /// <summary>Lets the camera look at the party again.</summary>

@@ -50,7 +50,7 @@ sealed class RunCamera
     Vector3 partyPosition;
     /// <summary>How far partyPosition is from the followed member, because the camera still glides to him.</summary>
     Vector3 offsetFromMember;
-    /// <summary>The last position at which the camera looked instead of the party.</summary>
+    /// <summary>The last position that the camera looked at while it did not look at the party.</summary>
     Vector3 otherTarget;
     /// <summary>How far the camera has turned from the party to otherTarget, from 0 to 1.</summary>
     float turnProgress;
@@ -64,7 +64,10 @@ sealed class RunCamera
     /// <summary>The position at which the camera looks.</summary>
     public Vector3 Target { get; private set; }
 
-    /// <summary>Moves the zoom one step towards the wanted value. Also changes by one step how far the camera looks past the party.</summary>
+    /// <summary>
+    /// Moves the zoom one step towards the wanted value. Also moves the picture up by one step while a menu covers the lower half of the screen, and down again
+    /// after that, so that the party stays visible.
+    /// </summary>
     /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
     /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
     public void Approach(int chosenZoom, bool besideMenu)
@@ -98,21 +101,22 @@ sealed class RunCamera
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
-    /// <param name="closeCamera">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
+    /// <param name="closeCameraIndex">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
     /// <param name="numbers">Receives the 14 values.</param>
-    public void Write(int closeCamera, float[] numbers)
+    public void Write(int closeCameraIndex, float[] numbers)
     {
         // The zoom lies between two cameras. Mix their values.
-        var (near, far, farWeight) = CamerasForZoom(closeCamera);
-        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
+        var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
+        var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
         // Look past the party by a fraction of the distance. In the client's world, z grows to the south.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        float nearPlane = Mix(near.Near, far.Near);
-        float farPlane = Mix(near.Far, far.Far);
-        float fieldOfView = Mix(near.Lens, far.Lens);
+        // Each camera shows only what lies between its two clipping planes.
+        float nearPlane = Mix(closerCamera.Near, fartherCamera.Near);
+        float farPlane = Mix(closerCamera.Far, fartherCamera.Far);
+        float fieldOfView = Mix(closerCamera.Lens, fartherCamera.Lens);
         // From 0 at the close camera to 0.5 at the middle one, and on to 1 at the far one.
-        float zoomFraction = Zoom < Middle ? farWeight / 2 : (1 + farWeight) / 2;
+        float zoomFraction = Zoom < Middle ? fartherWeight / 2 : (1 + fartherWeight) / 2;
         const float Unused = 0, FieldOfViewFactor = 1;
         float[] values =
         [
@@ -121,16 +125,16 @@ sealed class RunCamera
         ];
         values.CopyTo(numbers, 0);
 
-        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, farWeight);
+        float Mix(float value, float fartherValue) => float.Lerp(value, fartherValue, fartherWeight);
     }
 
     /// <summary>Returns the two cameras between which the zoom lies, and how far it has moved from the near one to the far one, from 0 to 1.</summary>
-    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int closeCamera)
+    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int closeCameraIndex)
     {
         var middle = Find("CAMERA_NORMAL");
         if (Zoom < Middle)
         {
-            var close = Find(IsOnBossFloor ? "CAMERA_BOSS_NEAR_CENTER" : closeCameras[closeCamera]);
+            var close = Find(IsOnBossFloor ? "CAMERA_BOSS_NEAR_CENTER" : closeCameras[closeCameraIndex]);
             return (close, middle, (float)(Zoom - Close) / (Middle - Close));
         }
         var far = Find(IsOnBossFloor ? "CAMERA_BOSS_FAR" : "CAMERA_FAR");

@@ -7,13 +7,13 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells to the left and to the right of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the left, and as many to the right, of the member whom the player controls.</summary>
     const int CellsBeside = 8;
-    /// <summary>How many cells to the north of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the north of the member whom the player controls.</summary>
     const int CellsNorth = 11;
-    /// <summary>How many cells to the south of the guided member can be on the screen.</summary>
+    /// <summary>How many cells can be on the screen to the south of the member whom the player controls.</summary>
     const int CellsSouth = 8;
-    /// <summary>The longest time in seconds until the client reports the terrain's parts.</summary>
+    /// <summary>How many seconds to wait at most for the client to report the terrain's parts. After that, the run continues without terrain.</summary>
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
@@ -26,7 +26,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
     /// <summary>The parts from which the client can build the terrain, such as a wall or a door: the client's ids by the names of the parts.</summary>
-    readonly Dictionary<string, int> boneIds = [];
+    readonly Dictionary<string, int> partIds = [];
+    /// <summary>The names of the parts that are walls with a decoration.</summary>
     string[] dressedWalls = [];
 
     /// <summary>The nodes that were built on this floor, by their ids. A node is one part of the terrain, placed on a cell.</summary>
@@ -59,21 +60,26 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         const int NoCircle = 0, NoCreature = 0;
         CREATE_MODEL.Write(commands.Next(), FloorModel, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, NoCircle, NoCreature);
         // Wait until the client has reported the parts of the terrain, but not longer than PartsLimit.
-        return new(PartsLimit, () => boneIds.Count > 0);
+        return new(PartsLimit, () => partIds.Count > 0);
     }
 
     /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
     public void SetParts(int terrain, IEnumerable<(string Name, int Id)> reported)
     {
         if (terrain != FloorModel) return;
-        foreach (var (name, id) in reported) boneIds[name.TrimStart('_')] = id;
-        dressedWalls = [.. boneIds.Keys.Where(GroundParts.IsDressedWall)];
+        foreach (var (name, id) in reported) partIds[name.TrimStart('_')] = id;
+        dressedWalls = [.. partIds.Keys.Where(GroundParts.IsDressedWall)];
     }
 
-    /// <summary>Builds the cells that the party has discovered. Shows only the cells and items near the guided member.</summary>
+    /// <summary>
+    /// Shows all cells and items that the party has discovered near the member whom the player controls. Hides cells and items that are too far away to be on
+    /// the screen.
+    /// </summary>
     public void Update(Run run)
     {
-        if (boneIds.Count == 0) return;
+        // The client reports the parts from which cells are built as soon as it has loaded the terrain.
+        bool isTerrainLoaded = partIds.Count > 0;
+        if (!isTerrainLoaded) return;
         var center = run.Guided.At;
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
@@ -142,7 +148,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()
         {
-            localId = nodeId, boneId = boneIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
+            localId = nodeId, boneId = partIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
             blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
         });
     }
@@ -150,6 +156,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>Sends all new and changed nodes to the client.</summary>
     void SendParts(Floor floor)
     {
+        // A node is one part of the terrain on a cell. Let the client create the new nodes, and show or hide the changed ones.
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
         if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), FloorModel);
         if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), FloorModel, [.. newNodes]);
@@ -236,7 +243,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (FloorModel != 0) Destroy(FloorModel);
         FloorModel = 0;
         hasGrid = false;
-        boneIds.Clear();
+        partIds.Clear();
         built.Clear();
     }
 }

@@ -90,6 +90,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
+        // Place the effect on the figure's body. If darkness hides the figure, it hides the effect, too.
         const bool IsHiddenInDark = true, IsHiddenWithFigure = true;
         EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, IsHiddenInDark, IsHiddenWithFigure);
         return id;

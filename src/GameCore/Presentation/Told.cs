@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>A message to the player that belongs to no event of the rules. If it has a place, this cell is marked.</summary>
+/// <summary>An event that only shows a message to the player. It does not come from the rules. If Place is set, this cell is marked.</summary>
 sealed record Remark(Cell? Place = null) : Event;
 
 /// <summary>The player lets time pass. To show this, a character marches on the spot.</summary>

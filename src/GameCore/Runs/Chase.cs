@@ -5,12 +5,12 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Leads the party to a being, which may move meanwhile. Ends with a blow, with paying a shopkeeper, or when the being gets away.</summary>
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
-    /// <summary>The party gives up when the way to the being has not become shorter for this many steps.</summary>
+    /// <summary>The party gives up if it comes no nearer to the being for this many steps.</summary>
     const int MaxStepsInVain = 3;
 
     /// <summary>The smallest distance to the being that the party has reached since the chase began, in steps.</summary>
     int fewestStepsLeft = int.MaxValue;
-    /// <summary>The number of steps since the way to the being last became shorter.</summary>
+    /// <summary>The number of steps since <see cref="fewestStepsLeft"/> last became smaller.</summary>
     int stepsInVain;
     /// <summary>Whether the party has already waited for the being to come. It does so only once.</summary>
     bool hasWaited;
@@ -57,8 +57,8 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
     /// <summary>
-    /// Returns whether the party waits once for a foe who is about to come, because it then strikes first. If the player commands all members, he decides that
-    /// himself.
+    /// Returns whether the party waits one turn for a foe who is about to come, so that the party can strike first. It does so only once. If the player
+    /// commands all members, he decides that himself.
     /// </summary>
     bool ShouldLetPreyCome() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
 
@@ -84,7 +84,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the way to the being last became shorter, including the step that is about to begin.</summary>
+    /// <summary>Counts the steps since the party last came nearer to the being than before. The step that is about to begin counts, too.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

@@ -114,7 +114,10 @@ sealed class Controls
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>Ends a long tap that makes the party follow the finger, or go to the item that was described.</summary>
+    /// <summary>
+    /// Called when a finger has stayed down long enough to lead the party. The party then follows the finger or, if the description of an item was opened under
+    /// the finger, goes to that item.
+    /// </summary>
     public void CompleteLongTap()
     {
         if (Finger.CompleteLongTap() is { } item) Confirm(item);
@@ -178,8 +181,10 @@ sealed class Controls
     public void HideRefusalMark() => refusalTimeLeft = 0;
 
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
-    /// <param name="stop">Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party only follows
-    /// the finger after it has moved, or after a new touch.</param>
+    /// <param name="stop">
+    /// Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party ignores the finger until the
+    /// finger moves or comes down anew.
+    /// </param>
     public void Halt(Stop? stop)
     {
         tapped = null;

@@ -71,7 +71,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // A short tap moves the party exactly where the direction ring points. Only a diagonal step may turn aside, to get past a corner.
+        // While the player holds the ring, the party goes around corners. After a short tap, it only does so on a diagonal step. A straight step goes exactly
+        // where the ring points.
         bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
         return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }

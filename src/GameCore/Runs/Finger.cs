@@ -19,11 +19,11 @@ readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember 
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>The long tap makes the party follow the finger.</summary>
+    /// <summary>A long tap with this effect makes the party follow the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
-    /// <summary>The long tap shows an explanation of the being or the item on the cell.</summary>
+    /// <summary>A long tap with this effect explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>The long tap switches whether the player commands all members or only the leader.</summary>
+    /// <summary>A long tap with this effect switches between two modes: the player commands every member, or only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -33,7 +33,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
         TrapOrGoods = new(Explain),
         Floor = new(LeadParty);
 
-    /// <summary>Returns what a long tap on a cell does. Friends are ignored, because a finger on a friend means the floor below him.</summary>
+    /// <summary>Returns what a long tap on a cell does. Friends are ignored, because a finger on a friend means the cell on which he stands.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
         if (spot.MeansControlledMember) return Guided;
@@ -53,8 +53,8 @@ sealed class Finger
         /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
         /// <summary>
-        /// The finger must stay down for a while before the party follows it. That is so when the finger has moved, when the party has stopped, and while the
-        /// player reads a description.
+        /// The finger is down, but the party does not follow it yet. It only does so if the finger then rests for a while. This state begins when the finger
+        /// moves before it leads the party, when the party stops, or when a long tap has opened the description of an item.
         /// </summary>
         Waiting,
         /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
@@ -67,7 +67,7 @@ sealed class Finger
     /// </summary>
     const float SlowTapTime = 0.35f;
     /// <summary>
-    /// When a long tap has shown the description of an item, the party fetches the item if the finger then stays down for this many times the long-tap time.
+    /// When a long tap has opened the description of an item, the finger must stay down for this many times the long-tap time until the party fetches the item.
     /// </summary>
     const float ReadingTime = 3;
 
@@ -79,22 +79,22 @@ sealed class Finger
     /// </summary>
     Spot? spotNow;
     /// <summary>
-    /// Whether the finger rests on an item that the screen has described. If it stays down long enough, the party goes to the item instead of following the
-    /// finger.
+    /// Whether a long tap has opened the description of the item under the finger. If the finger then stays there long enough, the party goes to the item
+    /// instead of following the finger.
     /// </summary>
     bool fetchesItem;
     /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
     bool mustFindWay;
     /// <summary>
-    /// After a stop, the party only goes on if the finger stays down for this many times the long-tap time. Null if the party has not stopped since the finger
-    /// came down or moved.
+    /// How long the finger must stay down after a stop until the party goes on, in multiples of the long-tap time. Null if the party has not stopped since the
+    /// finger came down or moved.
     /// </summary>
     float? holdFactorAfterStop;
 
     public bool IsDown => spotNow != null;
 
     /// <summary>
-    /// For how many seconds the party has followed the finger. Jumps to <see cref="SlowTapTime"/> as soon as the touch can no longer count as a slow tap.
+    /// For how many seconds the party has followed the finger. Set to <see cref="SlowTapTime"/> when lifting the finger can no longer count as a slow tap.
     /// </summary>
     public float SecondsFollowed { get; private set; }
 
@@ -121,13 +121,13 @@ sealed class Finger
     }
 
     /// <summary>Whether the finger has neither moved nor made a long tap since it came down. If it is lifted now, that is a quick tap.</summary>
-    public bool HasNotActedYet => state == State.Tap;
+    public bool IsQuickTapSoFar => state == State.Tap;
 
     /// <summary>
     /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. Only the first long tap of a finger can explain something or
     /// give orders. If the finger stays down after that, each further long tap makes the party follow it.
     /// </summary>
-    public int LongTapEffectFor(UnderFinger under) => HasNotActedYet ? under.LongTapEffect : UnderFinger.LeadParty;
+    public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
@@ -172,8 +172,8 @@ sealed class Finger
     }
 
     /// <summary>
-    /// Called when the finger has moved to another place. Forgets that the party has stopped, and that the screen has described an item, because both belong to
-    /// the old place.
+    /// Called when the finger comes down or has moved. Forgets that the party has stopped, and that the description of an item was opened, because both belong
+    /// to the old place.
     /// </summary>
     void ForgetOldPlace()
     {
@@ -187,28 +187,29 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        // After a stop for a danger, the finger must stay down for longer than usual until the party goes on. Lifting it then does not count as a slow tap.
+        bool isQuickTap = IsQuickTapSoFar;
+        // A slow tap takes so long that the party already follows the finger. But if the party has stopped for a danger since, lifting the finger is no tap.
         bool hasStoppedForDanger = HoldFactor > Stop.ShortHold;
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
-        bool isQuickTap = HasNotActedYet;
         spotNow = null;
         state = State.None;
         return isQuickTap || isSlowTap ? pressed : null;
     }
 
     /// <summary>
-    /// Called when the finger has rested long enough to lead the party. If the screen has described an item under the finger, the party goes to that item, and
-    /// its spot is returned. Otherwise the party follows the finger, and null is returned.
+    /// Called when the finger has stayed down long enough to lead the party. If the description of an item was opened under the finger, the party goes to that
+    /// item, and its spot is returned. Otherwise the party follows the finger, and null is returned.
     /// </summary>
     public Spot? CompleteLongTap()
     {
-        // If the player lifts the finger soon after its first long tap, the touch counts as a slow tap. So measure the time from now on.
-        bool isFirstLongTap = HasNotActedYet;
+        bool isFirstLongTap = IsQuickTapSoFar;
+        // If the player lifts the finger soon after its first long tap, he only wanted to tap, but was slow. So measure the time from now on.
         if (isFirstLongTap) SecondsFollowed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
+        // To follow the finger, the party first has to find a way to it.
         mustFindWay = !fetchesItem;
-        // To fetch an item, the party goes to the place where the finger came down. Otherwise it follows the finger.
+        // The item lies where the finger came down.
         return fetchesItem ? pressed : null;
     }
 

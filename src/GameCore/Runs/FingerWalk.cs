@@ -3,16 +3,16 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>
-/// Lets the party follow a finger that stays on the screen. The party never attacks on this walk. The camera moves with the party, so the finger soon only
-/// shows a direction. Along a passage the party goes around all bends by itself, until it comes to a room or a branch.
+/// Lets the party follow a finger that stays on the screen. The camera moves with the party, so the cell under a resting finger moves on, too, and the finger
+/// works like a joystick. Along a passage the party goes around all bends by itself, until it comes to a room or a branch. It never attacks on this walk.
 /// </summary>
 sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.LeadsTo ?? run.Actor.At)
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
     /// <summary>
-    /// Seconds for which the camera still moves after a step. Meanwhile the cell under a resting finger changes, so the party only counts as stuck after this
-    /// time.
+    /// Seconds for which the camera still moves after a step. Meanwhile the cell under a resting finger changes, which can open a way for the party. So the
+    /// party only counts as stuck when it has not moved for longer than this.
     /// </summary>
     const float CameraDelay = 0.5f;
 
@@ -80,7 +80,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // As long as the touch may still become a slow tap, the party waits on purpose. So this is no dead end.
+        // While the touch may still become a slow tap, the party waits on purpose. So do not remember this as a failed search.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -106,8 +106,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the first step of a walk that begins in a passage. It leads to the cell at which the finger pointed first. If no way leads there, it follows the
-    /// passage on the side to which the finger points.
+    /// Returns the first step of a walk that begins in a passage. It leads to the cell where the finger was when the walk began or, if no way leads there,
+    /// along the passage on the side of the finger.
     /// </summary>
     Direction? FindFirstStep(Cell fingerCell)
     {
@@ -116,11 +116,12 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the next step in a passage after the first one. It leads along the passage or, where the passage branches, to the goal. If such a step would
-    /// lead away from the finger, returns a step towards the finger instead.
+    /// Returns the next step of a party that is already on its way through a passage: along the passage or, where it ends or branches, to the goal. If that
+    /// would lead away from the finger, returns a step towards the finger instead.
     /// </summary>
     Direction? FindNextStepInPassage(Cell fingerCell)
     {
+        // This also updates the party's route, so it must be called even if the party simply follows the passage.
         var toGoal = NextStepToGoal();
         if (Scout.NextInPassage(Visited) is { } alongPassage)
             return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;

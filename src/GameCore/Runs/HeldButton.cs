@@ -29,7 +29,7 @@ sealed class HeldButton<T> where T : struct
         set
         {
             if (held == null && value != null) Press(value);
-            // Another direction is a new input, so it ends the pause.
+            // If the player chooses another direction on the held button, end the pause that Pause() has begun.
             if (!Equals(held, value)) pauseLeft = 0;
             held = value;
         }
@@ -61,8 +61,8 @@ sealed class HeldButton<T> where T : struct
     }
 
     /// <summary>
-    /// Returns the value of a press that was not handled yet, or of a button that is held; null if there is neither. If the finger has slid to another part of
-    /// the button since the press, returns the value of that part.
+    /// Returns the value of the button, such as a direction, if it is held or a press was not handled yet; null otherwise. If the finger has slid to another
+    /// direction since the press, returns the new one.
     /// </summary>
     public T? Take()
     {

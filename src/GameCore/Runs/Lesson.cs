@@ -31,7 +31,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
-        // A lesson can limit the player to one or more kinds of goals.
+        // A lesson can limit the player to certain goals: capsules, stairs or monsters. Each of them has a mode of its own.
         bool allowsCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool allowsStairs = limits.walkToStairMode == OnlyThis;
         // "Ninja" is the client's word for all monsters here.

@@ -10,15 +10,12 @@ namespace Quorlane.GameCore.Runs;
 sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>
-    /// How long a finger must stay down until the party goes on after a stop at a door or for a cut-scene, in multiples of the long-tap time.
+    /// The usual value of holdFactorToGoOn for stops without a danger, such as at a door: the finger must stay down a little longer than for a long tap.
     /// </summary>
     public const float ShortHold = 1.5f;
-    /// <summary>How long a finger must stay down until the party goes on after a stop for a danger, in multiples of the long-tap time.</summary>
+    /// <summary>The value of holdFactorToGoOn for stops for a danger: the finger must stay down several times longer than for a long tap.</summary>
     public const float LongHold = 6;
-    /// <summary>
-    /// Used in place of <see cref="ShortHold"/> or <see cref="LongHold"/> for a stop that ends the walk: the party does not go on, however long the finger
-    /// stays down.
-    /// </summary>
+    /// <summary>The value of holdFactorToGoOn for stops that end the walk: the party does not go on, however long the finger stays down.</summary>
     public const float Never = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -108,6 +105,7 @@ sealed class Lookout(Run run, Scout scout)
     /// </summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
+    /// <summary>The member that the player controls. The stops of the party depend on what happens to him.</summary>
     Being Walker => run.Guided;
 
     /// <summary>Returns whether a foe is still a reason to stop. After <see cref="DoNotRepeat"/> he is not.</summary>
@@ -120,8 +118,8 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. The player may not know of a foe outside
-    /// the screen. So such a foe is only remembered if the foe is asleep, or if the player expects a fight.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. Only leaves out awake foes outside the
+    /// screen, because the player may not know about them. If he expects a fight, remembers them as well.
     /// </summary>
     /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
@@ -253,8 +251,8 @@ sealed class Lookout(Run run, Scout scout)
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
     /// <summary>
-    /// Returns whether a blow stops the party. A party on its way stops for an attack on the walker, unless the player already expects the attacker there. A
-    /// resting party stops for attacks on all members on the screen.
+    /// Returns whether the party stops because of a blow. On its way, it stops if the member that the player controls is attacked, unless the player already
+    /// knew that the attacker was near him. While it rests, it stops if any member on the screen is attacked.
     /// </summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
@@ -264,8 +262,8 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// If the party follows the direction ring or a finger, returns the blows of new fights on the screen. The party then stops, so that it does not leave its
-    /// friends behind. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
+    /// Returns the blows of fights that have just begun on the screen, so that the party can stop and does not leave its friends behind. Returns none if the
+    /// party goes to a tapped place or rests. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
     /// </summary>
     List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
     {

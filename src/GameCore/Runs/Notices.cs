@@ -46,7 +46,8 @@ sealed class Notices
             isWallAhead = isMovingThere && dash!.IsWallAhead;
             isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         }
-        // NomovePanel tells whether the wait button is held, and CancelledPanel whether to show the "cannot go there" mark.
+        // The client shows a sign for each of these states: the member marches on the spot, only turns at a wall, would change places with a friend, or cannot
+        // go on.
         if (HasChanged(ref toldIsWaiting, controls.IsWaiting))
             waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(controls.IsWaiting) }));
         if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellDirectionRingEffect(OnlyTurns, isWallAhead);

@@ -55,6 +55,7 @@ partial class Play
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
+        // Any other result means that the player has confirmed the skill.
         Close();
         if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
         return Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
@@ -78,7 +79,7 @@ partial class Play
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // The run may stop asking before all materials are added, because there is no more room.
+        // The run asks for one material after the other. It stops when there is no more room, so some materials may be left over.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
         if (IsAskedForMaterial) Reply(Question.No);
@@ -160,7 +161,9 @@ partial class Play
         return true;
     }
 
-    /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
+    /// <summary>
+    /// Switches between two modes: the player commands every member, or only the leader. The log shows the new mode, or why it cannot change now.
+    /// </summary>
     public bool ToggleOrdersForAll()
     {
         // A party that owes a shop money, or has robbed it, cannot switch its orders.

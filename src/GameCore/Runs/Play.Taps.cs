@@ -11,7 +11,7 @@ partial class Play
     /// <summary>The last walk on which the party followed a finger. If the party stops and the finger stays down, this walk can go on.</summary>
     FingerWalk? fingerWalk;
 
-    /// <summary>The walk that is in progress, to a tapped place or after a held finger; null if there is none.</summary>
+    /// <summary>The walk that is in progress: to a tapped place, or on which the party follows a finger. Null if there is none.</summary>
     public Walk? CurrentWalk { get; private set; }
     /// <summary>Whether the party is walking, or the player uses a control.</summary>
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
@@ -47,8 +47,8 @@ partial class Play
         Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>
-    /// Returns whether the player has only lifted the finger that led the party, and does not want to go anywhere else. That is so if the party already stands
-    /// on the tapped cell, or if it is another member's turn by now.
+    /// Returns whether the player has only lifted the finger that led the party, so that no new walk begins. That is so if the party already stands on the
+    /// tapped cell, or if another member has the turn by now.
     /// </summary>
     bool IsEndOfFingerWalk(Cell? goal)
     {
@@ -71,19 +71,20 @@ partial class Play
             Controls.Confirm(marked);
             return null;
         }
-        var goal = GoalOf(marked);
+        // If the player has marked a being, this is its present cell.
+        var markedCell = GoalOf(marked);
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
-        if (isWalkingToTap && !IsGoalOf(CurrentWalk!, marked, goal)) Halt();
-        return goal;
+        if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
+        return markedCell;
     }
 
-    /// <summary>Returns whether a marked spot is where the party already goes. A being that it follows may have moved, so its ID counts as well.</summary>
-    static bool IsGoalOf(Walk walk, Spot marked, Cell? markedCell) => walk.Goal == markedCell || walk.Prey?.Id == marked.BeingId;
+    /// <summary>Returns whether a walk already leads to the marked cell or being. Beings are compared by ID, because they may have moved.</summary>
+    static bool LeadsTo(Walk walk, Spot marked, Cell? markedCell) => walk.Goal == markedCell || walk.Prey?.Id == marked.BeingId;
 
     /// <summary>Returns the next command of the walk that is in progress; null if there is none, or if the party waits.</summary>
     Command? ContinueWalk()
     {
-        // The party does not follow the finger until it moves or comes down anew. Show the "cannot go there" mark until then.
+        // IsHalted means that the party ignores the finger until the finger moves or comes down anew. Show the "cannot go there" mark until then.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();
@@ -108,8 +109,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns whether a walk goes on after this command. A walk to a tapped place goes on as long as its command is a step or a wait. A walk after a held
-    /// finger goes on until it has a reason to stop.
+    /// Returns whether a walk goes on after this command. A walk to a tapped place goes on as long as its command is a step or a wait. If the party follows a
+    /// finger, the walk goes on until there is a reason to stop.
     /// </summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
@@ -175,7 +176,7 @@ partial class Play
     /// <summary>Returns the cell of a spot. For a being, returns its present cell, or null if it is gone.</summary>
     public Cell? PlaceOf(Spot spot) => spot.BeingId == 0 ? spot.At : FindVisible(spot.BeingId)?.At;
 
-    /// <summary>Returns the cell to which a tap leads. A tap on a friend means the floor below him.</summary>
+    /// <summary>Returns the cell to which a tap leads. A tap on a friend means the cell on which he stands.</summary>
     public Cell? GoalOf(Spot spot)
     {
         bool isOnFriend = Run.Party.Find(spot.BeingId) != null && spot.At != Run.Actor.At;
@@ -197,8 +198,10 @@ partial class Play
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
     /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
-    /// <param name="stop">Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party only follows
-    /// the finger after it has moved, or after a new touch.</param>
+    /// <param name="stop">
+    /// Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party ignores the finger until the
+    /// finger moves or comes down anew.
+    /// </param>
     public void Halt(Stop? stop = null)
     {
         CurrentWalk = null;

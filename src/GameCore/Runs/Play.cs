@@ -86,8 +86,9 @@ sealed partial class Play
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
     public bool Advance(PlayerOptions options)
     {
+        // The result tells whether anything has happened in the run or on the screen.
         ReadOptions(options);
-        CloseMenuThatClientLost();
+        CloseMenuNoLongerShown();
         // While a menu is open, the only thing that a tap on the floor can do is to aim the skill that is selected in the menu.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
@@ -101,7 +102,7 @@ sealed partial class Play
     /// Closes a menu that the client no longer shows. An open menu covers the buttons, so a press on a button means that the client has lost the menu and will
     /// never answer it.
     /// </summary>
-    void CloseMenuThatClientLost()
+    void CloseMenuNoLongerShown()
     {
         bool isShown = OpenMenu != null && !IsMenuNew;
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
@@ -328,7 +329,7 @@ sealed partial class Play
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
-        // If the party stands on the stairs, the game would at once ask again whether to take them.
+        // Do not allow the stairs while the party stands on them. Otherwise the game would at once ask the player about them again.
         if (isOnStairs) return false;
         options.HasDeclinedStairs = false;
         return true;

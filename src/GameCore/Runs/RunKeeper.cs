@@ -20,7 +20,10 @@ sealed class RunKeeper
     /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The content of a run's file from before the run was resumed. It is restored if the run is still suspended in the server's data.</summary>
+    /// <summary>
+    /// The file of a suspended run as it was before the player resumed the run; null if no run was resumed. If the server never learns that the run was
+    /// resumed, this content is saved again.
+    /// </summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -52,7 +55,7 @@ sealed class RunKeeper
     /// </summary>
     public int? InterruptedParty { get; set; }
 
-    public bool Has(int party) => files?.Has(party) == true;
+    public bool HasSavedRun(int party) => files?.Has(party) == true;
 
     public void Begin(Ticket ticket, Run run)
     {
@@ -72,7 +75,7 @@ sealed class RunKeeper
     public bool Resume(GameTables tables, int party)
     {
         // If the server never learns that the run was resumed, the run has to continue from this old file.
-        byte[] fileBefore = Has(party) ? files!.Copy(party) : [];
+        byte[] fileBefore = HasSavedRun(party) ? files!.Copy(party) : [];
         var saved = revokedParties.Contains(party) ? null : files?.Read(tables, party);
         if (saved == null)
         {
@@ -120,15 +123,16 @@ sealed class RunKeeper
 
     /// <summary>
     /// Called after the player's data was read from the server. Makes the saved runs agree with that data. Parties in a dungeon can continue later, or come
-    /// home if their run is lost. Runs of parties at home are deleted. If the server never learned that a run was resumed, restores the run's file as it was
-    /// before that.
+    /// home if their run is lost. Runs of parties at home are deleted. If the server does not know that a run was resumed, the run is suspended again as it was
+    /// before.
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // According to the player's data, the party of the present run is not in a dungeon.
-        bool isRunMissing = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
-        if (isRunMissing) DropMissingRun(player);
-        // This copy of the run's file was only kept for the case that the run is missing.
+        // There is a run in memory, but according to the player's data, its party is not playing now. So the server does not know that the run was begun or
+        // resumed.
+        bool isRunUnknownToServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
+        if (isRunUnknownToServer) DropRunUnknownToServer(player);
+        // DropRunUnknownToServer was the last method that could need this old file.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
         // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
@@ -143,14 +147,17 @@ sealed class RunKeeper
         foreach (var (number, party) in player.Parties.All.Index())
         {
             bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
-            bool canGoOn = Has(number) && !revokedParties.Contains(number);
-            if (!party.IsAway) Delete(number);
+            bool canGoOn = HasSavedRun(number) && !revokedParties.Contains(number);
+            if (!party.IsAway) DeleteSavedRun(number);
             else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
     }
 
-    /// <summary>Forgets the present run, because the server does not know about it. If it was resumed, restores its old file.</summary>
-    void DropMissingRun(Player player)
+    /// <summary>
+    /// Forgets the run in memory, because the server does not know that it was begun or resumed. If it was resumed, saves its old file again, so that the
+    /// player can resume it once more.
+    /// </summary>
+    void DropRunUnknownToServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
         Play = null;
@@ -176,20 +183,21 @@ sealed class RunKeeper
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
-        Homecoming.TakeBack(player, party, ReadRunOf(number)?.Party.Haul ?? []);
+        Homecoming.TakeBack(player, party, ReadItemsSentHome(number));
     }
 
-    Run? ReadRunOf(int party)
+    /// <summary>Returns the items that a party has sent home by capsule during its saved run; none if the run's file cannot be read.</summary>
+    IReadOnlyList<Item> ReadItemsSentHome(int party)
     {
-        try { return files?.Read(GameTables.Shared, party)?.Run; }
+        try { return files?.Read(GameTables.Shared, party)?.Run.Party.Haul ?? []; }
         catch (Exception problem) when (problem is IOException or NotSupportedException)
         {
             Trouble.Tell($"Run: the items that party {party} has sent home cannot be read. {problem.Message}");
-            return null;
+            return [];
         }
     }
 
-    public void Delete(int party) => files?.Delete(party);
+    public void DeleteSavedRun(int party) => files?.Delete(party);
 
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
     public void Revoke(int party) => revokedParties.Add(party);
@@ -200,7 +208,7 @@ sealed class RunKeeper
     public void SetAsideAllFiles()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (Has(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
+            if (HasSavedRun(party)) files!.SetAside(party, $"left-{Fate.Now:yyyyMMdd-HHmmss}");
     }
 
     /// <summary>Saves the run. Called after every command.</summary>

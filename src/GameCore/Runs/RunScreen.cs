@@ -27,7 +27,7 @@ sealed class RunScreen(Core core)
     Cell balloonCell;
     /// <summary>The being that the balloon describes; null if there is none.</summary>
     Being? balloonBeing;
-    readonly LongPress longPress = new();
+    readonly HoldTimer holdTimer = new();
     /// <summary>The <see cref="Play.Turn"/> that the panels show.</summary>
     int panelTurn;
     /// <summary>The last <see cref="Play.Turn"/> whose events were shown.</summary>
@@ -45,7 +45,7 @@ sealed class RunScreen(Core core)
     public Director Director { get; } = new(core);
     /// <summary>The camera, which follows the member that the player controls.</summary>
     public RunCamera Camera { get; } = new();
-    public Pinch Pinch { get; } = new();
+    public FingerTracker Fingers { get; } = new();
 
     /// <summary>Called when the client begins to show the run screen.</summary>
     public void Open()
@@ -109,17 +109,19 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        // If the finger does not point at the ground, lifting it is no tap.
-        if (ground == null) play.Controls.Finger.Cancel();
-        // When the camera is near, a finger can slide past the horizon, where there is no ground, without being lifted. Do not treat it as lifted. Otherwise it
-        // would count as a new touch when it comes back to the ground.
-        bool isPastHorizon = ground == null && Pinch.FingerCount > 0;
-        if (isPastHorizon) return;
+        if (ground == null)
+        {
+            // Lifting a finger that does not point at the ground is no tap.
+            play.Controls.Finger.Cancel();
+            // A finger that is still down has slid past the horizon. Do not treat it as lifted. Otherwise it would count as a new touch when it comes back.
+            bool isFingerDown = Fingers.FingerCount > 0;
+            if (isFingerDown) return;
+        }
         bool isLifted = ground == null || isFingerLifted;
         Spot? spot = isLifted ? null : SpotAt(play, TouchedModels, ground!.Value);
-        play.Controls.Touch(spot, Pinch.HasMoved);
+        play.Controls.Touch(spot, hasMoved: Fingers.HasMoved);
         // This movement of the finger is handled now. Measure the next one from here.
-        if (Pinch.HasMoved) Pinch.Anchor();
+        if (Fingers.HasMoved) Fingers.MeasureFromHere();
         TouchedModels = [];
     }
 
@@ -133,8 +135,8 @@ sealed class RunScreen(Core core)
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
     /// <summary>
-    /// If a touch on a member's figure hits the ground at most this far from his feet, in cells, it means the cell where he stands. Farther away, it means the
-    /// ground behind him.
+    /// A touch on the figure of a member can mean the member himself or the ground behind him. It means the member if the touched place on the ground is at
+    /// most this far from his feet, in cells.
     /// </summary>
     const float BodyRadius = 0.8f;
 
@@ -187,17 +189,23 @@ sealed class RunScreen(Core core)
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
     void FollowFinger(Play play, float seconds)
     {
-        var finger = play.Controls.Finger;
-        var longTap = FindLongTap(play);
-        // The finger can make its first long tap at any time. For further ones, the gauge waits until the last turn was shown, because the party may still be
-        // moving.
-        bool mayFill = finger.HasNotActedYet || !Director.IsBusy;
-        // Some long taps take several times longer than usual. The gauge then fills more slowly.
-        float countedSeconds = mayFill ? seconds / finger.HoldFactor : 0;
+        // What happens if the finger stays down long enough; null for nothing.
+        var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
-        int effect = longTap?.Effect ?? NoEffect;
-        if (longPress.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
-        if (longTap != null && longPress.TakeCompletion()) PerformLongTap(play, longTap.Value);
+        int effect = nextLongTap?.Effect ?? NoEffect;
+        // The gauge shows how long the finger has rested. UpdateGauge only returns a percentage if it has changed.
+        float countedSeconds = SecondsToCount(play.Controls.Finger, seconds);
+        if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
+        if (nextLongTap != null && holdTimer.TakeCompletion()) PerformLongTap(play, nextLongTap.Value);
+    }
+
+    /// <summary>Returns how much of the time since the last frame counts towards the next long tap.</summary>
+    float SecondsToCount(Finger finger, float seconds)
+    {
+        // If the finger has moved or already made a long tap, time only counts when the last turn was shown, because the party may still be moving.
+        bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
+        // Some long taps take several times longer than usual. For them, the time counts less.
+        return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
     }
 
     /// <summary>
@@ -236,7 +244,7 @@ sealed class RunScreen(Core core)
 
     void ShowGauge(int percent, int action)
     {
-        var at = Pinch.FirstFinger;
+        var at = Fingers.FirstFinger;
         var view = new KorvoRemotePanelParameter { timer = percent, mode = action, screen_x = (short)at.X, screen_y = (short)at.Y };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, view));
     }
@@ -334,8 +342,8 @@ sealed class RunScreen(Core core)
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
         // FingerCount still includes a finger that is lifted. If another finger is down, the touch continues.
-        isFingerLifted = isLifted && Pinch.FingerCount == 1;
-        if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
+        isFingerLifted = isLifted && Fingers.FingerCount == 1;
+        if (Fingers.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
     }
@@ -407,7 +415,7 @@ sealed class RunScreen(Core core)
         // Another being may have come to the cell ahead during the turn. From then on, the balloon describes the newcomer.
         if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
         if (balloonBeing?.Id != who) return;
-        // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being, show an empty balloon.
+        // Show the life from the event, because the run has already calculated the whole turn. If the being has fallen, hide the balloon, but keep its button.
         bool hasFallen = hp <= 0;
         byte button = balloon.subButtonMode;
         ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
@@ -450,6 +458,7 @@ sealed class RunScreen(Core core)
         if (PanelParts.AreEqual(balloon, view)) return;
         balloon = view;
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
+        // "Foot" stands for the item underfoot. The button for its menu only works while the member stands on an item.
         bool isOnItem = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
         var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnItem ? 1 : 0) };
         ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));

@@ -47,6 +47,7 @@ static class Archive
         // The names of the scene's script functions begin with its symbol. The client reads this prefix separately.
         file.WriteText(scene.Symbol);
         for (int i = 0; i < Conditions; i++) file.WriteText("");
+        // A curtain covers the screen until the scene opens it. Write its colour, and what it covers.
         file.Write((int)scene.Curtain);
         file.Write((int)scene.Covers);
     }

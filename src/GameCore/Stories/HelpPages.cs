@@ -18,7 +18,7 @@ static class HelpPages
         }
     }
 
-    /// <summary>Returns a text of a help page as part of a Lua string. Line breaks are already written as in Lua.</summary>
+    /// <summary>Returns a text of a help page for use in a Lua string. Only escapes quotation marks, because the table already contains "\n".</summary>
     static string Text(int table, string page) =>
         MasterTables.Shared.Texts.GetValueOrDefault((table, SymbolHash.Of(page)), "").Replace("\"", "\\\"", StringComparison.Ordinal);
 }

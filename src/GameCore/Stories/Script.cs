@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>The colour that covers the screen until the scene opens the curtain.</summary>
 enum Curtain { None, Black, White }
 
-/// <summary>Where a curtain is: only in front of the whole screen, or a second one also between the user interface and the 3D world.</summary>
+/// <summary>What curtains cover: the whole screen, or the whole screen and, with a second curtain, the 3D world behind the user interface.</summary>
 enum Covered { Screen = 0, ScreenAndWorld = 2 }
 
 /// <summary>A scene of a script. The script has up to three functions for it: "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end". One of them is enough.</summary>

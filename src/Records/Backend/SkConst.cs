@@ -36,7 +36,7 @@ public static partial class SkConst
     // The highest number of entries in each history of the player's data.
     public const int RESCUE_REQUEST_HISTORY_COUNT = 3, RESCUE_REQUEST_HISTORY_WORKER_COUNT = 3, RESCUE_WORK_HISTORY_COUNT = 3, PRESENT_RECEIVED_HISTORY_COUNT = 30;
 
-    /// <summary>The highest value that a character can reach without cheating.</summary>
+    /// <summary>The highest number that each of a character's values, such as attack, can reach without cheating.</summary>
     public const int CHARACTER_PARAMETER_LIMIT = 1999;
 
     public enum PRESENT_TYPE
@@ -61,13 +61,11 @@ public static partial class SkConst
 
     /// <summary>The value of a call for rescue as long as the party has not been rescued.</summary>
     public const string SR_VALUE_OPEN = "0";
-    /// <summary>The first word of a message that takes points from a guild's mission. After it come a comma and the number of points.</summary>
+    /// <summary>The first word of the message with which a player adds points for a guild's mission. After it come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
-    /// <summary>
-    /// The points of a guild's mission at the start of a season, as a text. The points that the guild collects are subtracted from them. A season lasts four
-    /// weeks.
-    /// </summary>
+    /// <summary>The number from which a guild's mission counts down during a season, as a text. Each point that the guild collects is subtracted.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
+    /// <summary>The length of a season of guild missions in seconds: four weeks.</summary>
     public const int SR_GUILD_MISSION_SECONDS = 2_419_200;
 
     /// <summary>The number of seconds after which the data of the home screen is loaded again.</summary>

@@ -6,12 +6,14 @@ namespace Quorlane.Records;
 /// </summary>
 public static class KeptNumber
 {
-    /// <summary>The letter that stands for 0 at each position.</summary>
+    /// <summary>The character that stands for 0 at each position. The one after it stands for 1, and so on.</summary>
     const string Zeros = "CHAmpion";
 
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));
 
-    /// <summary>Returns the number that was saved as this text. Returns 1 if the text does not have eight letters.</summary>
+    /// <summary>
+    /// Returns the number that was saved as this text. Returns 1 if the text does not have eight letters, for example because no number was saved yet.
+    /// </summary>
     public static uint Read(string text) =>
         text.Length != Zeros.Length ? 1 : text.Zip(Zeros).Aggregate(0u, (value, letter) => value << 4 | (uint)(letter.First - letter.Second) & 0xF);
 }

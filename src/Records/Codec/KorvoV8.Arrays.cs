@@ -99,7 +99,10 @@ public static partial class KorvoV8
     static Span<T> Elements<T>(uint[] buffer, int pt, int count) where T : unmanaged =>
         MemoryMarshal.Cast<uint, T>(buffer.AsSpan(pt, Words<T>(count)))[..count];
 
-    /// <summary>Returns the elements for writing. Sets the last word to 0 first, because the array may not fill it.</summary>
+    /// <summary>
+    /// Returns the part of the buffer into which the elements will be written. Sets its last word to 0 first, because the elements may only fill a part of that
+    /// word.
+    /// </summary>
     static Span<T> Clear<T>(uint[] buffer, int pt, int count) where T : unmanaged
     {
         if (count > 0) buffer[pt + Words<T>(count) - 1] = 0;

@@ -37,7 +37,9 @@ public static partial class KorvoV8
         return position;
     }
 
-    /// <summary>Reads a list from the beginning of the stream into an array. Uses the records that are in the array already. Returns the number of records.</summary>
+    /// <summary>
+    /// Reads a list from the beginning of the stream into an array. Uses the records that are in the array already. Returns the number of records.
+    /// </summary>
     public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] records) where T : class, IKorvo, new()
     {
         int count = (int)stream[0];
@@ -50,7 +52,7 @@ public static partial class KorvoV8
         return count;
     }
 
-    /// <summary>Returns the words of the record that begins at <paramref name="pt"/>.</summary>
+    /// <summary>Returns the part of the buffer with the record that begins at <paramref name="pt"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Find(uint[] buffer, int pt, int count, uint magic, string record)
     {
@@ -58,7 +60,7 @@ public static partial class KorvoV8
         return Take(buffer, pt, count, record);
     }
 
-    /// <summary>Returns the words into which a record will be written.</summary>
+    /// <summary>Returns the part of the buffer into which a record will be written.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Take(uint[] buffer, int pt, int count, string record)
     {

@@ -22,8 +22,8 @@ public sealed record Exchange(Reply Reply)
     public Parcel? Returned { get; init; }
 
     /// <summary>
-    /// Tells which of the message's four numbers is the length of its array, counted from 0. The sender provides the array, and the game core can fill it. Null
-    /// if the message has no array.
+    /// The index, from 0 to 3, of the number in the message that says how long its array is; null if the message has no array. The sender provides the array,
+    /// and the game core can fill it.
     /// </summary>
     public int? LengthAt { get; init; }
 

@@ -3,14 +3,14 @@ namespace Quorlane.Records;
 /// <summary>The records that are sent with a message or its answer, in a buffer of words that both sides share.</summary>
 public abstract class Parcel
 {
-    /// <summary>Returns whether the sender provides records of the right types.</summary>
+    /// <summary>Returns whether the object that the sender provides has the type that this parcel needs.</summary>
     public abstract bool Fits(object? load);
 
     /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after them. Reading works in the same way.</summary>
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 
-    /// <summary>Returns records with empty values, or an empty list.</summary>
+    /// <summary>Returns an object of this type without data: a record with empty values, or an empty array if the number of records can vary.</summary>
     public abstract object CreateEmpty();
 }
 

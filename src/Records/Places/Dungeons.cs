@@ -30,7 +30,7 @@ public sealed partial class KorvoDungeonTotalState
     public byte bookStateViewDialogFlag;
 }
 
-/// <summary>The stage and the reward of each floor. The first element is floor 1. After the last floor, the stage is 0.</summary>
+/// <summary>The stage and the reward of each floor, beginning with floor 1. The unused elements after the last floor have the stage 0.</summary>
 [Record(0x26D00582)]
 public sealed partial class KorvoDungeonFloorStageMapParameter
 {

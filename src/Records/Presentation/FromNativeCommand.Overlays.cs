@@ -3,7 +3,8 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for everything that is shown over a floor: the map, the light in rooms, the reach of attacks, and numbers and gauges on models.
+// This part contains the commands for everything that is shown over a floor: the map, the light in rooms, the reach of attacks, and numbers and gauges on
+// models.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> AUTO_MAP__SET_VISIBLE = new(0x10000000, Flag);
@@ -13,7 +14,7 @@ public static partial class FromNativeCommand
     public static readonly PlainCommand AUTO_MAP__CLEAR = new(0x10000002);
     public static readonly PlainCommand AUTO_MAP__APPLY = new(0x10000003);
 
-    /// <summary>The values are the x and y of a cell, and the icon. <see cref="AutoMapClear"/> removes all icons.</summary>
+    /// <summary>The values are the x and y of a cell, and the icon to show there. If the icon is <see cref="AutoMapClear"/>, all icons are removed.</summary>
     public static readonly NativeCommand<int, int, int> AUTO_MAP__REQUEST_SET_ITEM = new(0x10000004, S32, S32, S32);
     public static readonly NativeCommand<int, int, int, int> AUTO_MAP__REQUEST_SET_MONSTER = new(0x10000005, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PLAYER = new(0x10000006, S32, S32);
@@ -41,7 +42,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
 
-    /// <summary>A flag that is added to the type of such a number, to show the number in its second colour.</summary>
+    /// <summary>A flag in the type of a number over a model, such as damage. It marks the number by a special colour.</summary>
     public const int PopupOtherColor = 0x10000;
 
     // The values are the hit points, their maximum, the damage and the ID of the model.
@@ -55,7 +56,7 @@ public static partial class FromNativeCommand
         new(0x10040005, S32, S32, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, bool> POPUPTURNGAUGE__ATTACH_SET = new(0x10040006, S32, S32, Flag);
     /// <summary>
-    /// The values are the old and the new level of the gauge, whether it stays on the screen, whether it is the second kind of gauge, and the ID of the model.
+    /// The values are the old and the new level of the gauge, whether it stays on the screen, whether it has the look for the tower, and the ID of the model.
     /// </summary>
     public static readonly NativeCommand<float, float, bool, bool, int> POPUPEXPERIENCEGAUGE__ATTACH_SET = new(0x10040007, F32, F32, Flag, Flag, S32);
 

@@ -9,8 +9,8 @@ public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> CAMERA__SET_AUTO_CAMERA_INIT = new(0x10030000, Flag);
     /// <summary>
-    /// The values are the ID of the camera animation, the hash of its name, the first angles, and three flags: whether the animation repeats, stops at its end,
-    /// or goes back and forth.
+    /// The values are the ID of the camera animation, the hash of its name, the angles in degrees by which its path is rotated, and three flags: whether the
+    /// animation repeats, stops at its end, or goes back and forth.
     /// </summary>
     public static readonly NativeCommand<int, uint, Vector3, bool, bool, bool> CAMERA__PLAY_ANIMATION =
         new(0x10030001, S32, U32, Xyz, Flag, Flag, Flag);

@@ -5,6 +5,7 @@ public partial class KorvoRewardParameter
     public KorvoRewardParameter() { }
 
     /// <summary>Creates a reward from the values of a master table. What the number <paramref name="data"/> stands for depends on the type.</summary>
+    /// <param name="skill">Not used, because no type of reward has a skill.</param>
     public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
     {
         // These types only exist for the rewards of dungeons.
@@ -13,6 +14,7 @@ public partial class KorvoRewardParameter
         {
             case Reward.Type.ITEM: itemIndex = data; itemLevel = (byte)level; itemCount = (short)count; break;
             case Reward.Type.CREATURE: creatureIndex = data; creatureLevel = (short)level; creatureCount = (short)count; break;
+            // The count of a recipe is an amount of money.
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
             case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;

@@ -33,7 +33,7 @@ public enum Act : byte
     Keep,
     Sort,
 
-    /// <summary>Adds a bundle of stones to another one. The player cannot command this. It only follows when a question lets him choose the bundle.</summary>
+    /// <summary>Adds a bundle of stones to another one. The player cannot begin this himself: he can only answer the question which bundle to add.</summary>
     Merge,
     Answer, GiveUp, Suspend,
     /// <summary>Continues a run after a break.</summary>
@@ -72,7 +72,8 @@ public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, 
     /// <summary>Writes or reads a command.</summary>
     internal static Command Serialize(Snapshot snapshot, Command command)
     {
-        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        // Choice and Number work in both directions. When the run is saved, they write the given value and return it. When it is loaded, they return the saved
+        // value.
         var act = snapshot.Choice(command.Act);
         int subject = snapshot.Number(command.Subject);
         int target = snapshot.Number(command.Target);

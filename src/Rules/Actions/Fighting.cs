@@ -79,6 +79,7 @@ sealed class StrikeConduct : Conduct
         if (obstacle.Count > 0) return;
         run.AddEvent(new Opened(actor.Id, obstacle.Id, obstacle.Type.Code));
         run.RemoveItem(obstacle);
+        // The obstacle has effects of its own, such as the loot of a chest or an explosion.
         new Deed(run, obstacle.Type, actor, actor.Facing, item: obstacle) { From = obstacle.At }.Perform();
         run.LookAround();
     }
@@ -124,7 +125,9 @@ sealed class SkillConduct : Conduct
 /// <summary>Finds the target of a skill or an item that is meant for a single member of the party.</summary>
 static class FriendTargets
 {
-    /// <summary>Returns the members that a skill or an item can be used on: the fallen if it is known to revive, and else the living.</summary>
+    /// <summary>
+    /// Returns the members on whom a skill or an item can be used: fallen members if the party knows that it revives them, and living members otherwise.
+    /// </summary>
     public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
         bool isKnown = power is not ItemType type || run.Guises.Knows(type);

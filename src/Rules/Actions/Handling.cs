@@ -29,8 +29,8 @@ abstract class ItemConduct : Conduct
         return taken;
     }
 
-    /// <summary>Adds the price of an item that belongs to the shop to the party's debt. Called at each use, but only the first one counts.</summary>
-    /// <param name="isPacked">Whether the item was in the bag, so that the shopkeeper knows already who has taken it.</param>
+    /// <summary>Adds the price of an item to the party's debt if the item belongs to the shop. An item is only added once.</summary>
+    /// <param name="isPacked">Whether the item was in the bag. If so, the shopkeeper has already noticed that the party took it.</param>
     protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
@@ -65,7 +65,7 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // If the player must first choose a friend or another item, the command comes again with this target.
+        // If the player must first choose a friend or another item, he is asked for it. After that, this command is repeated with his choice as its target.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -172,7 +172,8 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // The player is asked before he sells an item. If he says yes, this command comes again with his answer.
+        // The player is asked before he sells an item. The first command has no answer, which counts as No. If he agrees, the command is repeated with his
+        // answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -256,7 +257,7 @@ sealed class MergeConduct : Conduct
         bundle.Count += run.Bag.Take(addedBundle, addedBundle.Count, run).Count;
         run.AddEvent(new ItemLost(addedBundle.Id, addedBundle.Type.Code));
         run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
-        // Ask whether the player wants to add another bundle.
+        // The player can add several bundles, one after the other. Ask for the next one.
         Merge.AskForMaterial(run, bundle);
         return UsesNoTurn;
     }
@@ -280,7 +281,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // The player is asked before he pays. If he says yes, this command comes again with his answer.
+        // The player is asked before he pays. The first command has no answer, which counts as No. If he agrees, the command is repeated with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

@@ -28,7 +28,8 @@ sealed class CommandAllConduct : Conduct
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
         if (run.Party.IsPlayerControlled(actor)) return UsesNoTurn;
-        // The player no longer commands this member. So the leader gets the turn or, if he cannot lead, this member becomes the leader.
+        // The player now only commands the leader, so the leader gets this turn. If he cannot lead at the moment, the member who has the turn becomes the
+        // leader.
         if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
         else run.Party.Lead(actor);
         return UsesNoTurn;

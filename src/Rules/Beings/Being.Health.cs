@@ -3,13 +3,13 @@ namespace Quorlane.Rules;
 public partial class Being
 {
     const int SpForWound = 4;
-    /// <summary>The percentage of life at which a being begins to be close to falling, so that healing it is urgent.</summary>
+    /// <summary>With this percentage of life or less, a being is close to its defeat, so that healing it is urgent.</summary>
     const int CloseToFallingPercent = 35;
-    /// <summary>The percentage of life at which the player is warned about a member.</summary>
+    /// <summary>With this percentage of life or less, a member is in danger, so that the player is warned.</summary>
     const int DangerPercent = 25;
     /// <summary>The lowest fullness of the stomach after a revival.</summary>
     internal const int BellyAfterRevival = 50;
-    /// <summary>The fullness of the stomach at which a being begins to be hungry.</summary>
+    /// <summary>If its stomach is as full as this or less, a being is hungry.</summary>
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFallingPercent;
@@ -54,7 +54,7 @@ public partial class Being
         if (isAttackOnShopkeeper) run.Shop?.TurnHostile(run);
         EndStatusesByWound();
         BossRage.HandleWound(run, this, hpBefore);
-        // Check again whether the attacker is a foe. A shopkeeper has changed sides above.
+        // Check again whether the attacker is a foe. If this being is a shopkeeper, the attack has just made him hostile.
         if (by?.IsFoeOf(this) == true) Chain.StrikeBack(run, this, by);
     }
 
@@ -91,7 +91,7 @@ public partial class Being
         if (Belly != before) run.AddEvent(new BellyChanged(Id, before, Belly));
     }
 
-    /// <summary>Makes the being fall, even if a status protects it from wounds. A skill of its own may revive it at once.</summary>
+    /// <summary>Defeats the being, even if a status protects it from wounds. A skill of its own may revive it at once.</summary>
     internal void Fall(Being? by)
     {
         Hp = 0;
@@ -108,12 +108,12 @@ public partial class Being
         else run.RewardDefeat(this, by);
     }
 
-    /// <summary>Brings a fallen being back to life, with a percentage of its full life, on a free cell near the given one.</summary>
+    /// <summary>Brings a defeated being back to life, with a percentage of its full life, on a free cell near the given one.</summary>
     internal void Revive(int percent, Cell near)
     {
         const int maxSteps = 20;
         if (IsAlive) return;
-        // The fall has ended all statuses. Calculate the being's values anew, because they also tell whether it can stand on water.
+        // When the being was defeated, all its statuses ended. So calculate its values anew. They also tell on which cells it can stand.
         UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

@@ -30,7 +30,7 @@ public partial class Being
     /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
     public bool IsAsleep => !CanAct && statuses.Exists(static active => active.Status.Shaken > 0 && (active.Status.Bans & Bans.Act) != 0);
 
-    /// <summary>Returns a status of the being that has one of the given bans; null if there is none.</summary>
+    /// <summary>Returns a status that forbids the being at least one of the given actions; null if there is none.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(active => (active.Status.Bans & bans) != 0).Status;
 
     /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>

@@ -82,19 +82,22 @@ public partial class Being
     public int RateAgainst(Kin kin)
     {
         int rate = 100;
-        foreach (var bane in banes)
-            if ((kin & bane.Kin) != 0) rate = Math.Max(rate, bane.Percent);
+        foreach (var bonus in damageBonuses)
+            if ((kin & bonus.Kin) != 0) rate = Math.Max(rate, bonus.Percent);
         return rate;
     }
 
-    Bane[] banes = [];
+    /// <summary>The kinds of monsters to which the being's weapons cause more damage.</summary>
+    Bane[] damageBonuses = [];
 
     /// <summary>Calculates all values anew. Must be called after a change of the species, the level, the gear or a status.</summary>
     internal void UpdateValues()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
-        banes = [.. Gear.SelectMany(item => item.Type.Against)];
+        // Some weapons cause more damage against certain kinds of monsters.
+        damageBonuses = [.. Gear.SelectMany(item => item.Type.Against)];
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
+        // "Ways" is the terrain on which the being can move, and "Bans" are the actions that it cannot do now.
         Ways = Species.Ways;
         Traits = Traits.None;
         Bans = IsPlant ? Bans.Walk : Bans.None;

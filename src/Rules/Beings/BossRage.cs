@@ -16,7 +16,8 @@ public sealed class BossRage
     const int SpForBreak = 30;
 
     /// <summary>
-    /// How often the boss has begun to rage. This is also the index in <see cref="Species.Pins"/> of the percentage of life at which it begins the next time.
+    /// How often the boss has begun to rage. <see cref="Species.Pins"/> lists the percentages of life at which it does so, and this is the index of the next
+    /// one.
     /// </summary>
     internal int PinsPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>

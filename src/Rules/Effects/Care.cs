@@ -6,10 +6,10 @@ public sealed record Heal(Amount Amount) : Effect
     /// <summary>If healing would kill a zombie, the healing is worth minus this number, so that no companion chooses it.</summary>
     const int LossByDeath = 1000;
     /// <summary>
-    /// Added to the healed points of life, to calculate how much healing is worth. Healing harms zombies, so for them both numbers are subtracted.
+    /// Healing is worth the healed points of life plus this number. Healing harms zombies, so for them both numbers are subtracted.
     /// </summary>
     const int WorthOfHelp = 120;
-    /// <summary>Added to the healed points of life instead, if the being is close to falling.</summary>
+    /// <summary>Replaces <see cref="WorthOfHelp"/> if the being is close to falling.</summary>
     const int WorthOfRescue = 300;
     /// <summary>The percentage of life that a being must lack before healing is worth anything.</summary>
     const int WorthwhilePercent = 45;
@@ -42,7 +42,9 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>The worth of one skill point. With this number, a drink that gives enough points for a skill is worth more than a plain blow.</summary>
+    /// <summary>
+    /// How much each restored skill point counts when a being chooses its next deed. A drink that gives enough points for a skill then beats a plain blow.
+    /// </summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;

@@ -55,15 +55,17 @@ static class Chain
     }
 
     /// <summary>
-    /// Returns whether a being can react to another one with this skill. It must be able to act, and a skill against foes must reach the other being.
+    /// Returns whether a being can react to another one with this skill. It must be able to act, and a skill against foes must reach the other being. Without a
+    /// reach of its own, such a skill only reaches beings beside its user.
     /// </summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // A skill against foes can lack a reach of its own. It then only reaches beings beside its user.
-        int maxDistance = skill.Reach.IsForFriends ? 1 : skill.Reach.Distance;
+        // A skill for which the tables give no reach has the default one, which is only for friends.
+        bool hasOwnReach = !skill.Reach.IsForFriends;
+        int maxDistance = hasOwnReach ? skill.Reach.Distance : 1;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

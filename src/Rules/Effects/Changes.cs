@@ -3,7 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>When a being chooses its action, a status that lets the target act is worth this percentage of its chance of success.</summary>
+    /// <summary>
+    /// How much a being values a status that lets the target act, in percent of the chance that the target gets it.
+    /// </summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -32,9 +34,9 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>The worth of ending a status that forbids something or has an effect every round.</summary>
-    const int WorthOfGrave = 110;
-    /// <summary>The worth of ending a mild status, which forbids nothing and has no effect every round.</summary>
+    /// <summary>How much a being values ending a serious status, which forbids something or has an effect in each round. A blow counts about 100.</summary>
+    const int WorthOfSerious = 110;
+    /// <summary>How much a being values ending a mild status, which is any status that is not serious.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
@@ -47,8 +49,8 @@ public sealed record Cure(StatusSort Sort) : Effect
         {
             if (status.Sort != Sort) continue;
             var effectsEachRound = status.Each;
-            bool isGrave = status.Bans != Bans.None || effectsEachRound.Length > 0;
-            worth += isGrave ? WorthOfGrave : WorthOfMild;
+            bool isSerious = status.Bans != Bans.None || effectsEachRound.Length > 0;
+            worth += isSerious ? WorthOfSerious : WorthOfMild;
         }
         return worth;
     }

@@ -36,8 +36,8 @@ public enum Shape : byte
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
     /// <summary>
-    /// The largest distance in steps to a foe at which using the deed makes sense. Deeds for friends make sense shortly before a fight, so they have a
-    /// distance, too.
+    /// The largest distance to a foe, in steps, at which a monster uses the deed. Monsters only help their friends while a foe is near, so deeds for friends
+    /// have such a distance, too.
     /// </summary>
     public int Distance => Shape switch
     {

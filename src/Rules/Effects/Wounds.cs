@@ -11,7 +11,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int CriticalChance = 3;
     /// <summary>How many percentage points are added to the chance of critical damage at most, if the attacker has more luck than the target.</summary>
     const int CriticalChanceByLuck = 25;
-    /// <summary>The additional worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
+    /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
     /// <summary>The worth of striking a target that cannot act.</summary>
     const int WorthIfHelpless = 60;
@@ -85,7 +85,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
 /// <summary>A wound that no defence value reduces, as a number of points or a percentage of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
-    /// <summary>The limit for the full life of the target, if the wound is a percentage of it. So bosses do not lose too much life at once.</summary>
+    /// <summary>For a wound in percent, the full life of the target counts as at most this number. So bosses do not lose too much at once.</summary>
     const int MaxLifeForPercentage = 400;
 
     public override Purpose Purpose => Purpose.Harm;

@@ -13,7 +13,7 @@ public sealed class Bag(int size)
 
     public Item? Find(int id) => items.Find(item => item.Id == id);
 
-    /// <summary>Puts an item into the bag, or adds stones to an equal bundle. Returns false if there is no room.</summary>
+    /// <summary>Puts an item into the bag. Adds stones to a bundle of the same kind if that has enough room. Returns false if there is no room.</summary>
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;

@@ -124,7 +124,7 @@ public sealed class Shop
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    /// <summary>Removes the price of used goods from the debt. Goods in the bag still have to be paid.</summary>
+    /// <summary>Cancels the debt for goods that the party has used up, because it has paid or the shop no longer demands the money.</summary>
     void ClearBill(Run run)
     {
         priceOfUsedGoods = 0;

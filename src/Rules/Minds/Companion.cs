@@ -4,21 +4,22 @@ namespace Quorlane.Rules;
 static class Companion
 {
     /// <summary>How many steps companions go away from the leader to fight.</summary>
-    const int Leash = 4;
+    const int MaxStepsFromLeader = 4;
     /// <summary>
-    /// How many steps a companion may be away from the leader for some rounds after the leader has called. At other times, <see cref="Leash"/> applies.
+    /// How many steps a companion may go away from the leader for some rounds after the leader has called. At other times, <see cref="MaxStepsFromLeader"/>
+    /// applies.
     /// </summary>
-    const int LeashWhenCalled = 1;
+    const int MaxStepsFromLeaderWhenCalled = 1;
     /// <summary>How many extra steps a companion accepts to keep away from plants.</summary>
     const int MaxDetour = 4;
     /// <summary>
-    /// Companions fight up to a certain distance from the leader, the leash. They also go to foes who are up to this many steps farther away.
+    /// A companion only goes up to a certain distance from the leader. He still goes towards a foe who is up to this many steps farther away from the leader.
     /// </summary>
-    const int MaxStepsBeyondLeash = 2;
+    const int MaxExtraStepsToFoe = 2;
     /// <summary>
     /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
     /// </summary>
-    const int UrgentWorth = 50;
+    const int WorthOfUrgentDeed = 50;
     /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;
 
@@ -26,25 +27,25 @@ static class Companion
     {
         var leader = run.Party.Leader;
         bool isCalled = run.Clock.Rounds < run.Party.CalledUntil && !StaysInFight(run, being);
-        int leash = isCalled ? LeashWhenCalled : Leash;
+        int maxStepsToLeader = isCalled ? MaxStepsFromLeaderWhenCalled : MaxStepsFromLeader;
         // After a call, a companion first returns to the leader. He may only fight within two steps of him.
         bool mayFight = !isCalled || being.At.StepsTo(leader.At) <= 2;
-        if (mayFight && Fight(run, being, leash) is { } deed) return deed;
+        if (mayFight && Fight(run, being, maxStepsToLeader) is { } deed) return deed;
         if (Follow(run, being, leader.At) is { Act: Act.Step } stepToLeader) return stepToLeader;
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
     /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed, in this order; null if there is nothing to do.</summary>
-    static Command? Fight(Run run, Being being, int leash)
+    static Command? Fight(Run run, Being being, int maxStepsToLeader)
     {
-        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return DoOrStepAside(run, being, urgent, leash);
+        if (Tactics.BestDeed(run, being, WorthOfUrgentDeed) is { } urgentDeed) return DoOrStepAside(run, being, urgentDeed, maxStepsToLeader);
         var foe = FindFoe(run, being);
-        being.Goal = FindGoal(run, being, foe, leash);
-        var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
-        if (move is { Act: Act.Step }) return move;
-        // There is no better place (the move is null), or others block the way there (the move is a wait). Look for any other useful deed.
-        var deed = Tactics.BestDeed(run, being) ?? move;
-        return deed == null ? null : DoOrStepAside(run, being, deed.Value, leash);
+        being.Goal = FindGoal(run, being, foe, maxStepsToLeader);
+        var stepOrWait = being.Goal is { } goal ? TakePosition(run, being, foe, goal, maxStepsToLeader) : null;
+        if (stepOrWait is { Act: Act.Step }) return stepOrWait;
+        // The companion already stands well, or has to wait because others block his way. Look for any useful deed before he waits.
+        if (Tactics.BestDeed(run, being) is { } deed) return DoOrStepAside(run, being, deed, maxStepsToLeader);
+        return stepOrWait;
     }
 
     /// <summary>
@@ -59,13 +60,13 @@ static class Companion
     /// <summary>
     /// Returns the cell of the foe or, without a foe, the cell where one was last seen. Returns null if there is none, or if it is too far from the leader.
     /// </summary>
-    static Cell? FindGoal(Run run, Being being, Being? foe, int leash)
+    static Cell? FindGoal(Run run, Being being, Being? foe, int maxStepsToLeader)
     {
         // As soon as the companion sees the cell where a foe was, he no longer needs to go there.
         bool mustStillLook = being.Goal is { } old && !run.Floor.Sees(being.At, old);
         var lastSeen = mustStillLook ? being.Goal : null;
         var goal = foe?.At ?? lastSeen;
-        bool isTooFar = goal?.StepsTo(run.Party.Leader.At) > leash + MaxStepsBeyondLeash;
+        bool isTooFar = goal?.StepsTo(run.Party.Leader.At) > maxStepsToLeader + MaxExtraStepsToFoe;
         return isTooFar ? null : goal;
     }
 
@@ -126,33 +127,33 @@ static class Companion
     /// Returns a step to a better place in the fight, or a wait while others block the way; null if the companion already stands well. Fighters go up to the
     /// foe. Shooters look for a cell from which they can hit him. Healers stay where they are.
     /// </summary>
-    static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int leash)
+    static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int maxStepsToLeader)
     {
         if (!being.CanWalk) return null;
         bool isShooter = being.Strike.Reach.Range > 1 && being.Strike.Reach.NeedsDirection;
         bool isHealer = being.Species.Class?.Role == Role.Healer;
-        if (isShooter) return foe != null ? TakeShootersPosition(run, being, foe, leash) : null;
-        return isHealer ? null : StepToward(run, being, goal, leash);
+        if (isShooter) return foe != null ? TakeShootersPosition(run, being, foe, maxStepsToLeader) : null;
+        return isHealer ? null : StepToward(run, being, goal, maxStepsToLeader);
     }
 
-    static Command? TakeShootersPosition(Run run, Being being, Being foe, int leash)
+    static Command? TakeShootersPosition(Run run, Being being, Being foe, int maxStepsToLeader)
     {
-        var footing = new Footing(run, being, foe, leash);
+        var footing = new Footing(run, being, foe, maxStepsToLeader);
         if (footing.StepIntoReach() is { } step) return step;
         bool standsWell = footing.HitsFromHere || being.At.StepsTo(foe.At) <= 2;
-        return standsWell ? null : StepToward(run, being, foe.At, leash);
+        return standsWell ? null : StepToward(run, being, foe.At, maxStepsToLeader);
     }
 
-    static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
-        Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
+    static Command? StepToward(Run run, Being being, Cell goal, int maxStepsToLeader) =>
+        Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= maxStepsToLeader);
 
     /// <summary>
     /// Returns the deed. But if it is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell, if there is one.
     /// </summary>
-    static Command DoOrStepAside(Run run, Being being, Command deed, int leash)
+    static Command DoOrStepAside(Run run, Being being, Command deed, int maxStepsToLeader)
     {
         if (deed.Act != Act.Strike || !being.CanWalk || Mind.NearestFoe(run, being) is not { } foe) return deed;
-        return new Footing(run, being, foe, leash).StepAside() ?? deed;
+        return new Footing(run, being, foe, maxStepsToLeader).StepAside() ?? deed;
     }
 
     static Command Follow(Run run, Being being, Cell leader)

@@ -1,21 +1,22 @@
 namespace Quorlane.Rules;
 
 /// <summary>Finds cells from which a member of the party can hit a foe.</summary>
-/// <param name="leash">The greatest distance of such a cell from the leader, in steps.</param>
-sealed class Footing(Run run, Being being, Being foe, int leash)
+/// <param name="maxStepsToLeader">The greatest distance of such a cell from the leader, in steps.</param>
+sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
 {
     /// <summary>The distance in steps from the foe to the cells beside him.</summary>
     const int Beside = 1;
     /// <summary>The smallest distance in steps at which a cell is not beside the foe any more. Shooters prefer such cells.</summary>
     const int NotBeside = 2;
 
-    readonly Hazard avoided = Caution.Of(run, being).IfPossible | Hazard.Plant;
+    readonly Hazard avoided = Caution.Of(run, being).UsualHazards | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns a step to a cell from which a shooter can hit the foe without standing beside him; null if he already stands on such a cell, or if there is
-    /// none. In a short fight, only looks at cells that are one step away. In a long fight, also looks farther away and, as a last resort, beside the foe.
+    /// Returns the next step towards a cell from which a shooter can hit the foe, but which is not beside him. Returns null if the shooter already stands on
+    /// such a cell, or if there is none. Usually only looks one step away. In a long fight, a shooter who cannot hit the foe from here also looks farther away,
+    /// and accepts a cell beside the foe if there is no other.
     /// </summary>
     public Command? StepIntoReach()
     {
@@ -33,7 +34,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;
-        bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, leash).NeedsPlaceOf(being));
+        bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, maxStepsToLeader).NeedsPlaceOf(being));
         if (!doesFriendNeedPlace) return null;
         return FindStep(NotBeside, onlyOneStep: true) ?? FindStep(Beside, onlyOneStep: true);
     }
@@ -52,7 +53,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
     Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
-        // A search from one cell already finds all cells that are one step away. So for one step, it is enough to search from the member's own cell.
+        // The search looks at the neighbours of one cell after the other, beginning with the member's own cell. For a single step, this first one is enough.
         int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
         var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;
@@ -68,7 +69,7 @@ sealed class Footing(Run run, Being being, Being foe, int leash)
     }
 
     bool IsFree(Cell cell) =>
-        run.Floor.BeingAt(cell) == null && !run.Hazards.IsBarred(being, cell, avoided) && cell.StepsTo(run.Party.Leader.At) <= leash;
+        run.Floor.BeingAt(cell) == null && !run.Hazards.IsBarred(being, cell, avoided) && cell.StepsTo(run.Party.Leader.At) <= maxStepsToLeader;
 
     bool HitsFrom(Cell cell) => run.Floor.Sees(cell, foe.At) && run.Floor.CanStrikeFrom(being, cell, foe);
 }

@@ -50,7 +50,7 @@ sealed class Gathering(Run run)
 
     /// <summary>
     /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player wants the party to collect materials, it only
-    /// leaves an item behind for food that it needs.
+    /// drops an item to make room for needed food.
     /// </summary>
     Item? FindItemToDrop(Item found)
     {

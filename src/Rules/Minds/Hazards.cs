@@ -8,7 +8,7 @@ public enum Hazard
 {
     None = 0,
     /// <summary>A cell that the party has not seen yet.</summary>
-    Unknown = 1 << 0,
+    UnknownCell = 1 << 0,
     /// <summary>A trap that the party sees.</summary>
     Trap = 1 << 1,
     /// <summary>An item that still belongs to a shop. Picking it up costs money.</summary>
@@ -34,24 +34,24 @@ public enum Hazard
 }
 
 /// <summary>Which hazards a walker avoids.</summary>
-/// <param name="IfPossible">The hazards that the walker avoids if possible.</param>
-/// <param name="EvenIfNoOtherWay">The few hazards that the walker still avoids if every way has one of the others.</param>
-public sealed record Caution(Hazard IfPossible, Hazard EvenIfNoOtherWay)
+/// <param name="UsualHazards">All hazards that the walker avoids as long as there is another way.</param>
+/// <param name="WorstHazards">The hazards that the walker never enters, even if there is no other way.</param>
+public sealed record Caution(Hazard UsualHazards, Hazard WorstHazards)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
-    public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
+    public static readonly Caution ForTap = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
     /// <summary>
     /// What a party avoids while the player steers it, with a held finger or with the direction ring. Unlike after a tap, it also avoids stairs. It could stop
     /// on them by accident, and the player would be asked whether to leave the floor.
     /// </summary>
-    public static readonly Caution ForSteering = new(ForTap.IfPossible | WayOut, ForTap.EvenIfNoOtherWay | WayOut);
+    public static readonly Caution ForSteering = new(ForTap.UsualHazards | WayOut, ForTap.WorstHazards | WayOut);
     /// <summary>
     /// What automatic play avoids when it explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe
     /// way, it takes any way.
     /// </summary>
-    public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
+    public static readonly Caution ForAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What members whom the player can command himself avoid while automatic play moves them to a friend or a foe. Unlike other companions, they set off
+    /// For members that the player can command: what they avoid while automatic play moves them to a friend or a foe. Unlike other companions, they set off
     /// traps, so they avoid traps too. If there is no other way, they only avoid foes.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
@@ -83,7 +83,7 @@ public sealed class Hazards(Run run)
     {
         var item = run.Floor.ItemAt(cell) is { IsSeen: true } seen ? seen : null;
         var being = run.Floor.BeingAt(cell);
-        if (Avoids(Unknown) && !run.Floor.IsKnown(cell)) return true;
+        if (Avoids(UnknownCell) && !run.Floor.IsKnown(cell)) return true;
         if (Avoids(Trap) && item is { Type.Kind: ItemKind.Trap }) return true;
         if (Avoids(Goods) && item is { IsGoods: true }) return true;
         if (Avoids(LooseItem) && item is { Type.IsLoose: true }) return true;

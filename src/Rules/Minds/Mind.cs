@@ -31,7 +31,8 @@ static class Mind
     }
 
     /// <summary>
-    /// Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first. Companions skip foes that they leave alone.
+    /// Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first. Companions ignore foes that they do not
+    /// attack, such as sleepers.
     /// </summary>
     public static Being? NearestFoe(Run run, Being being)
     {
@@ -68,7 +69,7 @@ static class Mind
         {
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
-            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).IfPossible)) return false;
+            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).UsualHazards)) return false;
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
@@ -81,12 +82,12 @@ static class Mind
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
-        var found = FindWay(cell => !IsBarred(cell, caution.IfPossible)) ?? FindWay(cell => !IsBarred(cell, caution.EvenIfNoOtherWay));
-        if (found is not { } shortest) return null;
+        var found = FindWay(cell => !IsBarred(cell, caution.UsualHazards)) ?? FindWay(cell => !IsBarred(cell, caution.WorstHazards));
+        if (found is not { } shortestWay) return null;
         bool isFight = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         int maxDetour = isFight && being.Side == Side.Party ? MaxDetourToFight : MaxDetour;
-        bool canFollowShortest = run.Floor.CanStep(being, shortest.FirstStep) && !IsGoingAround();
-        if (canFollowShortest) return new(Act.Step, Facing: shortest.FirstStep);
+        bool canFollowShortest = run.Floor.CanStep(being, shortestWay.FirstStep) && !IsGoingAround();
+        if (canFollowShortest) return new(Act.Step, Facing: shortestWay.FirstStep);
         if (FindDetour(IsEmpty) is { } detour)
             return run.Floor.CanStep(being, detour.FirstStep) ? new(Act.Step, Facing: detour.FirstStep) : new(Act.Wait);
         // Only members of the party can change places with others.
@@ -101,22 +102,22 @@ static class Mind
         // cells of that way.
         bool IsGoingAround()
         {
-            bool looksAway = shortest.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
-            return looksAway && run.Paths.Trace(shortest).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
+            bool looksAway = shortestWay.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
+            return looksAway && run.Paths.Trace(shortestWay).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
         }
 
         // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
         Way? FindDetour(Func<Cell, bool> passes)
         {
-            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.IfPossible & ~Hazard.Stranger));
-            return detour?.Length <= shortest.Length + maxDetour ? detour : null;
+            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.UsualHazards & ~Hazard.Stranger));
+            return detour?.Length <= shortestWay.Length + maxDetour ? detour : null;
         }
 
         // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if the friends do not change places.
         Direction? FindStepOntoFriend()
         {
             if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;
-            return CanSwapWithBeingAhead() ? shortest.FirstStep : null;
+            return ShouldSwapWithBeingAhead() ? shortestWay.FirstStep : null;
         }
 
         bool IsEmptyOrGivesWay(Cell cell)
@@ -128,16 +129,17 @@ static class Mind
 
         // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let all members pass. Two members
         // change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
-        bool CanSwapWithBeingAhead()
+        bool ShouldSwapWithBeingAhead()
         {
-            if (run.Floor.BeingAt(being.At.Step(shortest.FirstStep)) is not { } other) return false;
+            if (run.Floor.BeingAt(being.At.Step(shortestWay.FirstStep)) is not { } other) return false;
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
-            var avoided = Caution.Of(run, other).IfPossible;
+            // Assume that the other being has the same goal, and find its way there. If this way begins on the present member's cell, the two block each other.
+            var avoided = Caution.Of(run, other).UsualHazards;
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
-            // Assume that the other being has the same goal. If its first step leads onto this being's cell, the two block each other.
-            var stepOntoThisCell = shortest.FirstStep.Turn(HalfTurn);
-            return wayOfOther?.FirstStep == stepOntoThisCell;
+            var stepOntoThisCell = shortestWay.FirstStep.Turn(HalfTurn);
+            bool blockEachOther = wayOfOther?.FirstStep == stepOntoThisCell;
+            return blockEachOther;
         }
 
         Way? FindWay(Func<Cell, bool> passes)
@@ -153,7 +155,7 @@ static class Mind
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         // Foes on the way do not count, because they move.
-        var avoided = Caution.Of(run, being).IfPossible & ~Hazard.Foe;
+        var avoided = Caution.Of(run, being).UsualHazards & ~Hazard.Foe;
         var at = from;
         while (at.StepsTo(goal) > 1)
         {
@@ -222,7 +224,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // From a turn of 90 degrees on, a passage would lead back. So stop looking for a passage, and enter the room.
+            // This step into the room needs a turn of 90 degrees or more. After an even larger turn, a passage would lead back, so stop looking for one.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

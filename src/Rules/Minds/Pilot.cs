@@ -29,7 +29,9 @@ public sealed class Pilot(Run run)
     const int RoundsToHunt = 25;
     /// <summary>The number of rounds from the beginning of a hunt until the next one may begin.</summary>
     const int RoundsUntilNextHunt = 60;
-    /// <summary>The number of rounds until the leader may step out of a door again to let friends into the fight.</summary>
+    /// <summary>
+    /// A leader who fights in a door blocks his friends, so he steps into the room. He does so again only after this number of rounds.
+    /// </summary>
     const int RoundsUntilNextLeaving = 25;
     /// <summary>A friend who is at least this many steps away from the leader counts as left behind.</summary>
     const int StepsToBeLeftBehind = 8;
@@ -75,8 +77,8 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
-        // Automatic play only decides for the leader. The others decide like companions, even if they take orders. Otherwise two members could change places
-        // forever.
+        // Automatic play only decides for the leader. The others decide like companions, even if the player can command them. Otherwise two members
+        // could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
@@ -94,7 +96,7 @@ public sealed class Pilot(Run run)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without a visible foe, the best deed can only be a remedy, such as a healing skill. It needs no order, and the screen shows it as resting.
+        // Without a visible foe, the best deed can only be a remedy, such as a healing skill. It is always allowed, and the screen shows it as resting.
         bool isRemedy = visibleFoe == null;
         // Even without the order to fight, the party defends itself.
         bool mayAct = mayAttack || isThreatened || isRemedy;
@@ -146,7 +148,7 @@ public sealed class Pilot(Run run)
         bool canFollow = huntedFoe != null && huntedFoe.IsAlive && !huntedFoe.IsPlant && huntedFoeSeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (visibleFoe != null && ShouldWaitFor(visibleFoe)) return new(Act.Wait);
-        var usualHazards = Caution.Of(run, Actor).IfPossible;
+        var usualHazards = Caution.Of(run, Actor).UsualHazards;
         // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
         var way = FindWayToHuntedFoe(avoided: usualHazards) ?? FindWayToHuntedFoe(avoided: Hazard.Stranger);
         return way is { } found ? FollowWay(found) : null;
@@ -209,8 +211,8 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // The leader steps out of a door to let his friends into the fight. If they did not follow, he would do so again and again, so he waits some rounds
-        // before the next time. Against a boss he does not wait.
+        // A leader in a door blocks his friends, so he steps into the room. If he is soon back in the door, his friends have not followed him. He then stays
+        // there for some rounds, so that he does not go in and out all the time. Against a boss, he always steps into the room.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeft && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -222,12 +224,12 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>Returns whether a step leads to a safe cell of a room, at most two steps from the foe.</summary>
+    /// <summary>Returns whether a step leads into the room, to a cell without hazards from which the foe is still near, at most two steps away.</summary>
     bool LeadsIntoRoom(Direction direction, Being foe)
     {
         var next = Actor.At.Step(direction);
         if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) return false;
-        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).IfPossible);
+        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).UsualHazards);
     }
 
     /// <summary>Pays for the goods of the shop. If the party has too little money, puts the goods back.</summary>
@@ -316,7 +318,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
     Command? Explore()
     {
-        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.IfPossible) is not { } way) return null;
+        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.UsualHazards) is not { } way) return null;
         bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
         if (isItemAtGoal) return SetErrand(Errand.Item, FollowWay(way));
         return SetErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
@@ -326,7 +328,7 @@ public sealed class Pilot(Run run)
     {
         if (!MayLeaveFloor) return null;
         if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.IfPossible) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.UsualHazards) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -334,14 +336,15 @@ public sealed class Pilot(Run run)
     /// </summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, avoided: Caution.ForAutomaticPlay.EvenIfNoOtherWay) is not { } way)
+        if (FindWay(IsWorthRisk, avoided: Caution.ForAutomaticPlay.WorstHazards) is not { } way)
         {
             // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
             // out.
             bool isKeptByOrders = !MayLeaveFloor;
             return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
         }
-        // A friend who sleeps or is held may block the way. He will soon move again, so show the party as resting until then.
+        // The screen shows a party without a safe way as lost, even if it takes a risky one. But if a friend who sleeps or is held blocks the way, he will soon
+        // move again, so show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
         bool isHeldUpByFriend = isFriendAhead && scout.IsBlockedByBeing(ahead);
@@ -401,15 +404,15 @@ public sealed class Pilot(Run run)
     }
 
     /// <summary>
-    /// Called when a friend blocks the way of the actor. If the actor stands on water that the friend cannot enter, they cannot change places here. Then
-    /// returns a step towards a cell where they can. Otherwise returns a wait.
+    /// Called when a friend blocks the way of the actor. Usually returns a wait, because the friend will move. But if the actor stands on water that the friend
+    /// cannot enter, the two can never change places here. Then returns a step towards a cell where they can.
     /// </summary>
     Command GoWhereFriendCanPass(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // Only help a friend who cannot step onto the actor's cell. In all other cases, wait until the way is free.
-        bool needsHelp = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
-        if (!needsHelp) return new(Act.Wait);
+        // A friend who can stand on the actor's cell will sooner or later change places with him. So only go elsewhere if the friend cannot stand there.
+        bool canNeverSwapHere = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
+        if (!canNeverSwapHere) return new(Act.Wait);
         var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);
         return way is { FirstStep: var direction } ? new(Act.Step, Facing: direction) : new(Act.Wait);
 
@@ -423,7 +426,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns whether a cell is safe. A cell beside the actor must also be one to which he can step now.</summary>
     bool CanGoTo(Cell cell)
     {
-        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.IfPossible)) return false;
+        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.UsualHazards)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;
         return !isNextToActor || run.Check(new(Act.Step, Facing: Actor.At.DirectionTo(cell))) == Refusal.None;
     }

@@ -33,7 +33,7 @@ public sealed class Scout(Run run)
         {
             if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
             // No safe way leads to the cell. So find a known way that may lead over a trap, and go up to the trap.
-            if (FindShortestRoute(goal, excluded, avoided: Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
+            if (FindShortestRoute(goal, excluded, avoided: Hazard.UnknownCell) is { } overTrap) return StopBeforeTrap(overTrap);
         }
         return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
     }
@@ -51,7 +51,7 @@ public sealed class Scout(Run run)
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
         // The party never stops on an unexplored cell, a trap or stairs, even if there is no other way.
-        var worstHazards = Caution.ForSteering.EvenIfNoOtherWay;
+        var worstHazards = Caution.ForSteering.WorstHazards;
         bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, worstHazards);
         var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForSteering) : null;
         if (toGoal != null && IsDirect(toGoal)) return toGoal;
@@ -89,7 +89,7 @@ public sealed class Scout(Run run)
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
 
-        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.IfPossible);
+        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.UsualHazards);
     }
 
     /// <summary>
@@ -98,11 +98,11 @@ public sealed class Scout(Run run)
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = FindShortestRoute(goal, excluded, caution.IfPossible) ?? FindShortestRoute(goal, excluded, caution.EvenIfNoOtherWay);
+        var shortest = FindShortestRoute(goal, excluded, caution.UsualHazards) ?? FindShortestRoute(goal, excluded, caution.WorstHazards);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindRouteAroundFriends(caution.IfPossible) is { } safeRoute) return safeRoute;
+        if (FindRouteAroundFriends(caution.UsualHazards) is { } safeRoute) return safeRoute;
         // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
-        return FindRouteAroundFriends(caution.EvenIfNoOtherWay | Hazard.Occupied) ?? shortest;
+        return FindRouteAroundFriends(caution.WorstHazards | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
         Route? FindRouteAroundFriends(Hazard avoided)
@@ -193,8 +193,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if one of its neighbours was visited, and this neighbour is
-    /// no farther from it than the actor is. A diagonal neighbour counts as farther than a straight one.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is beside it, and is no farther away from
+    /// it than the actor. A diagonal neighbour is farther away than a straight one.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -206,8 +206,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the passage goes on from this cell. That is so if the cell is a door, or if it has a neighbour in the passage that is not next to any
-    /// visited cell.
+    /// Returns whether the passage leads on from this cell. That is so if the cell is a door, or if a new part of the passage begins beside it: a cell that
+    /// touches no visited one.
     /// </summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -218,8 +218,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the cells form one group, so that the passage has no branch here. Cells belong together if they lie side by side, or if they are doors
-    /// of the same room.
+    /// Returns whether the cells to which a passage continues are all connected. If they are not, the passage has a branch. Two cells are connected if they lie
+    /// side by side, or if they are doors of the same room.
     /// </summary>
     bool AreConnected(Cell[] cells)
     {
@@ -287,7 +287,7 @@ public sealed class Scout(Run run)
     bool IsSafeStep(Direction direction)
     {
         var next = run.Actor.At.Step(direction);
-        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForSteering.IfPossible);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForSteering.UsualHazards);
     }
 
     /// <summary>
@@ -352,7 +352,7 @@ public sealed class Scout(Run run)
         }
         return null;
 
-        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForSteering.IfPossible);
+        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForSteering.UsualHazards);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>
@@ -363,8 +363,8 @@ public sealed class Scout(Run run)
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>
-    /// Returns whether the party should wait for a foe instead of going to him: he hunts the party, and can come around a corner with one step. The party then
-    /// strikes first.
+    /// Returns whether the party should wait for a foe instead of going to him: he hunts the party, and only the corner of a wall is between them. He comes
+    /// around it with his next step, and the party then strikes first.
     /// </summary>
     public bool ShouldAwait(Being foe)
     {

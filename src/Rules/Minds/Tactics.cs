@@ -102,7 +102,7 @@ static class Tactics
         /// <summary>The number of cells in the square that a being can reach with <see cref="StepsToPrepare"/> steps.</summary>
         const int CellsWithinSteps = (2 * StepsToPrepare + 1) * (2 * StepsToPrepare + 1);
         /// <summary>The extra worth of attacking a being that attracts all attacks.</summary>
-        const int WorthOfTempting = 200;
+        const int BonusForAttractingTarget = 200;
 
         /// <summary>The being that looks for a deed.</summary>
         Being actor = null!;
@@ -187,7 +187,8 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                if (AttractsAttack(target, power)) worth += WorthOfTempting;
+                // Some beings attract all attacks, so attacking them is worth more.
+                if (AttractsAttack(target, power)) worth += BonusForAttractingTarget;
                 foreach (var effect in power.Effects)
                 {
                     if (IsIgnored(power, effect, target)) continue;

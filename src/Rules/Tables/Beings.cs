@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The values of a being. Attack and Defense count for damage of the element Body, Magic and Spirit for all other elements.</summary>
+/// <summary>The values of a being. Attack and Defense decide about damage of the element Body. Magic and Spirit decide about all other damage.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
 /// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
@@ -110,7 +110,7 @@ public sealed class Species : Row
     public bool Boss { get; init; }
     /// <summary>The marks at which a boss begins to rage: percentages of its full life, from high to low.</summary>
     public int[] Pins { get; init; } = [];
-    /// <summary>The skill that a boss uses at the end of its rage, unless the party makes it break down.</summary>
+    /// <summary>The skill that a boss uses when the time of its rage is over. The party can end the rage earlier by causing enough damage.</summary>
     public Skill? Fury { get; init; }
 
     /// <summary>Returns whether two rows are the same character. An awakened character has a row of its own, with the same name.</summary>
@@ -148,11 +148,11 @@ public enum StatusSort : byte { Bad, Strong, Weak, Charge, Other }
 public enum Bans : short
 {
     None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
-    /// <summary>Changing places with a companion.</summary>
+    /// <summary>The being cannot change places with a companion.</summary>
     Swap = 128,
-    /// <summary>Opening the bag or the list of skills.</summary>
+    /// <summary>The being cannot open the bag or the list of skills.</summary>
     Menu = 256,
-    /// <summary>Dealing with shopkeepers.</summary>
+    /// <summary>The being cannot pay or sell in a shop.</summary>
     Talk = 512,
 }
 

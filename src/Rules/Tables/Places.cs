@@ -24,7 +24,7 @@ public sealed class Terrain : Row
     public int Roads { get; init; }
 }
 
-/// <summary>A kind of room. It has either a drawing, or a size and rough edges.</summary>
+/// <summary>A kind of room. Its shape is either a fixed plan of its cells, or a rectangle of random size with uneven edges.</summary>
 public sealed class RoomPart : Row
 {
     public Terrain[] Terrains { get; init; } = [];

@@ -31,36 +31,36 @@ public abstract class Power : Row
 /// <summary>When a skill is used.</summary>
 public enum Occasion : byte
 {
-    /// <summary>When the being decides to use it.</summary>
+    /// <summary>Used when the being decides to do so.</summary>
     Chosen,
     /// <summary>A passive skill. Its boosts and traits always count, so the being need not use it.</summary>
     Always,
-    /// <summary>After the being has made a plain attack, which uses no skill points.</summary>
+    /// <summary>Used automatically after the being has made a plain attack, which needs no skill points.</summary>
     Struck,
-    /// <summary>After a friend has made a plain attack. The skill has the same target.</summary>
+    /// <summary>Used automatically after a friend has made a plain attack. A skill against foes has the same target.</summary>
     Joined,
-    /// <summary>After the being was wounded. The skill's target is the attacker, if he is near enough.</summary>
+    /// <summary>Used automatically after the being was wounded. A skill against foes has the attacker as its target, if he is near enough.</summary>
     Wounded,
-    /// <summary>When the being gets a bad status.</summary>
+    /// <summary>Used automatically when the being gets a bad status.</summary>
     Afflicted,
-    /// <summary>When the being has defeated another one.</summary>
+    /// <summary>Used automatically when the being has defeated another one.</summary>
     Defeated,
-    /// <summary>When the being is about to get a deadly wound. The skill can still save it.</summary>
+    /// <summary>Used automatically when the being is about to get a deadly wound. The skill can still save it.</summary>
     Dying,
-    /// <summary>When the being has been defeated.</summary>
+    /// <summary>Used automatically when the being has been defeated.</summary>
     Fallen,
-    /// <summary>When the being is revived.</summary>
+    /// <summary>Used automatically when the being is revived.</summary>
     Risen,
-    /// <summary>When the party enters the dungeon.</summary>
+    /// <summary>Used automatically when the party enters the dungeon.</summary>
     SetOut,
-    /// <summary>When the party enters a floor.</summary>
+    /// <summary>Used automatically when the party enters a floor.</summary>
     Arrived,
     /// <summary>
-    /// When a boss is wounded for the first time. This is for skills that strengthen the party for some rounds. If they began on arrival at the floor, they
-    /// would end before the fight.
+    /// Used automatically when a boss is wounded for the first time. This is for skills that strengthen the party for some rounds. If they began on arrival at
+    /// the floor, they would end before the fight.
     /// </summary>
     Dared,
-    /// <summary>When a room full of sleeping monsters wakes up.</summary>
+    /// <summary>Used automatically when a room full of sleeping monsters wakes up.</summary>
     Surprised,
 }
 

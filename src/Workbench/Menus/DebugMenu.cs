@@ -9,7 +9,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     /// <summary>The highest number of entries for which <see cref="OpenAndSelect"/> does not show earlier choices. Longer menus show them.</summary>
     const int MaxWithoutHistory = 10;
-    /// <summary>The history count for menus of <see cref="OpenAndSelect"/> that remember earlier choices. Any number above 0 has this effect.</summary>
+    /// <summary>The history count for long menus. Any number above 0 makes a menu show earlier choices at its top.</summary>
     const int UsualHistoryCount = 3;
 
     /// <summary>The open menus. The top menu of the stack is in front.</summary>
@@ -35,8 +35,9 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     {
         var choice = new Promise<int>();
         var buttons = items.Select((name, index) => Item.Button(name, _ => choice.Resolve(index), keepOpen: false));
+        // With a history count above 0, the menu shows the entries that were chosen earlier again at its top. That helps in long menus.
         int historyCount = items.Count > MaxWithoutHistory ? UsualHistoryCount : 0;
-        // A button first closes the menu and then resolves the choice. So wait a moment before the choice is rejected.
+        // A button closes the menu just before it resolves the choice. So wait a moment after the menu has closed, and only reject if there is still no choice.
         Open(title, [.. buttons], historyCount).Finally(() => PromiseFactory.StartDelay(0).Done(RejectWithoutChoice));
         return choice;
 

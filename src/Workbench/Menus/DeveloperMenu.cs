@@ -55,7 +55,8 @@ public static class DeveloperMenu
     }
 
     /// <summary>
-    /// Returns the name of the submenu that lists a change of this version: the symbol ● or ■ from the text about the change, or "ほか" if it contains neither.
+    /// The menu groups the changes of this version by the symbol in their description. Returns that symbol, ● or ■, as the name of the group, or "ほか" (others)
+    /// if there is none.
     /// </summary>
     static string GroupOf(string message)
     {

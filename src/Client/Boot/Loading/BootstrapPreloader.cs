@@ -24,13 +24,14 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
+        // Remember that the game was started normally, and not by opening a single scene.
         SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();
         GameSystem.InitalizeGraphicsEnvironmentForBootstrap();
         GameSystem.SetFrameRate(GameData.GameFrameRate);
         StatusBarManager.Show(true);
-        ResourceCache.CreateInstance(true);
+        ResourceCache.CreateInstance(bDontSceneChangeDelete: true);
         isFirstStart = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
     }
 
@@ -39,7 +40,8 @@ public sealed class BootstrapPreloader : Component
     async Routine ShowSplashAndOpenTitle()
     {
         Run(LoadAssetBundles());
-        // If another copy of the game is running, skip the splash screen, so that the title can tell the player. Also leave the settings to the other copy.
+        // If another copy of the game is running, go straight to the next scene, which tells the player about it. Do not change the settings, which the other
+        // copy is using.
         if (!Storage.IsLockedByOther)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();

@@ -11,7 +11,7 @@ public static class BootstrapScreenLocker
         LockCount++;
     }
 
-    /// <summary>Removes one lock. Touches stay blocked while the <see cref="ScreenLocker"/> of the other scenes is locked as well.</summary>
+    /// <summary>Removes one lock. When none is left, touches work again, unless <see cref="ScreenLocker"/> still blocks them.</summary>
     public static void Unlock()
     {
         LockCount--;

@@ -9,8 +9,8 @@ public static class BootstrapIniLoader
 {
     const int UsualStartCode = 9999;
 
-    /// <summary>The value of "Repository" with which the game uses the service. With any other value, the game plays without the service.</summary>
-    const string Service = "BRENNIK";
+    /// <summary>The name of the service that saves the player's data.</summary>
+    const string ServiceName = "BRENNIK";
 
     /// <summary>Despite its name, reads no file. Only sets the usual start code of the game core.</summary>
     public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStartCode;
@@ -26,10 +26,8 @@ public static class BootstrapIniLoader
         GameData.OpenUnderConstruction = ReadSwitch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = ReadSwitch("NoStaminaUse", GameData.DebugNoStaminaUse);
         ScreenLocker.LogEnabled = ReadSwitch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
-        // "Brennik" is the service that saves the player's data. The game can also be played without it.
-        string presentRepository = Bootstrap.UseBrennik ? Service : "";
-        string repository = ini.GetString("Assets", "Repository", presentRepository);
-        Bootstrap.UseBrennik = repository.Equals(Service, StringComparison.OrdinalIgnoreCase);
+        // "Brennik" is the service that saves the player's data. If the file names another repository, the game plays without the service.
+        if (ini["Assets"]?.Find("Repository") is { } repository) Bootstrap.UseBrennik = repository.Equals(ServiceName, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
 
@@ -39,7 +37,7 @@ public static class BootstrapIniLoader
     /// <summary>Reads the revision and the build number, and prepares them for the game core.</summary>
     public static void LoadRevisionInfo()
     {
-        ReadChanges();
+        ReadRevision();
         GameData.SubversionRevision = Bootstrap.RevInfo.Revision;
         GameData.BuildNumber = Bootstrap.RevInfo.BuildNumString;
         var native = BootstrapBase.nativeBootParameter;
@@ -50,13 +48,14 @@ public static class BootstrapIniLoader
         native.jsonBufferLimitCount = 1;
     }
 
-    /// <summary>Reads the list of changes. A local list of the developer has priority. If the list cannot be read, the revision stays unknown.</summary>
-    static void ReadChanges()
+    /// <summary>Reads the revision from which the game was built. If the file with the revision is missing or damaged, the revision stays unknown.</summary>
+    static void ReadRevision()
     {
-        // Prefer the local list of the developer, if there is one.
-        var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
-        if (text == null) return;
-        try { Bootstrap.RevInfo.Parse(text.Text); }
+        // A developer can have a file of his own, which replaces the usual one.
+        var ownFile = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal");
+        var revisionFile = ownFile ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
+        if (revisionFile == null) return;
+        try { Bootstrap.RevInfo.Parse(revisionFile.Text); }
         catch (Exception damage) when (damage is XmlException or FormatException or OverflowException)
         {
             DebugSystem.Warning($"The revision data of this build cannot be read: {damage.Message}");

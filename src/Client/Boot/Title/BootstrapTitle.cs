@@ -110,23 +110,30 @@ public sealed class BootstrapTitle : Component
     /// </summary>
     async Routine OpenAccountTransfer()
     {
-        // Skip these checks if this profile's player has moved to another device, because no account is left here that could be lost.
-        if (!UiaData.Instance.HasMovedAway)
+        // If the player has moved to another device, no account is left here that could be lost.
+        bool hasAccount = !UiaData.Instance.HasMovedAway;
+        bool hasId = UiaData.Instance.Player.PlayerId > 0;
+        if (hasAccount && !hasId)
         {
-            if (UiaData.Instance.Player.PlayerId <= 0)
-            {
-                await UiaData.Instance.CheckPlayerStatusForTitle();
-                UpdatePlayerId();
-                return;
-            }
-            await UiaData.Instance.CheckSNSLinkage();
-            bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
-            if (canLoseAccount && !await IsLossAccepted()) return;
-            await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
+            // Get an id from the service first. The player can then press the button again.
+            await UiaData.Instance.CheckPlayerStatusForTitle();
+            UpdatePlayerId();
+            return;
         }
+        if (hasAccount && !await MayReplaceAccount()) return;
         Boot.DataLinkage.Active = true;
         // Keep the title locked while the screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
+
+        // Warns the player if he could never get the present account back, because it is not linked to another service. Returns false if he cancels.
+        static async Routine<bool> MayReplaceAccount()
+        {
+            await UiaData.Instance.CheckSNSLinkage();
+            bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
+            if (canLoseAccount && !await IsLossAccepted()) return false;
+            await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
+            return true;
+        }
 
         static async Routine<bool> IsLossAccepted()
         {

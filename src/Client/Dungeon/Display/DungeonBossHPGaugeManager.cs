@@ -4,7 +4,7 @@ namespace Quorlane.Client.Dungeon;
 
 /// <summary>
 /// The life gauge over a boss. When the life falls to a mark on the gauge, the boss goes into overdrive. During overdrive, a second gauge shows how much damage
-/// is still needed to break the boss down.
+/// is still needed to stun the boss.
 /// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
@@ -38,7 +38,7 @@ public sealed class DungeonBossHPGaugeManager : Component
         ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party can prevent this by breaking the boss down.</param>
+    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party prevents this by emptying the second gauge.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         HpGaugeObj.Object.FadeTo(Dimmed, 0);

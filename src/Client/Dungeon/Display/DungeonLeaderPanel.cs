@@ -41,9 +41,9 @@ public sealed class DungeonLeaderPanel : Component
     /// <summary>A light that flashes when the leader gets many skill points at once.</summary>
     public SceneObject imagePlusSpEffect_ { get; set; } = null!;
     public Label textPlusSP_ { get; set; } = null!;
-    /// <summary>Visible while the player gives orders to all members.</summary>
+    /// <summary>The sign "All". Despite the "Off" in its name, it is visible while the player gives orders to all members.</summary>
     public SceneObject manualModePlateOff_ { get; set; } = null!;
-    /// <summary>Visible while the player gives orders only to the leader.</summary>
+    /// <summary>The sign "One". It is visible while the player gives orders only to the leader.</summary>
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
     /// <param name="isNewLeader">
@@ -95,6 +95,7 @@ public sealed class DungeonLeaderPanel : Component
         leaderSkill0Icon_.Active = !canUseSkill;
         leaderSkill2Icon_.Active = canUseSkill;
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
+        // "Suketto" is a helper whom another player has lent.
         GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
         // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;

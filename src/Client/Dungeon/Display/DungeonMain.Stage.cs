@@ -51,7 +51,7 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         now_dungeon_floor = view.floor;
-        // A rescue ends on the floor of the fallen party. Rescuers who have gone further can reach the last floor of the dungeon.
+        // A rescue usually ends on the floor of the fallen party (rescueFloor). If the rescuers are already beyond it, show the dungeon's last floor instead.
         int lastFloor = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
         textFloor.Text = $"{view.floor}<color=#a9b2d8>/{lastFloor}F</color>";

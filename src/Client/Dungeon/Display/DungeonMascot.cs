@@ -37,7 +37,7 @@ public sealed class DungeonMascot : Component
 
     public void OnChangeDispBazookaText()
     {
-        // "Bazooka" is the mascot. A tap on a comment that is still visible turns its comments off. Any other tap turns them on.
+        // The player has tapped the mascot. If its comment is still visible, turn its comments off. Otherwise, turn them on.
         isSilent = Clock.Now < readUntil;
         if (!isSilent)
         {

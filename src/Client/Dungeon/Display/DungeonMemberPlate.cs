@@ -49,9 +49,13 @@ public sealed class DungeonMemberPlate : Component
         if (iconsShownFor != (view.index[memberIndex], dungeonTerrain)) ShowIcons(view.index[memberIndex], dungeonTerrain);
         ShowValues(view, memberIndex);
         ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, memberIndex));
+        // This sign covers the plate of a living member who cannot lead the party.
         charaNotChange_.Active = !isDead && !canLead;
-        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[memberIndex] != 0;
-        Guest.Active = view.sukettoFlag[memberIndex] != 0;
+        bool canUseSkill = !isDead && view.skillShotFlag[memberIndex] != 0;
+        charaSkillSpecial_.Active = canUseSkill;
+        // "Suketto" is a helper whom another player has lent.
+        bool isHelper = view.sukettoFlag[memberIndex] != 0;
+        Guest.Active = isHelper;
     }
 
     void ShowValues(KorvoMainPanelViewData view, int memberIndex)

@@ -13,7 +13,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
 
-    int shownComment = -1, lastSurprise, lastLeaderChangeMode;
+    int shownComment = -1, lastInterruption, lastLeaderChangeMode;
     bool isSurpriseShown;
     double surpriseStart;
     dg.terrain.Index terrain;
@@ -64,11 +64,13 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public void InterruptBazookaAnime()
     {
         // "Bazooka" stands for the mascot in the names of the game core.
-        int surprise = GameData.Instance.viewData_.interruptBazookaMode;
-        if (surprise == 0 || surprise == lastSurprise) return;
-        lastSurprise = surprise;
-        shownComment = surprise & CommentBits;
-        Mascot.Comment(shownComment);
+        int interruption = GameData.Instance.viewData_.interruptBazookaMode;
+        if (interruption == 0 || interruption == lastInterruption) return;
+        lastInterruption = interruption;
+        // The lowest bits contain the id of the comment.
+        int commentId = interruption & CommentBits;
+        shownComment = commentId;
+        Mascot.Comment(commentId);
         isSurpriseShown = true;
         surpriseStart = Clock.Now;
     }

@@ -18,7 +18,9 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>Whether the element avoids covering the party: it is placed above models behind the party, and below models in front of it.</summary>
+    /// <summary>
+    /// Whether the element keeps away from the party on the screen. It stands above the head of a model behind the party, and below a model in front of it.
+    /// </summary>
     public bool IsAside { get; set; }
 
     /// <summary>Whether the element stands below the feet of the model, where it covers no face.</summary>
@@ -46,7 +48,7 @@ public sealed class OverModel : Component, IUpdate
 
     Vector2 FindPlace()
     {
-        if (IsBelow) return BelowFeet();
+        if (IsBelow) return BelowModel();
         if (IsAside && target is CharacterModel character) return AwayFromParty(character);
         return OnScreen(target!.GetPopupPoint());
     }
@@ -54,30 +56,42 @@ public sealed class OverModel : Component, IUpdate
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
     Vector2 Size => Object.Rect!.Size;
 
-    /// <summary>Returns the position just below the model on the screen. A snout that points to the camera appears lower on the screen than the feet.</summary>
-    Vector2 BelowFeet()
+    /// <summary>
+    /// Returns the position on the screen just below the model. Measures from the front end of its body, because a snout that points to the camera can be lower
+    /// on the screen than the feet.
+    /// </summary>
+    Vector2 BelowModel()
     {
         var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
         return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
     }
 
-    /// <summary>Returns the position above or below a character where the element does not cover the party.</summary>
+    /// <summary>Returns the position above or below a character where this UI element does not cover the party.</summary>
     Vector2 AwayFromParty(CharacterModel character)
     {
         // The camera looks at the party.
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
         bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
-        if (isInFrontOfParty) return BelowFeet();
-        var placeAboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
-        // How much of the room above the head is missing: 0 if there is enough, 1 if there is none.
-        float missingRoom = Math.Clamp((placeAboveHead.Y - MaxY) / Distance, 0, 1);
-        // If there is too little room, move the element to the side, so that it does not cover the face. Prefer the left side, because it has no buttons.
+        if (isInFrontOfParty) return BelowModel();
+        var aboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
+        // If there is too little room above the head, this moves the element to the side, so that it does not cover the face.
+        float x = aboveHead.X + ShiftBesideHead(character, aboveHead);
+        float y = MathF.Min(aboveHead.Y, MaxY);
+        // Keep the element on the screen, whose middle is at 0.
+        float maxX = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
+        return new(Math.Clamp(x, -maxX, maxX), y);
+    }
+
+    /// <summary>Returns how far the element moves to the right of the place above the head; below 0 if it moves to the left.</summary>
+    float ShiftBesideHead(CharacterModel character, Vector2 aboveHead)
+    {
+        // 0 if there is enough room above the head, 1 if there is none.
+        float missingRoom = Math.Clamp((aboveHead.Y - MaxY) / Distance, 0, 1);
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
         float shift = (characterWidth + Size.X) / 2 * missingRoom;
-        bool isCharacterOnLeft = placeAboveHead.X < -Distance;
-        float x = isCharacterOnLeft ? placeAboveHead.X + shift : placeAboveHead.X - shift;
-        float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
-        return new(Math.Clamp(x, -edge, edge), MathF.Min(placeAboveHead.Y, MaxY));
+        // Prefer the left side of the character, because there are no buttons. Only a character in the left half of the screen has more room on its right.
+        bool isInLeftHalf = aboveHead.X < -Distance;
+        return isInLeftHalf ? shift : -shift;
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

@@ -18,8 +18,8 @@ public sealed class SeeThrough : Component, IUpdate
     const float FingerRoom = 10;
 
     /// <summary>
-    /// A foe or item that is more than this many times as wide or as high as a button counts as large. If a large one lies behind a button, the button still
-    /// gets the touches near its middle. Otherwise the player could not press the button any more.
+    /// A foe or item behind a button usually gets all touches except those on the middle of the button. If it is more than this many times as wide or as high
+    /// as the button, the button also gets the touches that are nearer to its own middle. Otherwise, the player could hardly press it.
     /// </summary>
     const float LargeFactor = 1.5f;
 
@@ -85,9 +85,9 @@ public sealed class SeeThrough : Component, IUpdate
         var targetSize = target.Max - target.Min;
         bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
         bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
-        // The target gets all other touches on it, unless it is so large that it covers the button.
+        // A touch on the target is meant for the target, unless the target is so large that the button lies inside it.
         if (Covers(target, touch) && !isButtonInsideTarget) return true;
-        // Otherwise the button or the target gets the touch, whichever has its middle nearer to the finger.
+        // In all other cases, the touch is meant for the one whose middle is nearer to the finger.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }

@@ -74,6 +74,7 @@ public static partial class DungeonEntering
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
+        // IsDungeonEnter is true for all usual dungeons. It is only false for a dungeon in a secret area whose time is over.
         bool isSecretAreaOver = !isEverythingOpen && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
         if (isSecretAreaOver) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
@@ -115,6 +116,7 @@ public static partial class DungeonEntering
     /// <summary>Asks the player to confirm if a member has no weapon. Returns false if the player declines.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
+        // Despite the name of this method, nothing is rented. It asks the player to confirm if a member has no weapon.
         var members = partyUnit.GetMemberPartyList(updateStatus: false);
         members.AllReadStatus(dungeon.DungeonIndex);
         bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && !HasWeapon(member));

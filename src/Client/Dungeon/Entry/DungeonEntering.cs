@@ -56,7 +56,7 @@ public static partial class DungeonEntering
 
     static bool CanEnterAlone(int partyIndex, dg.dungeon.Index dungeon)
     {
-        // The key and the seed do not matter for a check.
+        // This only checks whether the party may enter, and does not begin a run. So any key and seed will do.
         string anyKey = new('0', KeyLength);
         var result = Data.EnterDungeon(dungeon, (short)partyIndex, anyKey, seedValue: 0, floor: 1, usePortal: false, checkOnly: true, isRescue: false);
         return result is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon;
@@ -238,7 +238,7 @@ public static partial class DungeonEntering
 
     static async Routine OpenDungeon()
     {
-        // Stop an explanation of the hub that is still running.
+        // If a script is still explaining the hub to the player, stop it.
         if (ScenarioScriptManager.Instance.IsTaskExecution) ScenarioScriptManager.Instance.CallFunction("Task_Kill");
         GroundMain.FinishGroundMain();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);

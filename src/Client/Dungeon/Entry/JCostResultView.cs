@@ -12,6 +12,7 @@ public sealed class JCostResultView
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
         // "jcost" contains the conditions of the dungeon. "jcostResult" has a flag ("Ng") for each condition, which is set if the party fails the condition.
+        // "TZ" is the terrain. Some dungeons only admit characters whose home is the same terrain.
         if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
         Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
         if (jcost.GetClassRank() != 0) Add(jcostResult.classRankNgFlag, JCOST_CONDITION_CLASS_RANK, jcost.GetClassRank());

@@ -44,8 +44,10 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         var dungeon = param.Dungeon.DungeonIndex;
         // Without a number, check the party that the player has chosen (currentPrisetNo).
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
+        // "JCost" stands for the conditions that a party must meet to enter a dungeon.
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
-        foreach (var (ok, text) in new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, param.IgnoreGuest).Result)
+        var conditions = new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, ignoreCheck: param.IgnoreGuest).Result;
+        foreach (var (ok, text) in conditions)
         {
             var row = CheckItemPool.Create(ItemList, true);
             var label = row.FindPath("Text")!.Get<Label>()!;

@@ -2,7 +2,7 @@ using Kind = Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Converts the items of a bag into items for lists. The game core uses the same kind of record for the whole bag and for a choice of items.</summary>
+/// <summary>Creates the items that lists show, from the record of the bag that the game core sends.</summary>
 static class BagItems
 {
     /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>

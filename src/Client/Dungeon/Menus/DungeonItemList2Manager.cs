@@ -71,6 +71,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Whether the player chooses a member who gets an item.</summary>
     bool IsChoosingMember => Mode == DoreDare.Dareni;
     bool IsChoosingItem => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
+    /// <summary>The items from which the player has to choose, as the game core has sent them.</summary>
+    static KorvoDoreoMenuParameter ItemsToChooseFrom => GameData.Instance.doreoData_;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
     /// <summary>The selected item; null if there is none, or if the selected slot is empty.</summary>
@@ -88,15 +90,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <returns>The number of rows in the list.</returns>
     public int OpenMenu(DoreDare mode, bool keepsSelection)
     {
+        // The mode says what the player has to choose: an item, a member, or nothing.
         Mode = mode;
         InfoText.Text = Words.Of(TitleFor(mode));
         SortButton.Active = IsBag;
         FilterButton.Interactable = !IsChoosingMaterials && !IsChoosingMember;
-        if (IsChoosingMaterials) Synthesis.Open(GameData.Instance.doreoData_);
+        if (IsChoosingMaterials) Synthesis.Open(ItemsToChooseFrom);
         else Synthesis.Close();
         ChooseFilter(keepsSelection);
         FillList();
-        SelectFirst(keepsSelection);
+        SelectOnOpening(keepsSelection);
         return slots.Count;
     }
 
@@ -110,7 +113,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     };
 
     /// <summary>Selects the row with which the list opens.</summary>
-    void SelectFirst(bool keepsSelection)
+    void SelectOnOpening(bool keepsSelection)
     {
         if (IsChoosingMaterials)
         {
@@ -119,7 +122,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
         if (TrySelectItemOfLesson()) return;
         // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
-        if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
+        bool isSelectedAgain = keepsSelection && TrySelectItem(selectedXid);
+        if (isSelectedAgain) List.Reveal(selectedRow);
+        // Otherwise select the last row. It is at the bottom of the list, near the player's thumb.
         else SelectLastItem();
     }
 
@@ -211,12 +216,14 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void FillList()
     {
         var data = GameData.Instance;
-        // The game core sends the items of the bag in another kind of record than the items of a choice. Convert the bag, so that the code below can read both.
-        var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        var items = BagItems.ItemsOf(bag).ToList();
-        slots = [.. EmptySlots(items.Count, bag.BagUsefulSize), .. FilledSlots(items)];
-        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{slots.Count}";
-        AddUnderfoot(bag);
+        // If the player only looks into the bag, the game core sends its items in a record of another type (itemData_). Convert it, so that the code below can
+        // read it.
+        var shownItems = IsChoosingItem ? ItemsToChooseFrom : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
+        var items = BagItems.ItemsOf(shownItems).ToList();
+        int bagSize = shownItems.BagUsefulSize;
+        slots = [.. EmptySlots(items.Count, bagSize), .. FilledSlots(items)];
+        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bagSize}" : $"{slots.Count}";
+        AddUnderfoot(shownItems);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
         EmptyText.Active = slots.Count == 0;
         ShowFilter();

@@ -38,6 +38,7 @@ public sealed class DungeonItemRow : Component
         thumbnail.Status = isTainted ? ItemThumbnail.Stat.Osen : ItemThumbnail.Stat.None;
         thumbnail.ShowMiniIcons = item.IsCrystal;
         thumbnail.ShowAILock = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
+        // Active thumbnails are highlighted. The others stay visible.
         thumbnail.Active = isChosen;
         thumbnail.Item = item;
     }

@@ -28,8 +28,8 @@ public sealed partial class DungeonMain
     Vector2 autoPressPosition;
 
     /// <summary>
-    /// All buttons beside the button for automatic play. They are hidden while the lock is visible, while automatic play is locked, and while a panel is
-    /// open.
+    /// All buttons beside the button for automatic play. They are hidden while the padlock is visible, while the party walks on without a finger on the button,
+    /// and while a panel is open.
     /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Covers the whole screen while automatic play is locked. When the player touches it, automatic play ends.</summary>
+    /// <summary>Covers the whole screen while the party walks on without a finger on the button. A touch on it ends automatic play.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
@@ -130,7 +130,7 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlay()
     {
-        // While automatic play is locked, any new touch on the screen ends it. Only touches on a story or a dialog do not.
+        // If the party walks on without a finger on the button (isAutoLocked), any new touch ends this. Only touches on a story or a dialog do not.
         bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (isAutoButtonHeld && !isAutoLocked) OfferLock();

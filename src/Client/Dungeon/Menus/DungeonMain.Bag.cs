@@ -19,12 +19,12 @@ public sealed partial class DungeonMain
     /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void OpenBag(DoreDare mode)
     {
-        // "Dareni" means that the player has to choose a member who gets an item.
+        // The mode says what the player has to choose: nothing, items, or a member who gets an item ("Dareni").
         bool choosesMember = mode == DoreDare.Dareni;
         bool isRefresh = isOpenItemMenu_ && mode == NothingToChoose;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        IsDareni = choosesMember;
+        MustChooseMember = choosesMember;
         // If the player cancels a choice, the bag opens again while the panel of the choice is still closing. Then select the same item as before.
         bool hasCancelledChoice = itemList_.Mode != NothingToChoose && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isRefresh || hasCancelledChoice);
@@ -78,7 +78,7 @@ public sealed partial class DungeonMain
         {
             data.SetOpenItemMenu(false);
             bool wantsItemUnderfoot = data.itemData_.footFlag != 0;
-            // Do not select the item that a lesson has mentioned (Topic) instead of the one underfoot.
+            // Select the item underfoot, even if a lesson has mentioned another item (Topic).
             if (wantsItemUnderfoot) itemList_.Topic = "";
             // If the player has asked for the item underfoot and it is a staircase or a portal, the party takes it, and the bag stays closed.
             if (!TryLeaveFloor(data.itemData_)) OpenBag(NothingToChoose);

@@ -92,9 +92,9 @@ public sealed partial class DungeonMain
         bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || isAutoButtonHeld || !TakesFloorTouches) return;
         ContinueLesson();
-        AutoMap.Current?.HideFlag();
+        AutoMap.Current?.HideGoalFlag();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
-        ReportTouches(true);
+        PassTouchesToCore(isOn: true);
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public sealed partial class DungeonMain
     /// </summary>
     public void OnUpTouchScreen()
     {
-        if (!touchScreen_.Get<Holdable>()!.IsLifted) ReportTouches(false);
+        if (!touchScreen_.Get<Holdable>()!.IsLifted) PassTouchesToCore(isOn: false);
     }
 
     /// <summary>
@@ -117,8 +117,8 @@ public sealed partial class DungeonMain
         bool isFoeGone = target.IsFoe && foe == null;
         if (isFoeGone || !TakesPresses || isAutoButtonHeld) return false;
         int[] touchedModelIds = foe == null ? [] : [foe.NativeControlId];
-        AutoMap.Current?.HideFlag();
-        ReportTouches(false);
+        AutoMap.Current?.HideGoalFlag();
+        PassTouchesToCore(isOn: false);
         Bind.DungeonMap_SendNativeGoal(touchedModelIds, cellCenter.X, cellCenter.Z);
         return true;
     }
@@ -127,8 +127,8 @@ public sealed partial class DungeonMain
     public void GoToPlaceInBalloon()
     {
         if (!TakesPresses || isAutoButtonHeld) return;
-        AutoMap.Current?.HideFlag();
-        ReportTouches(false);
+        AutoMap.Current?.HideGoalFlag();
+        PassTouchesToCore(isOn: false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
     }
 
@@ -145,11 +145,11 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Ends touches on the floor and releases all held buttons, before something else uses the screen.</summary>
-    public void ResetTouchedEvent(bool keepAutoLock)
+    public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
-        if (!keepAutoLock && isAutoLocked) DisableAutoLock(silent: true);
+        if (!keepsLockedAutoPlay && isAutoLocked) DisableAutoLock(silent: true);
         OnUpRingButton();
-        ReportTouches(false);
+        PassTouchesToCore(isOn: false);
         ReleaseAutoButton();
         OnUpSteppingButton();
         GameData.Instance.HideHoldSigns();
@@ -160,7 +160,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return false;
         ContinueLesson();
-        AutoMap.Current?.HideFlag();
+        AutoMap.Current?.HideGoalFlag();
         return true;
     }
 
@@ -191,9 +191,9 @@ public sealed partial class DungeonMain
         GameData.AnswerRide(rides);
     }
 
-    static void ReportTouches(bool isTouched)
+    static void PassTouchesToCore(bool isOn)
     {
-        GameSystem.Current?.SetTouchScreen(isTouched);
+        GameSystem.Current?.SetTouchScreen(isOn);
     }
 
     static void ShowLamp(SceneObject caption, bool isOn) => caption.Parent!.Part("ImageOn").Active = isOn;

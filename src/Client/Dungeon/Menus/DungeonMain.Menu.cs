@@ -31,7 +31,7 @@ public sealed partial class DungeonMain
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
-    /// <summary>Opens the menu. Called when the game core allows it. The game core then waits for an answer.</summary>
+    /// <summary>Opens the menu. A click only asks the game core for it. The game core then calls this method, and waits for the player's answer.</summary>
     public void OnClickMenuOpenButton()
     {
         PlaySe("SE_SYS_DECIDE");
@@ -45,7 +45,7 @@ public sealed partial class DungeonMain
     public void BeginPanelMenu()
     {
         if (menuPanel_.Active) return;
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         // Show a screenshot of the dungeon behind the menu instead of the 3D world.
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);

@@ -32,7 +32,7 @@ public sealed partial class DungeonMain
         // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
-        // If another member than the leader waits for an order, the switch lets this member act by itself. Ask the player whether he wants that.
+        // If the player stops giving orders to all members, a member who still waits for an order acts by itself. So ask the player first.
         bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
         if (!isTurnInterrupted)
         {

@@ -2,7 +2,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The panels with the bag and the skills, which open in place of the buttons. The party's plates stay in use meanwhile.
+// The panels with the bag and the skills. They open in place of the buttons. The plates with the state of each party member stay visible, and can be tapped.
 public sealed partial class DungeonMain
 {
     const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
@@ -54,7 +54,7 @@ public sealed partial class DungeonMain
 
     void PrepareForMenu()
     {
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         LogWindow.Current?.RequestDisplay(false);
     }
 

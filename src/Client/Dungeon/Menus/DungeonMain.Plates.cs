@@ -16,7 +16,7 @@ public sealed partial class DungeonMain
     KorvoSelectPartyTargetMenuParameter MemberRequest => ParamDareni;
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
-    bool MustChooseMember => IsDareni;
+    bool MustChooseMember { get => IsDareni; set => IsDareni = value; }
     public bool IsDareniSelectable => SuggestedMember >= 0;
     /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
@@ -40,7 +40,7 @@ public sealed partial class DungeonMain
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
     {
         ParamDareni = param;
-        IsDareni = true;
+        MustChooseMember = true;
         OpenSkills();
     }
 
@@ -60,20 +60,21 @@ public sealed partial class DungeonMain
         GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
-    /// <summary>Opens the details of a member. If the player holds the button for automatic play or for waiting, only releases this button.</summary>
+    /// <summary>Opens the details of a member. If the player holds the button for automatic play or for waiting, only ends what this button does.</summary>
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
-        // If the player holds the button for automatic play or for waiting, only release this button.
+        // If the player holds the button for automatic play or for waiting, only end what this button does.
         if (isAutoButtonHeld || isWaitButtonHeld)
         {
-            ResetTouchedEvent(keepAutoLock: true);
+            ResetTouchedEvent(keepsLockedAutoPlay: true);
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || isShortPressRunning || areDetailsOpen) return;
         if (view.XID[memberIndex] == 0) return;
         ContinueLesson();
-        ResetTouchedEvent(keepAutoLock: false);
+        // The details cover the screen. So also end automatic play that goes on without a finger on the button.
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         areDetailsOpen = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
         GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => areDetailsOpen = false);
@@ -117,7 +118,7 @@ public sealed partial class DungeonMain
     void ChooseTouchedMember()
     {
         var finger = PositionOfFingerOn(touchScreen_);
-        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(finger));
+        var touchedFigures = MainCamera.Instance.CharactersAt(Engine.Screen.FromCanvas(finger));
         // A touched model can also be a foe. FindMemberIndex returns null for it.
         int? touchedMember = touchedFigures.Select(FindMemberIndex).FirstOrDefault(memberIndex => memberIndex != null);
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
@@ -132,7 +133,8 @@ public sealed partial class DungeonMain
         uint species = (uint)figure.CreatureIndex;
         // Despite its name, partyIndex contains the species of each member.
         var speciesOfMembers = MemberRequest.partyIndex;
-        var similarMembers = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(memberIndex => speciesOfMembers[memberIndex] == species);
+        const int MaxMembers = KorvoMainPanelViewData.MP;
+        var similarMembers = Enumerable.Range(0, MaxMembers).Where(memberIndex => speciesOfMembers[memberIndex] == species);
         // Convert the indices to int?, because MinBy then returns null if there is no such member.
         return similarMembers.Cast<int?>().MinBy(memberIndex => DistanceTo(memberIndex!.Value));
 
@@ -156,7 +158,7 @@ public sealed partial class DungeonMain
     bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
-        ResetTouchedEvent(keepAutoLock: false);
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
             // In this mode, the player gives orders to all members, and not only to the leader.
@@ -173,7 +175,7 @@ public sealed partial class DungeonMain
     /// <param name="member">The id of the member for the item or skill; 0 if the player has cancelled.</param>
     void AnswerTarget(uint member)
     {
-        IsDareni = false;
+        MustChooseMember = false;
         GameData.AnswerTarget(member);
     }
 }

@@ -34,10 +34,11 @@ public sealed partial class DungeonMain
 
     public void SetRingMode(bool active)
     {
-        ResetTouchedEvent(keepAutoLock: false);
+        // End what the player is doing with the old control, including automatic play that goes on without a finger on the button.
+        ResetTouchedEvent(keepsLockedAutoPlay: false);
         if (active != isRingMode)
         {
-            // The ring replaces the button for automatic play, and needs more height. Move the elements above it up.
+            // The player steers the party with the ring. It replaces the button for automatic play, and needs more height. Move the elements above it up.
             float rise = active ? RingRise : -RingRise;
             foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, rise);
         }
@@ -96,8 +97,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Returns the direction of the finger, seen from the middle of the ring, in radians; null while the finger is on the arrow. 0 is to the right, and a
-    /// quarter turn is up.
+    /// Returns the direction from the middle of the ring to the finger, in radians. 0 is to the right, and a quarter turn is up. Returns null while the finger
+    /// is on the arrow in the middle, where it points in no direction.
     /// </summary>
     float? AngleOfFingerOnRing()
     {

@@ -14,17 +14,29 @@ public sealed partial class DungeonMain
     void OpenSkills()
     {
         bool asksForMember = MustChooseMember;
-        bool isRefresh = isOpenSkillMenu_ && !asksForMember;
-        if (!isRefresh) PrepareForMenu();
+        bool isOnlyUpdated = isOpenSkillMenu_ && !asksForMember;
+        if (!isOnlyUpdated) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (asksForMember) skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChoose: IsDareniSelectable);
-        else
-        {
-            skillDialog_.Open(GameData.Instance.skillData_);
-            ReportSkill();
-        }
+        if (asksForMember) ShowSkillForMember();
+        else ShowSkillsOfLeader();
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
-        if (!isRefresh) SetCurrentChara(asksForMember ? SuggestedMember : LeaderIndex);
+        if (isOnlyUpdated) return;
+        int selectedMember = asksForMember ? SuggestedMember : LeaderIndex;
+        SetCurrentChara(selectedMember);
+    }
+
+    /// <summary>Shows a single skill, for which the player has to choose a member.</summary>
+    void ShowSkillForMember()
+    {
+        // "Dareni" is the choice of a member.
+        bool canChooseAnyMember = IsDareniSelectable;
+        skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChooseAnyMember);
+    }
+
+    void ShowSkillsOfLeader()
+    {
+        skillDialog_.Open(GameData.Instance.skillData_);
+        ReportSkill();
     }
 
     /// <param name="number">The number of the skill in the list, starting at 1.</param>
@@ -71,7 +83,7 @@ public sealed partial class DungeonMain
     {
         if (!GameData.Instance.IsNeedOpenSkillMenu()) return;
         GameData.Instance.SetOpenSkillMenu(false);
-        IsDareni = false;
+        MustChooseMember = false;
         OpenSkills();
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
 
     bool isTakingStairs;
 
-    /// <summary>Takes the stairs as soon as the banner has shown the name of the floor.</summary>
+    /// <summary>Takes the stairs to the next floor. If the banner is still revealing the name of the current floor, waits until it is readable.</summary>
     public void SetNextFloorWait()
     {
         if (isTakingStairs) return;

@@ -16,7 +16,7 @@ public sealed class DungeonSkillDialog : Component
     public AppButton ShotButton { get; set; } = null!;
     public Label ShotText { get; set; } = null!;
     public Label Info { get; set; } = null!;
-    /// <summary>The question for which member the skill is. It is only visible while the player chooses a member.</summary>
+    /// <summary>The text that asks the player on which member to use the skill. It is only visible while he has to choose one.</summary>
     public SceneObject MessageBoard { get; set; } = null!;
     public SceneObject EmptyText { get; set; } = null!;
     public Image SpBar { get; set; } = null!;

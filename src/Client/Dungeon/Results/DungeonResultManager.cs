@@ -104,6 +104,7 @@ public sealed partial class DungeonResultManager : Component
     async Routine SequenceResult(bool isDefeat, bool isPenalty)
     {
         dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
+        // Only a rescue ends with Success or Fail. Other runs end with results such as Clear or Dead.
         bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
         await Heading.ShowPicture(dungeon, showsParty: result is DungeonResultCode.Clear or DungeonResultCode.Success);
         Heading.Show(result, dungeon, run.floorIndex);
@@ -140,7 +141,7 @@ public sealed partial class DungeonResultManager : Component
         bool isTower = run.babelScoreFlag != 0;
         if (!isTower)
         {
-            // First count up to the score without the bonuses. The tower has no bonuses.
+            // Count up in two steps: here to the score without the bonuses, and below to the full score.
             long scoreWithoutBonuses = run.GetScoreBase64bit();
             await pace.Count(Score.Points, scoreWithoutBonuses);
         }
@@ -182,12 +183,13 @@ public sealed partial class DungeonResultManager : Component
     {
         await SlideIn(Home);
         Bag.Prepare(run);
+        // After each sale, update the player's money on the screen.
         Bag.Sold = Gains.UpdateMoney;
         await Bag.Unpack(pace);
         Skip.Active = true;
         await Bag.OpenBoxes(pace);
         Skip.Active = false;
-        await Members.ShowRisen(pace);
+        await Members.ShowLevelUps(pace);
         await TellOtherGains();
         Retry.Refusal = screen.RetryRefusal;
         Bag.SellButton.Object.Active = true;
@@ -230,7 +232,7 @@ public sealed partial class DungeonResultManager : Component
         if (!Gains.IsPromoted || GameData.Instance.IsAgingMode()) return;
         await DialogSchoolRankUp.Open(run);
         Gains.ShowNewRank();
-        await pace.Beat(CurtainTime);
+        await pace.WaitSeconds(CurtainTime);
         if (Gains.NewRank == RankOfReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
     }
 
@@ -258,7 +260,7 @@ public sealed partial class DungeonResultManager : Component
     {
         page.Active = true;
         page.MoveXTo(0, SlideTime, Ease.OutCubic).From(StartX);
-        await pace.Beat(SlideTime);
+        await pace.WaitSeconds(SlideTime);
         page.FinishTweens();
     }
 

@@ -43,11 +43,12 @@ public sealed class DungeonStageResultManager : Modal
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
+        // scoreBonusHit contains the points for each condition that the party has met, and 0 for the others.
         var bonusPoints = stage.scoreBonusHit.Take(Score.Rows.Length);
         var rows = bonusPoints.Select((points, index) => (ConditionOf(index), $"+{points:N0}"));
         Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
         Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
-        await pace.Beat(SlideDelay + SlideTime);
+        await pace.WaitSeconds(SlideDelay + SlideTime);
         await Score.ShowRows(pace);
         await Score.ShowBonuses(stage.scoreBonusHit, pace);
         await pace.Count(Score.Points, stage.score64bit);

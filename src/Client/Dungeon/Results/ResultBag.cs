@@ -50,7 +50,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <summary>Shows the items one after the other.</summary>
     public async Routine Unpack(ResultPace pace)
     {
-        await pace.Beat(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
+        await pace.WaitSeconds(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
         isOpening = false;
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
@@ -63,7 +63,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
             bool isHurried = await ScrollTo(entry, pace);
             if (isHurried) break;
             Open(entry);
-            isHurried = await pace.Beat(OpenBeat);
+            isHurried = await pace.WaitSeconds(OpenBeat);
             if (isHurried) break;
         }
         foreach (var carried in CarriedItems) carried.IsOpen = true;
@@ -128,7 +128,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         float offset = List.ScrollView.Offset.Y;
         if (neededOffset <= offset) return false;
         Object.Tween(offset, neededOffset, ScrollTime, y => List.ScrollView.Offset = new(0, y), Ease.OutQuad);
-        bool isHurried = await pace.Beat(ScrollTime);
+        bool isHurried = await pace.WaitSeconds(ScrollTime);
         Object.FinishTweens();
         List.Update();
         return isHurried;

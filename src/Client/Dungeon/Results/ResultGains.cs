@@ -53,13 +53,13 @@ public sealed class ResultGains : Component
         if (hasExperience) FlyTo(ExperienceIcon, Gauge.Object, delay: 0);
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
-        await pace.Beat(FlightTime);
-        // Count the earned values down to 0, while they are added to the rank and to the player's money.
+        await pace.WaitSeconds(FlightTime);
+        // Experience and Earned show what the party has earned in the run. Count them down to 0. Money shows all money of the player, so count it up.
         Experience.Value = 0;
         Money.Value += earnedMoney;
         Earned.Value = 0;
         if (hasExperience) FillTo(IsPromoted ? 1 : ProgressOf(NewRank, run.userExperience[After]));
-        await pace.Beat(FlightTime);
+        await pace.WaitSeconds(FlightTime);
         foreach (var number in new[] { Experience, Money, Earned }) number.Finish();
         Gauge.Object.FinishTweens();
     }

@@ -30,7 +30,7 @@ public sealed class ResultMembers : Component
         }
     }
 
-    public async Routine ShowRisen(ResultPace pace)
+    public async Routine ShowLevelUps(ResultPace pace)
     {
         for (int i = 0; i < Places.Length; i++)
         {
@@ -40,7 +40,7 @@ public sealed class ResultMembers : Component
             Places[i].Part("Up").Active = true;
             Places[i].PunchScale(0.15f, Beat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
-            await pace.Beat(Beat);
+            await pace.WaitSeconds(Beat);
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class ResultPace
 
     /// <summary>Waits for some seconds. A tap ends the wait.</summary>
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
-    public async Routine<bool> Beat(float seconds)
+    public async Routine<bool> WaitSeconds(float seconds)
     {
         isHurried = false;
         double end = Clock.Now + seconds;

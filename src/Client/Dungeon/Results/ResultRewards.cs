@@ -60,7 +60,7 @@ public sealed class ResultRewards : Component
             Places[i].Part("New").Active = true;
             Places[i].PunchScale(0.2f, PopTime);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
-            await pace.Beat(PopTime);
+            await pace.WaitSeconds(PopTime);
         }
     }
 }

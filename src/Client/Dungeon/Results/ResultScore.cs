@@ -14,7 +14,7 @@ public sealed class ResultScore : Component, IUpdate
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
     /// <summary>The scale of the score if there are no diamonds. It is larger, to fill their space.</summary>
     const float ScaleWithoutDiamonds = 1.6f;
-    /// <summary>How far the score moves down if there are no diamonds.</summary>
+    /// <summary>How much lower on the screen the score stands if there are no diamonds, in canvas units.</summary>
     const float ShiftWithoutDiamonds = 84;
 
     static readonly string[] diamondSounds = ["BRONZE", "SILVER", "GOLD"];
@@ -26,7 +26,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public CountNumber Points { get; set; } = null!;
 
-    /// <summary>The parts of the screen that belong to the diamonds. They are hidden if there are no diamonds.</summary>
+    /// <summary>The diamonds that the player can win with his score, and the gauge below them. Hidden if there is nothing to win.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
     public SceneObject[] Diamonds { get; set; } = [];
@@ -67,7 +67,7 @@ public sealed class ResultScore : Component, IUpdate
         this.neededScores = neededScores;
         this.wonDiamonds = wonDiamonds;
         bool canWinDiamonds = HasDiamonds(neededScores);
-        // Goals are the parts of the screen that belong to the diamonds.
+        // Goals are the diamonds and their gauge.
         foreach (var part in Goals) part.Active = canWinDiamonds;
         Points.InitValue(0);
         if (canWinDiamonds) PrepareDiamonds();
@@ -99,7 +99,7 @@ public sealed class ResultScore : Component, IUpdate
     public async Routine ShowRows(ResultPace pace)
     {
         for (int i = 0; i < Rows.Length; i++) Rows[i].MoveXTo(0, SlideTime, Ease.OutCubic).After(i * RowBeat);
-        await pace.Beat(SlideTime + Rows.Length * RowBeat);
+        await pace.WaitSeconds(SlideTime + Rows.Length * RowBeat);
         foreach (var row in Rows) row.FinishTweens();
     }
 
@@ -114,7 +114,7 @@ public sealed class ResultScore : Component, IUpdate
             if (!isMet) continue;
             Rows[i].PunchScale(0.06f, BonusBeat);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
-            await pace.Beat(BonusBeat);
+            await pace.WaitSeconds(BonusBeat);
         }
     }
 

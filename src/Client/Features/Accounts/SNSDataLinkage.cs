@@ -145,15 +145,17 @@ public sealed class SNSDataLinkage : Component
     /// Takes an account over after a few seconds, unless the player cancels, and restarts the game with it. If the server refuses, the player has already
     /// been told why.
     /// </summary>
-    static async Routine TakeOver(Func<Promise> request, string waitingText)
+    static async Routine TakeOver(Func<Promise> requestAccount, string waitingText)
     {
+        // This dialog closes by itself after a few seconds. Until then, the player can cancel.
         bool isCancelled = await BootstrapLinkageWaitDialog.Open(waitingText) != 0;
         if (isCancelled)
         {
+            // Tell the player that he keeps his present account.
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_ERROR);
             return;
         }
-        var takeover = request();
+        var takeover = requestAccount();
         await takeover.Settled();
         if (!takeover.IsResolved) return;
         await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_COMPLETE);

@@ -16,18 +16,23 @@ public sealed class GoodsJournal(UiaData server)
     /// </param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
-        long firstResultId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
-        // "Stone" lotteries cost jewels, and "free" lotteries cost support points.
+        const int Jewels = SkConst.VIRTUAL_CURRENCY_MAIN, SupportPoints = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+        // "Gacha" are lotteries.
+        int lotteryId = product.GroupKey;
+        // In the log, a draw has the id of its first result.
+        long drawId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
         switch (product.Label)
         {
+            // "Stone" lotteries cost jewels, and "free" lotteries cost support points.
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
-                int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? SkConst.VIRTUAL_CURRENCY_MAIN : SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-                RollGacha(product.GroupKey, currency, product.Price * quantity, payResourceAmount: 0, firstResultId, purchaseResult, redrawCount);
+                int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? Jewels : SupportPoints;
+                int totalPrice = product.Price * quantity;
+                RollGacha(lotteryId, currency, totalPrice, payResourceAmount: 0, drawId, purchaseResult, redrawCount);
                 CharacterGet([.. purchaseResult.Records.Select(drawn => drawn.Result).OfType<KorvoGiftRewardResult>()], AcquisitionRoute.GACHA);
                 break;
             case SkConst.EPaymentLabel.EVENT_POINT_BOX_GACHA:
-                int eventCurrency = SkMasterData.Instance.GetGachaCtrl(product.GroupKey)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
-                RollBoxGacha(product.GroupKey, eventCurrency, quantity, payResourceAmount: 0, firstResultId, purchaseResult);
+                int eventCurrency = SkMasterData.Instance.GetGachaCtrl(lotteryId)?.VcType ?? SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01;
+                RollBoxGacha(lotteryId, eventCurrency, amount: quantity, payResourceAmount: 0, drawId, purchaseResult);
                 break;
         }
     }
@@ -121,6 +126,7 @@ public sealed class GoodsJournal(UiaData server)
         KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.RECONSTRUCTION_POINT => (PRESENT_TYPE.RECONSTRUCTION_POINT, goods.index),
         KorvoShopGoodsParameter.Type_Item when goods.index == (uint)Const.ItemIndex.MONEY_EN => (PRESENT_TYPE.MONEY_EN, goods.index),
         KorvoShopGoodsParameter.Type_Item => (PRESENT_TYPE.ITEM, goods.index),
+        // "Magic" are jewels. They have no table index.
         KorvoShopGoodsParameter.Type_Magic => (PRESENT_TYPE.VIRTUAL_MAGIC_STONE, 0),
         _ => (PRESENT_TYPE.NONE, 0),
     };

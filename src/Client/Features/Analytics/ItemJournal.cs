@@ -49,7 +49,7 @@ public sealed class ItemJournal(UiaData server)
             {
                 item_id = itemId, resource_id = result.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
-                // Raising an item's highest level never costs junk, which is called "garakuta" here.
+                // Raising an item's highest level never costs junk ("garakuta"). So the log gets 0, and not the amount that the player has (beforeGarakuta).
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
                 before_max_level = result.nowItemMaxLevel, after_max_level = result.newItemMaxLevel,
             }),
@@ -142,6 +142,7 @@ public sealed class ItemJournal(UiaData server)
             {
                 item_id = itemId, resource_id = xid, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
+                // Raising an item's level never costs junk ("garakuta").
                 use_garakuta = 0, before_garakuta = garakuta, after_garakuta = garakuta, before_level = beforeLevel, after_level = afterLevel,
             }),
             .. Lost(AcquisitionRoute.ITEM_GROW, used),

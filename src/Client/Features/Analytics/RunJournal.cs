@@ -15,7 +15,7 @@ public sealed class RunJournal(UiaData server)
         server.Journal.Write(lines.SelectMany((line, position) => server.PlayLog.CreateDungeonLogs(new(line), position)));
     }
 
-    /// <summary>Logs how far a new player has come in the first two dungeons. Other recorded events are dropped, except for the start of a run.</summary>
+    /// <summary>Logs how far a new player has come in the first two dungeons. Of all other events in these runs, only the start of a run is logged.</summary>
     public void WriteSteps(dg.dungeon.Index dungeonId)
     {
         foreach (string text in GameData.Instance.GetDungeonLog(Journal.LogGroup))

@@ -36,7 +36,6 @@ sealed class RunLine(string line)
     sealed class PartyColumns(string names)
     {
         const int Members = 4;
-        const string Name = "name", Terrains = "tz";
 
         readonly string[] names = names.Split(' ');
 
@@ -54,19 +53,20 @@ sealed class RunLine(string line)
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
-            // The list contains the name "tz" twice, because a member has two terrains, each in a column of its own. They become one field.
+            // The list contains "tz" twice, because the two terrains of a member are in two columns. They become one field.
             var fieldNames = names.Distinct();
             for (int member = 1; member <= Members; member++)
-                foreach (string name in fieldNames)
-                    party[$"chara{member}_{name}"] = name switch
-                    {
-                        Name => NextText(),
-                        Terrains => (int[])[NextNumber(), NextNumber()],
-                        _ => NextNumber(),
-                    };
+                foreach (string field in fieldNames) party[$"chara{member}_{field}"] = ReadField(field);
             party["item"] = items;
             return party;
 
+            object ReadField(string field) => field switch
+            {
+                "name" => NextText(),
+                // "tz" stands for the two terrains of a member.
+                "tz" => (int[])[NextNumber(), NextNumber()],
+                _ => NextNumber(),
+            };
             string NextText() => isComplete ? values.Dequeue() : "";
             int NextNumber() => Number(NextText());
         }

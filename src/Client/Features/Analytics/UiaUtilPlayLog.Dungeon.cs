@@ -17,7 +17,7 @@ public sealed partial class UiaUtilPlayLog
         {
             if (line.Mode is not { } mode) return [];
             if (mode == Mode.START_DUNGEON) return CreateStartDungeon(line, seqNo);
-            // Lines of other kinds do not belong into the log.
+            // Describe returns null for events that the play log does not need.
             if (Describe(line, mode, seqNo) is not (var kind, var content)) return [];
             return [Create(kind, content)];
         }

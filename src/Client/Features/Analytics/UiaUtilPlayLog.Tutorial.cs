@@ -14,21 +14,24 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns the step of the tutorial that a recorded event belongs to; null if there is none.</summary>
     internal static TUTORIAL_STEP? FindTutorialStep(RunLine line, dg.dungeon.Index dungeon)
     {
-        const int FloorBefore = 3, IsCleared = 4;
-        // The tutorial leads through two dungeons: D01050 first, and then D01051.
+        // The columns of the line that contain these values.
+        const int FloorBeforeColumn = 3, IsClearedColumn = 4;
+        // The tutorial leads through two dungeons. Other floors are never logged here, so a floor that is not in the first dungeon is in the second.
         bool isFirst = (uint)dungeon == (uint)D01050;
+        bool isSecond = (uint)dungeon == (uint)D01051;
         return line.Mode switch
         {
-            Mode.STAGE_CHANGE when line.Has(FloorBefore) => line[FloorBefore] switch
+            Mode.STAGE_CHANGE when line.Has(FloorBeforeColumn) => line[FloorBeforeColumn] switch
             {
                 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_2_START : TUTORIAL_DUNGEON_1_2_FLOOR_2_START,
                 2 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_3_START : TUTORIAL_DUNGEON_1_2_FLOOR_3_START,
                 3 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_4_START : TUTORIAL_DUNGEON_1_2_FLOOR_4_START,
                 _ => null,
             },
-            Mode.END_DUNGEON when line.Has(IsCleared) && line[IsCleared] == 1 => isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
+            Mode.END_DUNGEON when line.Has(IsClearedColumn) && line[IsClearedColumn] == 1 =>
+                isFirst ? TUTORIAL_DUNGEON_1_1_FLOOR_CLEAR : TUTORIAL_DUNGEON_1_2_FLOOR_CLEAR,
             Mode.START_DUNGEON when isFirst => TUTORIAL_DUNGEON_1_1_FLOOR_1_START,
-            Mode.START_DUNGEON when (uint)dungeon == (uint)D01051 => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
+            Mode.START_DUNGEON when isSecond => TUTORIAL_DUNGEON_1_2_FLOOR_1_START,
             _ => null,
         };
     }

@@ -15,14 +15,14 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
     /// <summary>
-    /// Opens the first tab. When the player comes back from the screen with the scenes of an area, opens the tab that he last selected there.
+    /// Opens the first tab, or, when the player comes back from the list of an area's scenes, the tab that was open in that list.
     /// </summary>
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        // Begin with the first tab. The next screen has the same tabs, so when the player comes back from there, open the tab that he selected last.
+        // Begin with the first tab. The list of an area's scenes has the same tabs, and on the way back, it returns the number of the tab that was open there.
         if (!opt.IsBack) tabNo = 0;
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();

@@ -34,7 +34,7 @@ public sealed class GroundDispatchDungeonListContent : Component
 
     public void Show(world.area.DataInfo area, dg.dungeon.DataInfo dungeon)
     {
-        // Show only the level itself, without the number that stands for "or higher".
+        // OpenEnded is added to a level that means "this level or higher". Remove it, so that the player only sees the level.
         int recommendedLevel = dungeon.RightLevel % OpenEnded;
         NameText.Text = dungeon.Name;
         DifficultyText.Text = $"{recommendedLevel}";

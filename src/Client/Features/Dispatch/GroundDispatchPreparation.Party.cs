@@ -44,9 +44,9 @@ public sealed partial class GroundDispatchPreparation
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
         foreach (var icon in MemberIcons)
         {
-            // Before the party leaves, mark members who cannot go, for example because they are in hospital.
+            // ShowNotSelectFrame marks members who cannot go, for example because they are in hospital. This only matters before the party leaves.
             icon.ShowNotSelectFrame = IsPreparing;
-            // Do not mark them because they belong to a party: all of them belong to the one on the screen.
+            // With ShowNotSelectFrameButNotParty, belonging to a party is no reason for such a mark. All members here belong to the shown party.
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);

@@ -25,17 +25,12 @@ public sealed partial class GroundDispatchPreparation
     {
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(QUEST_DUNGEON__DIALOG_CONFIRMATION)) == Yes;
         if (!agrees) return;
-        // The index of the party that the player has chosen.
-        int unit = Data.currentPrisetNo;
-        var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, unit);
+        int chosenParty = Data.currentPrisetNo;
+        var result = GroundDispatchUtil.IsEnterDungeon(dungeon_.DungeonIndex, chosenParty);
         if (result == ResultCode.NoError)
         {
-            // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
-            var start = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(
-                () => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, unit), staminaCost: 0, helper: null, rescueRequest: null);
-            await start.Settled();
-            if (start.Error is InvalidOperationException problem) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
-            if (!start.IsResolved) return;
+            if (await SendAway(chosenParty) is not { } finalResult) return;
+            result = finalResult;
         }
         switch (result)
         {
@@ -43,16 +38,33 @@ public sealed partial class GroundDispatchPreparation
                 // Select the player's usual party again. The party that has just left was only selected to send it away.
                 StandIns.SelectUsual();
                 // "Dispatching0" shows a party that has just left.
-                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={unit}");
+                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={chosenParty}");
                 break;
             case ResultCode.EnterDungeonError_NoEnterByJCost:
                 // The party does not meet the conditions of the dungeon. Show them.
-                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = unit, EnteringDungeon = true });
+                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = chosenParty, EnteringDungeon = true });
                 break;
             default:
                 await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
                 break;
         }
+    }
+
+    /// <summary>
+    /// Sends the party to the dungeon, and saves the game. Returns NoError if the party has left, or the reason if it may not go. Returns null if the game
+    /// could not be saved.
+    /// </summary>
+    async Routine<ResultCode?> SendAway(int party)
+    {
+        var result = ResultCode.NoError;
+        var departure = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(Leave, staminaCost: 0, helper: null, rescueRequest: null);
+        await departure.Settled();
+        if (departure.Error is InvalidOperationException problem)
+            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
+        return departure.IsResolved ? result : null;
+
+        // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
+        void Leave() => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, party);
     }
 
     /// <summary>Brings the party home at once, if the player pays for the time that is left.</summary>

@@ -3,7 +3,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.</summary>
+/// <summary>
+/// The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.
+/// </summary>
 public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IModalEventHandler
 {
     /// <summary>
@@ -36,12 +38,12 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
-        // The report was not opened as a dialog, but as a screen. So there are no options with callbacks.
+        // This report is a screen of its own, so no code has opened it as a dialog and waits for a callback.
         Opener = null;
         Show(opt.GetIntParam("UnitIndex", -1));
     }
 
-    /// <param name="close">Closes the dialog, or the list that contains it.</param>
+    /// <param name="close">Closes the dialog. If the dialog is a part of a list, closes the list.</param>
     public void Show(Option option, Action close)
     {
         Opener = option;

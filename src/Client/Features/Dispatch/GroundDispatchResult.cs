@@ -84,7 +84,9 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         var dungeon = Data.GetDungeonDataInfo(unit.DungeonIndex);
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         var view = GroundDispatchUtil.ReadDungeonResultView();
-        var (money, finds) = GroundDispatchUtil.CountFinds(view, GroundDispatchUtil.ReadDungeonDeathPenalty());
+        // The "death penalty" record contains the items in the party's bag.
+        var bag = GroundDispatchUtil.ReadDungeonDeathPenalty();
+        var (money, finds) = GroundDispatchUtil.CountFinds(view, bag);
         ScrollList.SetItems(finds);
         ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         KozeniText.Text = $"{money:#,0}";

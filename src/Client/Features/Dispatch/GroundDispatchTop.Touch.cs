@@ -17,7 +17,7 @@ public sealed partial class GroundDispatchTop
     /// The tab that opens if the address of the screen names an unknown one. It is the tab for events if all parties that are
     /// away are in event areas, and the tab for the story otherwise.
     /// </summary>
-    static Mode ModeOfParties
+    static Mode TabOfPartiesAway
     {
         get
         {

@@ -59,8 +59,11 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnChangeState(FrameOption opt)
     {
         var previousMode = mode_;
-        bool isKnown = Enum.TryParse(opt.GetStringParam("Mode", $"{Mode.Story}"), out Mode mode) && Enum.IsDefined(mode);
-        mode_ = isKnown ? mode : ModeOfParties;
+        // The address of the screen can name the tab to open. Without a name, this is the story. With an unknown name, it is the tab with the parties that are
+        // away.
+        string tabName = opt.GetStringParam("Mode", $"{Mode.Story}");
+        bool isKnownTab = Enum.TryParse(tabName, out Mode namedTab) && Enum.IsDefined(namedTab);
+        mode_ = isKnownTab ? namedTab : TabOfPartiesAway;
         Story.Active = mode_ == Mode.Story;
         Event.Active = mode_ == Mode.Event;
         ProgressButton.Active = PartiesAway.Count > 0;

@@ -58,6 +58,7 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the sum of all money, and all other rewards in the order in which they are shown.</summary>
     public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter result, KorvoDungeonDeathPenaltyParameter bag)
     {
+        // In spite of its type's name, "bag" contains the items that the party has brought home.
         KorvoRewardParameter?[] possibleRewards = [GetEveryClearRewardItem(result), GetBossDropRewardItem(result), .. GetNormalRewardItems(bag) ?? []];
         var rewards = possibleRewards.OfType<KorvoRewardParameter>().ToArray();
         bool hasResult = result.enableFlag != 0;
@@ -69,7 +70,8 @@ public static partial class GroundDispatchUtil
     }
 
     /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
-    static KorvoRewardParameter? GetReward(uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
+    static KorvoRewardParameter? GetReward(
+        uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {
         // WithName copies the name into the reward. The last argument selects the field for the name.
         if (item != 0) return WithName(ItemReward(item, count), itemName, reward => reward.itemName);
@@ -79,8 +81,9 @@ public static partial class GroundDispatchUtil
         if (title != 0) return WithName(new() { type = Title, xtitleIndex = title }, titleName, reward => reward.xtitleName);
         if (money < 1) return null;
         // The count of a reward is a 16-bit number, so limit higher amounts of money to its maximum.
-        var vellin = ItemReward(ItemIndex.MONEY_EN, (short)Math.Min(money, short.MaxValue));
-        return WithName(vellin, Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN).ToCharArray(), reward => reward.itemName);
+        var moneyReward = ItemReward(ItemIndex.MONEY_EN, (short)Math.Min(money, short.MaxValue));
+        string nameOfMoney = Data.GetItemNameFromItemIndex((dg.item.Index)ItemIndex.MONEY_EN);
+        return WithName(moneyReward, nameOfMoney.ToCharArray(), reward => reward.itemName);
     }
 
     internal static KorvoRewardParameter ItemReward(uint item, short count) => new() { type = (byte)Reward.Type.ITEM, itemIndex = item, itemCount = count };

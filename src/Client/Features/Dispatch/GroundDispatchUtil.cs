@@ -79,7 +79,8 @@ public static partial class GroundDispatchUtil
         homecoming.Done(UiaData.Instance.ResetLastDataUpdateForHome, problem =>
         {
             // If the game core refuses, show its error code, and return to the title.
-            if (problem is KorvoAPIException core) UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
+            if (problem is KorvoAPIException core)
+                UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"{core.ResultCode}"));
         });
         // The result is always true. If the party cannot come home, the promise is rejected instead.
         return homecoming.Then(() => Promise.Resolved(true));
@@ -88,11 +89,12 @@ public static partial class GroundDispatchUtil
     static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
-        // "parameter0" is the area, and "parameter1" the time of day.
+        int startTime = ABS_UTIL.GetQelDateTime(now), exactTimeOfDay = DateTimeToInt(now);
         return new()
         {
-            dateTime = ABS_UTIL.GetQelDateTime(now), parameter0 = (int)areaIndex, parameter1 = DateTimeToInt(now),
-            areaIndex = (uint)areaIndex, dungeonIndex = (uint)dungeonIndex, unitIndex = (short)unitIndex,
+            dungeonIndex = (uint)dungeonIndex, areaIndex = (uint)areaIndex, unitIndex = (short)unitIndex, dateTime = startTime,
+            // The game core saves these two numbers with the errand.
+            parameter0 = (int)areaIndex, parameter1 = exactTimeOfDay,
         };
     }
 }

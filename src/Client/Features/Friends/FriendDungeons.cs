@@ -140,7 +140,7 @@ public sealed class FriendDungeons(UiaData server)
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes secret areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
+    /// <summary>Removes areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
@@ -151,7 +151,7 @@ public sealed class FriendDungeons(UiaData server)
         return removedDiscoveries + removedWishes;
     }
 
-    /// <summary>Returns the time at which a discovered area closes: the given time, or the end of the whole area if that is earlier.</summary>
+    /// <summary>Returns until when a player can enter an area that he has discovered: the given time, or earlier if the area closes for all players.</summary>
     static DateTime EndOfDiscovery(world.area.DataInfo area, DateTime until)
     {
         var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);

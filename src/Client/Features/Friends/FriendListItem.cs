@@ -43,7 +43,7 @@ public sealed class FriendListItem : Component
     public void SetUser(Mode mode, UiaOtherPlayer user, bool active)
     {
         var character = user.PartyStatus;
-        OtherPlayerRow.Name(Object, user);
+        OtherPlayerRow.SetObjectName(Object, user);
         UserNameText.Text = user.PublicData.Name;
         CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Large;
         CharacterThumbnail.ShowLock = false;

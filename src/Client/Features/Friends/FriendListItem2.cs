@@ -31,7 +31,7 @@ public sealed class FriendListItem2 : Component
     {
         user_ = user;
         party_ = user.PartyStatus;
-        OtherPlayerRow.Name(Object, user);
+        OtherPlayerRow.SetObjectName(Object, user);
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();

@@ -15,8 +15,8 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// Extensions that the player has bought also appear in the present box. <see cref="_Adjust"/> looks for them on the first page of the present box, and on
-    /// this many further pages.
+    /// When the player buys an extension of the friend limit, a present appears in his present box, too. <see cref="_Adjust"/> looks for these presents on the
+    /// first page, and on this many further pages.
     /// </summary>
     const int PagesOfExtensions = 3;
 
@@ -33,15 +33,15 @@ public sealed class FriendRoom(UiaData server)
         await UiaData._GetPagedAll(_ReceiveExtensions, PagesOfExtensions);
     }
 
-    /// <summary>Sets the limit after the player has reached a new level.</summary>
+    /// <summary>Sets the limit of friends after the player has reached a new level.</summary>
     /// <param name="byLevel">The number of friends that the player's new level allows.</param>
     public async Routine _Grow(int byLevel) => await _Set(await _CountBought() + byLevel);
 
-    /// <summary>Saves the game and sets the limit in one request, so that either both happen or neither.</summary>
+    /// <summary>Saves the game and sets the limit of friends in one request, so that either both happen or neither.</summary>
     public async Routine _SaveAndSet(int limit) =>
         server.Player.Friend.Limit = (await server._SaveWith(sections => server.sk.SetFriendsLimitAndSave(sections, limit)))["friend_limit"].AsInt;
 
-    /// <summary>Sets the limit on the server. If the server refuses it, nothing changes.</summary>
+    /// <summary>Sets on the server how many friends the player can have. If the server refuses the number, nothing changes.</summary>
     public async Routine _Set(int limit)
     {
         var reply = await server.sk.SetFriendsLimitIgnoreLimitError(limit);

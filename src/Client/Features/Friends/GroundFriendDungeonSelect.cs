@@ -50,7 +50,7 @@ public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.I
 
     async Routine Choose(Place place)
     {
-        // The player's wishes are called "attention" in his data.
+        // The attention list contains the secret areas that the player wishes to find.
         var previousWishes = Found.AttentionList;
         var newWish = new CAttention((int)place.Area.Index, place.Item);
         Found.SetAttentionList([.. Put(wishes, targetIndex_, newWish)]);

@@ -35,19 +35,22 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take removes the player from all lists, so that no player is
-        // offered twice.
+        // Offer a guild member and a friend first. Without a friend, offer a second guild member. RemoveFromAll removes the player from all lists, so that no
+        // player is offered twice.
         List<UiaOtherPlayer> firstHelpers = [];
-        if (guild.Count > 0) firstHelpers.Add(Take(guild, 0));
-        if (friends.Count > 0) firstHelpers.Add(Take(friends, 0));
-        else if (guild.Count > 0) firstHelpers.Add(Take(guild, 0));
+        if (guild.Count > 0) firstHelpers.Add(RemoveFromAll(guild, 0));
+        if (friends.Count > 0) firstHelpers.Add(RemoveFromAll(friends, 0));
+        else if (guild.Count > 0) firstHelpers.Add(RemoveFromAll(guild, 0));
 
         List<UiaOtherPlayer> otherHelpers = [];
         List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
-        for (int i = 0; i < Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, guildAndFriends.Count); i++)
+        // Offer at most half of the remaining guild members and friends, rounded up.
+        int half = (guildAndFriends.Count + 1) / 2;
+        int drawnCount = Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, half);
+        for (int i = 0; i < drawnCount; i++)
         {
-            var helper = Take(guildAndFriends, Fate.Dice().Next(guildAndFriends.Count));
-            otherHelpers.Add(helper);
+            int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
+            otherHelpers.Add(RemoveFromAll(guildAndFriends, randomIndex));
         }
         int freePlaces = SkProbability.GUEST_LIST_COUNT - otherHelpers.Count - firstHelpers.Count;
         otherHelpers.AddRange(strangers.Take(Math.Max(0, freePlaces)));
@@ -57,7 +60,7 @@ public sealed class GuestListProc
     }
 
     /// <summary>Returns a player of the list, and removes him from all lists.</summary>
-    UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
+    UiaOtherPlayer RemoveFromAll(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;
         from.RemoveAll(player => player.PlayerId == id);

@@ -14,7 +14,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
     protected override Promise<int>? FindHindrance()
     {
         bool hasPoints = (long)Product.Price * Quantity <= Points;
-        if (!hasPoints) return Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage);
+        if (!hasPoints) return Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag);
         return TellFullRoster(GACHA_MAIN_POINT__DIALOG_WARNING_MEMBER);
     }
 
@@ -37,7 +37,7 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
         await Server.Purchases._HandOver();
         // CalcRestructurePoint takes the support points from the player. It returns 0 if he had enough.
         bool isPaid = GameData.Instance.CalcRestructurePoint(Quantity) == 0;
-        if (!isPaid) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, noMessage), "There are too few points.");
+        if (!isPaid) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag), "There are too few points.");
         // For missions, count each draw.
         for (int i = 0; i < Quantity; i++) GameData.Instance.MissionProgressFreeGacha();
         await UiaData._Retry(() => Server._SavePlayerData());

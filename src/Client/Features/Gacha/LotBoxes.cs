@@ -32,7 +32,7 @@ public sealed class LotBoxes(UiaData server)
         notice.UnlockForErrorDialog = true;
         await CommonDialog.Open(notice, Words.Of(isLast ? GACHA_MAIN_EVENT__DIALOG_NO_BOX : GACHA_MAIN_EVENT__DIALOG_EMPTY));
         if (isLast) return;
-        await server._OrBackToTitle(() => _Upgrade(id));
+        await server._RunOrBackToTitle(() => _Upgrade(id));
         await UiaData._Retry(() => _Load(id));
     });
 

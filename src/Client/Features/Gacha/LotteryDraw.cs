@@ -35,9 +35,9 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         // Check whether the player can draw, ask him, and then check again.
         await Decide(Check, Ask);
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
-            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The lottery is over.");
+            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The lottery is over.");
         // If Draw fails, the game returns to the title, unless the error is harmless.
-        await server._OrBackToTitle(Draw, IsHarmless);
+        await server._RunOrBackToTitle(Draw, IsHarmless);
 
         async Routine Check()
         {
@@ -54,7 +54,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     protected abstract Routine Draw();
 
     protected Promise<int>? TellFullRoster(MESSAGE_MD_COMMON message) =>
-        server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, noMessage) : null;
+        server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, emptyMsgTag) : null;
 
     /// <summary>Returns whether the server refused the draw before the payment. Then nothing has changed, and the player can stay on the screen.</summary>
     static bool IsHarmless(Exception problem) => problem is SkError error

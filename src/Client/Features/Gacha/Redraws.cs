@@ -33,7 +33,7 @@ public sealed class Redraws(UiaData server)
         server.UiaUtilKorvoShopGoods.Clear();
         if (problem != 0) throw Refusal(SkMessage.ConvertKorvoResultToMessageId(problem), problem);
 
-        await server._OrBackToTitle(async () =>
+        await server._RunOrBackToTitle(async () =>
         {
             LastDate = 0;
             server.UiaUtilKorvoShopGoods.Add(goods);

@@ -93,7 +93,7 @@ public sealed class GroundGuildTop : FrameBase
         bool isBirthdayMissing = question.IsResolved && question.Value != 0;
         if (isBirthdayMissing)
         {
-            // Open the home screen and clear the history, because the back key would lead to the question for the birthday again.
+            // Go back to the home screen. Clear the history, or the back key would lead to this screen, which asks for the birthday again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }

@@ -71,15 +71,15 @@ public sealed class GuildNews(UiaData server)
     }
 
     /// <summary>
-    /// Informs the game core after the player has joined or left a guild, and adds this to the
-    /// play log. The log already contains the guilds that the player has founded.
+    /// Tells the game core that the player has joined or left a guild, and writes this to the play log. Does not log a guild that he has founded himself,
+    /// because <see cref="GuildOffice.Create"/> has already done that.
     /// </summary>
     void TellCore()
     {
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)
         {
-            // A new member who is the master has founded the guild himself. The log already contains this.
+            // A new member who is the master has founded the guild himself. That has already been logged.
             if (!Guild.IsMaster)
             {
                 server.SendLogGuildJoin(isCreate: false, Guild.MyStatus.GuildId);

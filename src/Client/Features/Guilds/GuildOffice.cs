@@ -113,7 +113,10 @@ public sealed class GuildOffice(UiaData server)
         bool wasExpelled = reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD;
         var text = wasExpelled ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
             : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD;
-        await server.DialogNotice(text, [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
+        var banEnd = server.Player.Guild.MyStatus.FreeFrom;
+        // The texts also have room for an error message ("msg"), which is not needed here.
+        KorvoXStringTag noErrorMessage = ("msg", "");
+        await server.DialogNotice(text, [.. SkUtil.ToXStringTag(banEnd), noErrorMessage]);
         throw new OperationCanceledException($"No guild for now: {reason}.");
     }
 }

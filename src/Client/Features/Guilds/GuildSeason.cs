@@ -43,6 +43,7 @@ public sealed class GuildSeason(UiaData server)
             }
             catch (SkError error) when (!error.IsRetriable)
             {
+                // The server does not take the points now. Keep them in the player's data, so that they are sent later.
                 server.Player.Mission.GuildEventPoints = points;
                 return;
             }

@@ -9,9 +9,9 @@ public sealed class BingoCardState
     // The states of a line of the card. 0 means that the line is not complete.
     /// <summary>The line is complete, but the player has not received a reward for it.</summary>
     const byte Complete = 1;
-    /// <summary>The player has received a reward for the line. It is among the last rewards that he got for this card.</summary>
+    /// <summary>The line is one of those that were rewarded most recently.</summary>
     const byte Rewarded = 3;
-    /// <summary>The player has received a reward for the line, and later another one for a different line.</summary>
+    /// <summary>The line was rewarded earlier. Other lines have been rewarded since.</summary>
     const byte Seen = 7;
 
     readonly KorvoMissionBingoState card;

@@ -29,6 +29,7 @@ public sealed class BingoSheetImpl : Component
         captionText_.Text = GameData.KorvoCharToString(mission.caption);
         informationText_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         numberText_.Text = MissionImageWindowParam.ProgressOf(mission);
+        // "allReady_" is the stamp on a finished square, and "acquisition_" the animation in which it appears.
         allReady_.Active = isDone;
         informationText_.Object.Active = !isDone;
         if (isReceivedNow) acquisition_.Restart();

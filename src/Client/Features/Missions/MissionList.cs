@@ -21,7 +21,8 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // Episodes are loaded by a request of their own, which must wait for other requests. The other lists are loaded by a request that has already waited.
+        // UiaData only runs one sequence of server calls at a time. The other lists are updated in the middle of such a sequence, but the update of episodes
+        // begins a new one.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),

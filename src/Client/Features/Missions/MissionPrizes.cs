@@ -3,7 +3,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.</summary>
+/// <summary>
+/// Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.
+/// </summary>
 public sealed class MissionPrizes(UiaData server)
 {
     /// <summary>
@@ -47,14 +49,16 @@ public sealed class MissionPrizes(UiaData server)
         }
     }
 
-    /// <summary>Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.</summary>
+    /// <summary>
+    /// Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.
+    /// </summary>
     async Routine _Claim(string key)
     {
         List<long> ids = [];
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            // The server accepts the key of a prize only once. After an error, the player already has the jewels, or finds them in the present box.
+            // An error means that the server has already accepted this key. The player then has the jewels, or finds them in the present box.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

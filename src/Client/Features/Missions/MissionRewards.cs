@@ -52,7 +52,8 @@ static class MissionRewards
     /// <summary>Returns a text with the name and the amount of the reward. A reward always has only one type.</summary>
     public static string TextOf(KorvoGiftRewardResult reward) => reward switch
     {
-        { creatureXID: not 0 } or { creatureIndex: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CHARA_GET_DONE, ("c0", GameData.KorvoCharToString(reward.creatureName))),
+        { creatureXID: not 0 } or { creatureIndex: not 0 } =>
+            Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CHARA_GET_DONE, ("c0", GameData.KorvoCharToString(reward.creatureName))),
         { vellin: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_MONEY_GET_DONE, ("n0", reward.vellin)),
         { magicRequestID: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_VESTREL_GET_DONE, ("n0", reward.itemCount)),
         { itemIndex: not 0 } => ItemText(reward),
@@ -64,8 +65,8 @@ static class MissionRewards
     };
 
     /// <summary>
-    /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown
-    /// mission first, because a daily mission may have started again since it was shown.
+    /// Returns why the player cannot take the reward now; null if he can. Compares the time limit of the shown mission itself, because the game core may
+    /// already have begun a daily mission anew.
     /// </summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
     {
@@ -91,7 +92,8 @@ static class MissionRewards
     public static bool IsLost(KorvoGiftRewardResult reward) => reward is { itemIndex: not 0, itemLostFlag: not 0 };
 
     public static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
-    public static Promise<int> TellLost() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_HOMEITEM_OVER));
+    public static Promise<int> TellLost() =>
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_HOMEITEM_OVER));
 
     static string ItemText(KorvoGiftRewardResult reward)
     {

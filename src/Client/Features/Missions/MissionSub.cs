@@ -23,8 +23,8 @@ public sealed class MissionSub : Modal
 
     /// <param name="reward">The reward that the player has received; null to explain the mission instead.</param>
     /// <param name="isFollowed">
-    /// Whether other rewards follow. If so, the dialog closes after a moment, and the player need not tap for each reward. The last dialog stays open,
-    /// because a tap that comes too late to close it would hit the screen below.
+    /// Whether other rewards follow. If so, the dialog closes by itself after a moment. If not, it waits for a tap: if it closed by itself, a late tap would
+    /// hit the screen below.
     /// </param>
     /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool isFollowed = false) => reward != null
@@ -98,12 +98,12 @@ public sealed class MissionSub : Modal
     /// Returns the path of the screen where the player can do the mission, with parameters. For a
     /// dungeon, they include its difficulty, so that the map opens with it.
     /// </summary>
-    /// <param name="from">The parameter that tells the screen where the player comes from.</param>
+    /// <param name="from">The name of the flag that tells the screen where the player comes from, such as "fromMission".</param>
     public static string LinkTo(KorvoMissionStateParameter mission, string from)
     {
         string screen = ScreenFor(mission);
         if (screen == "") return "";
-        // "from" is the name of a parameter. It tells the screen where the player comes from.
+        // "from" contains the name of a flag, such as "fromMission". It tells the screen where the player comes from.
         if (screen.Contains('?')) return $"{screen}&{from}=true";
         if (mission.characterDungeon == 0) return $"{screen}?{from}=true";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);

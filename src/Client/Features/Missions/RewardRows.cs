@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Adds dates and texts to the table rows of wanted persons and titles.</summary>
+/// <summary>
+/// Adds properties to two kinds of table rows: the current dates of "wanted persons" (characters that the player can buy), and the names of titles.
+/// </summary>
 public static class RewardRows
 {
     extension(xd.WantedPerson.DataInfo person)

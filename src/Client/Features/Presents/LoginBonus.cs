@@ -16,7 +16,7 @@ public sealed class LoginBonus
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;
         EndDate = loginBonus["closed_at"].AsDateTime;
-        // Whether another card follows when this one is full.
+        // Whether the login bonus continues with a new card when this one is full.
         RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
         TodayCount = count;
         var prizes = sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0);
@@ -30,7 +30,7 @@ public sealed class LoginBonus
     public DateTime StartDate { get; }
     public DateTime EndDate { get; }
 
-    /// <summary>Whether another card follows after the last day of this one.</summary>
+    /// <summary>Whether the login bonus continues with a new card after the last day of this one.</summary>
     public bool RepeatWithCount { get; }
     public int TodayCount { get; }
 

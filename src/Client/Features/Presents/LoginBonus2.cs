@@ -77,35 +77,39 @@ public sealed class LoginBonus2 : Modal
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
         ShowPrize(bonus.GetTodayBonus(), isToday: true);
-        // The button shows the prize for the next day. On the last day of a festival there is none, so the button closes the dialog.
+        // A press on the button opens the prize for the next day. On the last day of a festival there is no such prize, so a press closes the dialog.
         SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
-    void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
+    void ShowDay(SceneObject stamp, LoginBonus.LoginBonusItem? item)
     {
-        mark.Parent!.Active = item != null;
-        if (item != null) ShowPrizeOfDay(mark, item, item.ReceivedFlag);
+        stamp.Parent!.Active = item != null;
+        if (item != null) ShowPrizeOfDay(stamp, item, item.ReceivedFlag);
     }
 
-    void ShowPrizeOfDay(SceneObject mark, LoginBonus.LoginBonusItem item, bool isReceived)
+    void ShowPrizeOfDay(SceneObject stamp, LoginBonus.LoginBonusItem item, bool isReceived)
     {
-        mark.Active = isReceived;
-        var icon = mark.Parent!.Part<RewardThumbnail>("Thing");
+        stamp.Active = isReceived;
+        var icon = PrizeIconOf(stamp).Get<RewardThumbnail>()!;
         icon.ShowDisable = isReceived;
         Show(icon, item);
     }
 
+    /// <summary>Returns the icon of the prize for the day to which a stamp belongs.</summary>
+    static SceneObject PrizeIconOf(SceneObject stamp) => stamp.Parent!.Part("Thing");
+
     /// <summary>Shows the next card, which is still empty except for its first prize. The client does not know the other prizes yet.</summary>
     void BeginNewCard()
     {
-        foreach (var mark in bonusMarks_)
+        foreach (var stamp in bonusMarks_)
         {
-            mark.Parent!.Part("Thing").Active = false;
-            mark.Active = false;
+            PrizeIconOf(stamp).Active = false;
+            stamp.Active = false;
         }
         // Show only the first prize of the next card. It is the same on all cards, and the client does not know the other prizes yet.
-        bonusMarks_[0].Parent!.Part("Thing").Active = true;
-        ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
+        var firstStamp = bonusMarks_[0];
+        PrizeIconOf(firstStamp).Active = true;
+        ShowPrizeOfDay(firstStamp, bonus.ItemList[0], isReceived: false);
     }
 
     void OnLoginBonusGet()
@@ -118,7 +122,7 @@ public sealed class LoginBonus2 : Modal
     async Routine TurnToNext()
     {
         // If the player has received the prizes of all days, the next prize is on a new card.
-        if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
+        if (bonusMarks_.All(stamp => stamp.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
         ShowPrize(bonus.GetNextBonus(), isToday: false);

@@ -47,7 +47,7 @@ public sealed class LoginBonuses(UiaData server)
         server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 
-    /// <summary>Loads the prizes of a card; null if that fails. The player has already received the prize, so only this card is not shown.</summary>
+    /// <summary>Loads the prizes of a card. Returns null if that fails. The card is then not shown, but the player has received today's prize anyway.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
         try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, true, 1, MaxBonuses)); }

@@ -31,9 +31,9 @@ public sealed class PresentOffice(UiaData server)
     /// <summary>Receives as many presents as the player has room for. The others stay in the box, and a message tells the player why.</summary>
     public Promise Receive(IReadOnlyList<UiaCacheInventory.CInventory> list)
     {
-        return server.Run(Work()).AsPromise();
+        return server.Run(ReceiveFitting()).AsPromise();
 
-        async Routine Work()
+        async Routine ReceiveFitting()
         {
             // Check again which presents fit into the inventory, because the free space may have changed since the page was loaded.
             var fitting = UiaCacheInventory.CInventory.ChooseFitting(list);
@@ -43,6 +43,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
+            // The caller continues in the next frame at the earliest, even if there was nothing to receive.
             await Wait.NextFrame;
         }
     }

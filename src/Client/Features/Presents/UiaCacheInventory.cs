@@ -18,7 +18,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     /// <summary>Takes the characters that the player has drawn in a lottery. Moves the first rare one to the end, so that it is shown last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
 
-    /// <summary>Takes the characters and items that the player has drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
+    /// <summary>Takes the characters and items that the player has drawn from a box. Moves the first rare character to the end, to show it last.</summary>
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
@@ -132,9 +132,9 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             {
                 if (present.NeedsRoom)
                 {
-                    // Check whether this present fits together with all presents that fitted before it.
+                    // Add this present on trial to those for which there is room.
                     goods.Add(present.KorvoShopGoodsParam);
-                    // Check whether the player has room for it. The kind of money does not matter, because presents have the price 0.
+                    // Check whether there is room for all of them together. The kind of money does not matter, because presents have the price 0.
                     if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
                     {
                         goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);

@@ -42,11 +42,12 @@ public sealed class EventPoints(UiaData server)
     {
         var drawsLeft = server.Player.GetBrennikEventPoint(gacha.VcType);
         if (drawsLeft == null) return 0;
+        // VcDefaultAmount is the number of draws that the player had at the beginning of the event.
         int usedDraws = gacha.VcDefaultAmount - drawsLeft.Total;
         return gacha.SinglePrice * usedDraws;
     }
 
-    /// <summary>Gets the player's draws for each event lottery from the server, unless he has some left.</summary>
+    /// <summary>Asks the server for the number of draws that the player may make in each event lottery. Skips lotteries for which he has some left.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);
@@ -55,6 +56,7 @@ public sealed class EventPoints(UiaData server)
 
     async Routine _GetEventVc(int vcType)
     {
+        // "Vc" is a virtual currency. Each event lottery has its own, which counts the draws that the player has left.
         var gacha = SkMasterData.Instance.GetGachaCtrl().Find(row => row.VcType == vcType);
         int drawsLeft = server.Player.GetBrennikEventPoint(vcType)?.Total ?? 0;
         if (gacha?.VcAchievementKey is { } key && drawsLeft == 0) await _Claim(key);

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>Asks the player to confirm a purchase before he pays.</summary>
 sealed class PurchaseQuestions(UiaData server)
 {
-    /// <summary>The value of <see cref="CProduct.ExtensionInfo"/> if the player needs stamina to enter a dungeon.</summary>
+    /// <summary>Marks the stamina that the player buys because he has too little to enter a dungeon. See <see cref="CProduct.ExtensionInfo"/>.</summary>
     public const string ForDungeon = "dungeon_enter";
 
     /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
@@ -20,7 +20,7 @@ sealed class PurchaseQuestions(UiaData server)
     {
         int price = product.Price * quantity;
         int jewels = Jewels;
-        KorvoXStringTag[] priceTags = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), noMessage];
+        KorvoXStringTag[] priceTags = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), emptyMsgTag];
         switch (product.Label)
         {
             case STAMINA:
@@ -70,7 +70,7 @@ sealed class PurchaseQuestions(UiaData server)
 
         async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] roomTags)
         {
-            // The dialog has a slider for the quantity. The prices are in jewels, which are called "Vestrel".
+            // Despite its name, this dialog can also ask about jewels ("Vestrel"). In this layout, it has a slider for the quantity.
             var param = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,

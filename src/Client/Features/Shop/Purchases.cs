@@ -61,19 +61,19 @@ public sealed class Purchases(UiaData server)
     async Routine _PaymentPurchase_PurchaseAndSave(CProduct product, int quantity, int unitIndex)
     {
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
-            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage), "The sale is over.");
+            await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
         // The label of the product decides how it is sold. After most errors, the game returns to the title.
-        await server._OrBackToTitle(() => product.Label switch
+        await server._RunOrBackToTitle(() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
             STAMINA => BuyStamina(product, quantity),
             CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(product, quantity),
             FRIEND_EXTENSION => BuyRoomForFriends(product, quantity),
-            RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyAnotherList(product, quantity),
+            RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyNewList(product, quantity),
             QUEST_RETURN => BuyReturn(product, quantity, unitIndex),
             _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{product.Label}")),
                 $"Products with the label \"{product.Label}\" cannot be sold."),
-        }, problem => _IsStayErrorForPurchase(product, problem));
+        }, isHarmless: problem => _IsStayErrorForPurchase(product, problem));
     }
 
     /// <summary>
@@ -98,15 +98,21 @@ public sealed class Purchases(UiaData server)
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0)
-            await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
+            await EndSaleAtTitle(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, "count:0", "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
         // The goods have the price 0 here, so this takes no money from the player.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
         if (!isHandedOut)
-            await ThrowAfterNotice(server.ToBootstrap(SkMessage.ConvertKorvoResultToMessageId(result), ("msg", $"{result}")), "The player has no room for it.");
+            await EndSaleAtTitle(SkMessage.ConvertKorvoResultToMessageId(result), $"{result}", "The player has no room for it.");
         _AddResults(goods);
     }
+
+    /// <summary>Shows an error to the player, and returns to the title. Then throws an exception, which ends the sale.</summary>
+    /// <param name="details">Additional information for the message to the player.</param>
+    /// <param name="reason">The message of the exception.</param>
+    Routine EndSaleAtTitle(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
+        ThrowAfterNotice(server.ToBootstrap(message, ("msg", details)), reason);
 
     async Routine BuyStamina(CProduct product, int quantity)
     {
@@ -136,11 +142,12 @@ public sealed class Purchases(UiaData server)
             if (addedByOne == 0)
             {
                 string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
-                await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "The player already has the maximum.");
+                await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, problem, "The player already has the maximum.");
             }
             addedRoom += addedByOne;
         }
         await Pay(product, quantity);
+        // The log has two entries for this: one about the added room, and one about the sale.
         server.SendLogExtensionFunction(product.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, product.Price * quantity);
         SendLogExtension(product.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
@@ -168,12 +175,13 @@ public sealed class Purchases(UiaData server)
         Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
     }
 
-    async Routine BuyAnotherList(CProduct product, int quantity)
+    /// <summary>Sells new content for a list: the goods of the day, the helpers of other players, or the players who wait for rescue.</summary>
+    async Routine BuyNewList(CProduct product, int quantity)
     {
         if (product.Label == ITEM_LIST_UPDATE)
         {
             bool isRenewed = server.Player.DailyShop.Renew(force: true);
-            if (!isRenewed) await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
+            if (!isRenewed) await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
         }
         else if (product.Label == GUEST_LIST_UPDATE)
         {
@@ -196,7 +204,7 @@ public sealed class Purchases(UiaData server)
         // Bring the party home with everything that it has found.
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
-            await ThrowAfterNotice(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
+            await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, $"quest return:{(int)result}", "The party cannot come home.");
         // If the party has come home by itself while the player was thinking, he pays nothing.
         if (isEarly) await Pay(product, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());

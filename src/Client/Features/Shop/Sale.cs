@@ -11,8 +11,8 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>The steps that all shops have in common. The player always sees the price, and how much he will have left, before he pays.</summary>
 static class Sale
 {
-    /// <summary>Leaves out the additional message for which some notices have the tag "msg".</summary>
-    public static readonly KorvoXStringTag noMessage = ("msg", "");
+    /// <summary>Some notices have a tag "msg" for additional information. This is the tag with an empty text, for when there is none.</summary>
+    public static readonly KorvoXStringTag emptyMsgTag = ("msg", "");
 
     /// <summary>The number of jewels that the player has.</summary>
     public static int Jewels => GameData.Instance.GetMagicStone();
@@ -64,20 +64,21 @@ static class Sale
                 server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL),
             GiftShopError_HomeItemFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM),
             GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
-            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), noMessage),
+            // The notices about other errors have a tag for additional information, which is not needed here.
+            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), emptyMsgTag),
         };
         await ThrowAfterNotice(notice, $"The game core refuses the sale with the error {refusal}.");
     }
 
-    /// <summary>Returns how many pieces of a good the player can pay for and carry, up to the maximum of one sale.</summary>
-    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money)
+    /// <summary>Returns how many pieces of an article the player can pay for and carry, up to the maximum of one sale.</summary>
+    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter article, EMoneyType money)
     {
         int count = 0;
-        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(good, count + 1), money) == 0) count++;
+        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(article, count + 1), money) == 0) count++;
         return count;
     }
 
-    /// <summary>Has the game core hand out goods for their price, and saves. If the core or the server refuses, everything is undone.</summary>
+    /// <summary>Lets the game core sell goods to the player, and saves the game. If the core or the server refuses, everything is undone.</summary>
     /// <param name="note">Notes the sale in the player's data, which are saved afterwards.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>

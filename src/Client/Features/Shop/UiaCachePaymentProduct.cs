@@ -94,7 +94,7 @@ public sealed class UiaCachePaymentProduct
             public sealed class CItem(SkJsonNode sjn)
             {
                 public string? Name { get; } = sjn["name"].AsString;
-                /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
+                /// <summary>Despite its name, this is the type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>.</summary>
                 public int Value { get; } = sjn["value"].AsInt;
                 public int Quantity { get; } = sjn["quantity"].AsInt;
                 /// <summary>The probability of the prize, as a text that the server has sent.</summary>

@@ -5,7 +5,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables into records of the game core. The server names a good by its table index and four check values, with "__"
+// Converts goods from the server and its tables into records of the game core. The server names an article by its table index and four checksums, with "__"
 // between them.
 public sealed partial class UiaUtilKorvoShopGoods
 {
@@ -15,16 +15,19 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
-        // Everything with another type than 0 is jewels ("magic"), which the server counts.
+        // If "item_type" is not 0, the player gets jewels ("magic"), which the server counts.
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
-        var good = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
-        good.Amount = sjn["item_count"].AsInt;
-        good.level = 1;
-        good.price = price;
-        good.userParam = (uint)sjn["id"].AsLong;
+        // Despite its name, "item_value" contains the type of the article.
+        var presentType = (PRESENT_TYPE)sjn["item_value"].AsInt;
+        var article = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType(presentType));
+        article.Amount = sjn["item_count"].AsInt;
+        article.level = 1;
+        article.price = price;
+        // userParam keeps the id that the server has given to this present or purchase.
+        article.userParam = (uint)sjn["id"].AsLong;
         // Characters that are only used to strengthen others have no level.
-        if (good.type == Type_Creature && CharacterDataOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
-        return good;
+        if (article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) article.level = 0;
+        return article;
     }
 
     /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
@@ -38,16 +41,16 @@ public sealed partial class UiaUtilKorvoShopGoods
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
         type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
-        // The label of the good's mark. The game core does not use this field.
+        // Despite its name, this field contains the index of the article's mark. The game core does not use it.
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
-        // These are check values, which are passed on unchanged.
+        // "Magic" are the checksums of the article. They are passed on unchanged.
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
     {
         type = (short)type, index = RowNumberOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
-        // These are check values, which are passed on unchanged.
+        // "Magic" are the checksums of the article. They are passed on unchanged.
         magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
     };
 
@@ -55,38 +58,39 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowNumberOf(shopEvent.Label),
         Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
-        // These are check values, which are passed on unchanged.
+        // "Magic" are the checksums of the article. They are passed on unchanged.
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Converts the saved names of the characters that a lottery has drawn into goods, so that the player can receive the characters.</summary>
+    /// <summary>Creates goods from the saved names of characters that the player has drawn in a lottery, so that he can receive them.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
+        // If a name is missing, the player gets nothing for it.
         characterList.ConvertAll(name => name == null ? NothingToHandOut() : CreateCharacter(name, 1));
 
     /// <summary>Converts a possible prize of a lottery.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a text from which the good can be created again. It consists of the good's table index and its four check values.</summary>
+    /// <summary>Returns a text from which the article can be created again. It consists of the article's table index and its four checksums.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
 
-    /// <summary>Returns a good of the type for jewels. The game core hands out nothing for it, because the server counts the jewels.</summary>
+    /// <summary>Returns an article of the type for jewels (Type_Magic). The game core hands out nothing for it, because the server counts the jewels.</summary>
     static KorvoShopGoodsParameter NothingToHandOut() => new() { type = Type_Magic };
 
     static KorvoShopGoodsParameter CreateCharacter(string? name, int count)
     {
-        var good = CreateFromName(name, Type_Creature);
-        good.Amount = count;
-        good.level = 1;
-        return good;
+        var article = CreateFromName(name, Type_Creature);
+        article.Amount = count;
+        article.level = 1;
+        return article;
     }
 
     static List<KorvoShopGoodsParameter> DrawnFrom(SkJsonNode? sjn, string keyName, int price, params short[] types)
     {
         if (sjn == null) return [];
-        var goods = sjn[keyName].Select(good => CreateKorvoShopGoodsParameter(good, price)).Where(good => types.Contains(good.type)).ToList();
-        var firstRare = goods.Find(good => good.type == Type_Creature && CharacterDataOf(good).Rarity >= RareFrom);
+        var goods = sjn[keyName].Select(article => CreateKorvoShopGoodsParameter(article, price)).Where(article => types.Contains(article.type)).ToList();
+        var firstRare = goods.Find(article => article.type == Type_Creature && CharacterDataOf(article).Rarity >= RareFrom);
         // Move the first rare character to the end, so that it is shown last.
         if (firstRare != null)
         {
@@ -107,24 +111,24 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     static KorvoShopGoodsParameter CreateFromName(string? name, short type)
     {
-        var good = new KorvoShopGoodsParameter { type = type };
-        // The name consists of the table index and four check values.
-        if (name?.Split(Separator) is not [var row, var first, var second, var third, var fourth]) return good;
-        good.index = _ConvertKorvoItemIndex(row, type);
-        good.magic0 = ReadCheckValue(first);
-        good.magic1 = ReadCheckValue(second);
-        good.magic2 = ReadCheckValue(third);
-        good.magic3 = ReadCheckValue(fourth);
-        return good;
+        var article = new KorvoShopGoodsParameter { type = type };
+        // The name consists of the table index and four checksums.
+        if (name?.Split(Separator) is not [var row, var first, var second, var third, var fourth]) return article;
+        article.index = _ConvertKorvoItemIndex(row, type);
+        article.magic0 = ReadChecksum(first);
+        article.magic1 = ReadChecksum(second);
+        article.magic2 = ReadChecksum(third);
+        article.magic3 = ReadChecksum(fourth);
+        return article;
 
-        static uint ReadCheckValue(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
+        static uint ReadChecksum(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint checksum) ? checksum : 0;
     }
 
-    /// <summary>Returns the table index from the name of a good. The name contains either the index itself, or a label that stands for it.</summary>
+    /// <summary>Returns the table index from the name of an article. The name contains either the index itself, or a label that stands for it.</summary>
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
-        // Jewels have no row in a table, so the index is the same as their type. Goods without a type have the index 0.
+        // "Magic" are jewels. They have no row in a table, so their index is the same as their type. Goods without a type have the index 0.
         return type switch
         {
             Type_Magic => (uint)Type_Magic,

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Shop;
 /// </summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {
-    /// <summary>The maximum number of goods that can be handed out together.</summary>
+    /// <summary>The maximum number of goods that the game core can hand out to the player in one call.</summary>
     public const int SEND_LIMIT = 30;
 
     public List<KorvoShopGoodsParameter> ShopGoodsList { get; } = new(SEND_LIMIT);
@@ -26,7 +26,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         ShopGoodsList.Clear();
     }
 
-    /// <summary>Checks whether the player can have all collected goods, without changing anything.</summary>
+    /// <summary>Checks whether the player can pay for all goods in <see cref="ShopGoodsList"/>, and has room for them. Changes nothing.</summary>
     /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
     /// <returns>0 if the player can have them, or else a <see cref="Const.ResultCode"/>.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
@@ -36,9 +36,10 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         try
         {
-            // The server hands out some goods itself. Pass an empty good for each of these to the game core, so that each result has the same index as its
-            // good.
-            KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
+            // The server hands out some goods itself. Pass an empty record for each of them to the game core, so that each result has the same index as its
+            // article.
+            KorvoShopGoodsParameter[] goods =
+                [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
         finally { Clear(); }
@@ -77,6 +78,6 @@ public sealed partial class UiaUtilKorvoShopGoods
     public void ResetMoney() => GameData.Instance.AddMoney(-GameData.Instance.GetMoneyForLog());
     public void ResetRestructurePoint() => GameData.Instance.AddRestructurePoint(-GameData.Instance.GetRestructurePointForUse());
 
-    static bool IsKeptByServer(KorvoShopGoodsParameter good) => good.type == KorvoShopGoodsParameter.Type_Magic;
+    static bool IsKeptByServer(KorvoShopGoodsParameter article) => article.type == KorvoShopGoodsParameter.Type_Magic;
     static int CurrencyOf(EMoneyType moneyType, int areaIndex) => areaIndex >= 1 ? areaIndex : (int)moneyType;
 }

@@ -16,7 +16,7 @@ public sealed class WaysOut(UiaData server)
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the department of the shop that sells goods for support points.</summary>
+    /// <summary>Tells the player that he has too few jewels. Offers to open the part of the shop where he pays with support points instead.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;

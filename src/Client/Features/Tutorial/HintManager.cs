@@ -118,7 +118,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool isCoreWaiting = nativeControlId != 0;
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         // Release all buttons of the run, so that the party does not walk on behind the notice.
-        GameData.Instance.dungeon?.ResetTouchedEvent(keepAutoLock: false);
+        GameData.Instance.dungeon?.ResetTouchedEvent(keepsLockedAutoPlay: false);
         var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
         return dialog.Finally(() =>
         {

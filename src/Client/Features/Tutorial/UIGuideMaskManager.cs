@@ -61,7 +61,8 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override void OnCreate()
     {
         base.OnCreate();
-        Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at => AwaitsTouch && !isRestricted && MainCamera.Instance.SeenAt(at).Any(character => character.IsMonster);
+        Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at =>
+            AwaitsTouch && !isRestricted && MainCamera.Instance.VisibleCharactersAt(at).Any(character => character.IsMonster);
     }
 
     public override void SetMask(string obj_name)

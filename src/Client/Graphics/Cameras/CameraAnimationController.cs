@@ -91,29 +91,41 @@ public sealed class CameraAnimationController : Component, IUpdate
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (current == null) return;
-        var byGame = rig.LocalTransform;
+        var rigByGame = rig.LocalTransform;
         float weight = GetBlendWeight();
-        // Apply the whole animation for a moment, to read where it wants the camera.
-        var fullPose = ApplyPose(weight: 1);
-        var animatedPosition = at + Vector3.Transform(fullPose.Position, current.Rotation);
-        var animatedRotation = current.Rotation * fullPose.Rotation;
-        var cameraPosition = Vector3.Lerp(byGame.Position, animatedPosition, weight);
-        var cameraRotation = Quaternion.Slerp(byGame.Rotation, animatedRotation, weight);
-        // Now apply the animation with its real weight. This moves the camera relative to its rig, so move the rig the opposite way.
-        var relativeToRig = ApplyPose(weight);
-        var rigRotation = cameraRotation * Quaternion.Inverse(relativeToRig.Rotation);
-        var rigPosition = cameraPosition - Vector3.Transform(relativeToRig.Position, rigRotation);
-        rig.LocalTransform = byGame with { Position = rigPosition, Rotation = rigRotation };
+        var camera = FindAnimatedCamera(lookedAt: at);
+        var cameraPosition = Vector3.Lerp(rigByGame.Position, camera.Position, weight);
+        var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, camera.Rotation, weight);
+        rig.LocalTransform = PlaceRig(rigByGame, cameraPosition, cameraRotation, weight);
         // Remember both transforms, so that RestoreRig can undo this change.
-        rigTransforms = (byGame, rig.LocalTransform);
+        rigTransforms = (rigByGame, rig.LocalTransform);
     }
 
-    /// <summary>Applies the current pose of the animation to the camera, and returns the camera's transform relative to the rig.</summary>
-    Transform ApplyPose(float weight)
+    /// <summary>Returns the position and rotation of the camera if only the animation decided about them.</summary>
+    /// <param name="lookedAt">The point that the game looks at. The animation moves the camera around it.</param>
+    (Vector3 Position, Quaternion Rotation) FindAnimatedCamera(Vector3 lookedAt)
+    {
+        MoveCameraInRig(weight: 1);
+        var pose = animationBody.Object.LocalTransform;
+        return (lookedAt + Vector3.Transform(pose.Position, current!.Rotation), current.Rotation * pose.Rotation);
+    }
+
+    /// <summary>Moves the camera in its rig as the animation says. Returns the transform that the rig needs to bring the camera to the given place.</summary>
+    Transform PlaceRig(Transform rigByGame, Vector3 cameraPosition, Quaternion cameraRotation, float weight)
+    {
+        MoveCameraInRig(weight);
+        var cameraInRig = animationBody.Object.LocalTransform;
+        var rigRotation = cameraRotation * Quaternion.Inverse(cameraInRig.Rotation);
+        var rigPosition = cameraPosition - Vector3.Transform(cameraInRig.Position, rigRotation);
+        return rigByGame with { Position = rigPosition, Rotation = rigRotation };
+    }
+
+    /// <summary>Gives the camera its current pose in the animation, relative to the rig.</summary>
+    /// <param name="weight">The influence of the animation, from 0 to 1.</param>
+    void MoveCameraInRig(float weight)
     {
         animationBody.Weight = weight;
         animationBody.NormalizedTime = GetMotionTime() / current!.Motion.Length;
-        return animationBody.Object.LocalTransform;
     }
 
     protected override void OnDisable() => End();

@@ -13,7 +13,7 @@ public sealed class QelMotionBlur : Component
     public float blurRateScale { get; set; } = 1.1f;
 
     /// <summary>
-    /// The opacity, from 0 to <see cref="MaxAmount"/>, of a second copy of the previous frame. This copy has the original size, so moving things leave a trail.
+    /// The opacity, from 0 to <see cref="MaxAmount"/>, at which the previous frame is also drawn in its original size. Moving things then leave a trail.
     /// </summary>
     public float blurAmount { get; set; } = 0.4f;
 
@@ -28,9 +28,10 @@ public sealed class QelMotionBlur : Component
     {
         pass.Enabled = IsValid;
         blurAmount = Math.Clamp(blurAmount, 0, MaxAmount);
-        pass.Strength = blurAlpha;
-        pass.Growth = blurRateScale;
-        pass.Lag = blurAmount;
-        pass.Softens = extraBlur;
+        // The pass draws the last frame twice over the new one: enlarged, and in its original size.
+        pass.EnlargedOpacity = blurAlpha;
+        pass.EnlargedScale = blurRateScale;
+        pass.UnscaledOpacity = blurAmount;
+        pass.SoftensLastFrame = extraBlur;
     }
 }

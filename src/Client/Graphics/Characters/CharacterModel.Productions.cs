@@ -22,7 +22,7 @@ public sealed partial class CharacterModel
         .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
-    /// <summary>Called when a cut-scene begins or ends. In between, the figure is not transparent like a ghost, and the countdown over it is hidden.</summary>
+    /// <summary>Called when a cut-scene begins or ends. During a cut-scene, ghosts are drawn opaque, and the countdown over the figure is hidden.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         base.SetCutProduction(bCutEnable);
@@ -32,7 +32,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Chooses how the position that a cut-scene sets is applied: to the feet, or, if bSet is true, to the middle of the body and a step farther back.
+    /// Chooses which point of the figure a cut-scene places: the middle of its body if bSet is true, and its feet otherwise. With the middle of the body, the
+    /// figure also stands <see cref="StepBack"/> farther back.
     /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {

@@ -68,25 +68,25 @@ public sealed partial class CharacterModel
         return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxTapDistanceToShape);
     }
 
-    /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number shapeCornersFrame.</summary>
-    Vector2[] shapeCorners = [];
-    int shapeCornersFrame;
+    /// <summary>The positions of the model's vertices on the canvas, calculated in the frame with the number verticesFrame.</summary>
+    Vector2[] vertices = [];
+    int verticesFrame;
 
-    /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or at most this far from one of its corners.</summary>
+    /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or less than maxDistance away from one of its vertices.</summary>
     bool IsOnShape(Vector2 onCanvas, float maxDistance)
     {
-        // Calculate the corners only once per frame, because several touches can ask for them.
-        if (shapeCornersFrame != Clock.Frame)
+        // Calculate the positions only once per frame, because several touches can ask for them.
+        if (verticesFrame != Clock.Frame)
         {
-            var worldCorners = ModelObject.GetBelow<MeshRenderer>().SelectMany(part => part.Corners);
-            shapeCorners = [.. worldCorners.Select(corner => MainCamera.Instance.OnCanvas(corner))];
+            var worldVertices = ModelObject.GetBelow<MeshRenderer>().SelectMany(part => part.Corners);
+            vertices = [.. worldVertices.Select(vertex => MainCamera.Instance.OnCanvas(vertex))];
         }
-        shapeCornersFrame = Clock.Frame;
-        var toCorners = shapeCorners.Select(corner => corner - onCanvas);
-        if (toCorners.Any(toCorner => toCorner.Length() < maxDistance)) return true;
-        // Sort the angles at which the corners lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
+        verticesFrame = Clock.Frame;
+        var toVertices = vertices.Select(vertex => vertex - onCanvas);
+        if (toVertices.Any(toVertex => toVertex.Length() < maxDistance)) return true;
+        // Sort the angles at which the vertices lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
         // shape.
-        float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
+        float[] angles = [.. toVertices.Select(toVertex => MathF.Atan2(toVertex.Y, toVertex.X)).Order()];
         if (angles.Length == 0) return false;
         // After the last angle comes the first one again, a full turn later.
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);

@@ -14,7 +14,7 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>The expressions of a face.</summary>
     public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
-    /// <summary>The name of the part that is the whole body, in the names of animations such as "bd_walk".</summary>
+    /// <summary>The prefix of the animations that move the whole body, such as "bd_walk".</summary>
     const string WholeBody = "bd";
 
     readonly GraphicsSystem.CharacterDatabaseParameter graphicsData;
@@ -87,6 +87,7 @@ public sealed partial class CharacterModel : NormalModel
         AnimationController.FixedTimeMode = isMovedByCore;
         AnimationController.MotionScale = graphicsData.fMotionScale;
         AnimationController.WalkScale = graphicsData.fWalkScale;
+        // With WaitWalkShake, the figure sometimes leans to one side while it waits or walks.
         AnimationController.WaitWalkShake = !graphicsData.bMonster && IsInDungeon;
         AnimationController.PlayBefore = PrepareMovement;
         SetCurrentAnimation(WholeBody, "wait00", bLoop: true, fBlendSec: 0);
@@ -205,10 +206,11 @@ public sealed partial class CharacterModel : NormalModel
     public override void Update()
     {
         base.Update();
-        if (!graphicsData.bMonster) eyes.Update(mayBlink: !IsPause(WholeBody));
+        bool isAnimationPaused = IsPause(WholeBody);
+        if (!graphicsData.bMonster) eyes.Update(mayBlink: !isAnimationPaused);
         if (MainCamera.Current is { } camera) headLean?.Follow(camera.GetMainCameraTransform());
         UpdateHeldItems();
-        turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
+        turnMarker.Update(ShowsMarker && IsVisibled && !IsInCutscene);
         signs.Update();
         cutIns.Update();
     }

@@ -24,7 +24,7 @@ public sealed class CutIn : Component
     }
 }
 
-/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each cut-in, so it is told exactly once.</summary>
+/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for each cut-in, so the end of each one is reported exactly once.</summary>
 sealed class CutInPlayer
 {
     /// <summary>After how many seconds a finished cut-in is removed, if the game core has not removed it.</summary>

@@ -9,6 +9,7 @@ sealed class HeadLean
     const float LeanPerCameraAngle = 0.45f;
 
     readonly SceneObject joint;
+    /// <summary>The position of the neck, relative to the parent of the joint.</summary>
     readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)
@@ -27,11 +28,20 @@ sealed class HeadLean
         float downwardAngle = MathF.Asin(-viewDirection.Y);
         var rightOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
         var worldLean = Quaternion.CreateFromAxisAngle(rightOfCamera, downwardAngle * LeanPerCameraAngle);
-        // Convert the lean from the world's coordinates to those of the joint's parent.
-        var parentRotation = joint.Parent!.WorldRotation;
-        var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
-        // The rotation also moves the neck. Move the joint back by the same distance, so that the neck stays in its place.
-        var movedNeck = Vector3.Transform(neckPosition, lean);
-        joint.LocalTransform = new(neckPosition - movedNeck, lean, Vector3.One);
+        joint.LocalTransform = RotateAround(neckPosition, ToLocal(worldLean, joint.Parent!));
+    }
+
+    /// <summary>Converts a rotation from the coordinates of the world to those of an object.</summary>
+    static Quaternion ToLocal(Quaternion worldRotation, SceneObject parent)
+    {
+        var parentRotation = parent.WorldRotation;
+        return Quaternion.Inverse(parentRotation) * worldRotation * parentRotation;
+    }
+
+    /// <summary>Returns the transform that rotates an object around a point, so that this point stays in its place.</summary>
+    static Transform RotateAround(Vector3 point, Quaternion rotation)
+    {
+        var movedPoint = Vector3.Transform(point, rotation);
+        return new(point - movedPoint, rotation, Vector3.One);
     }
 }

@@ -34,7 +34,7 @@ public sealed class ManpuModel : ModelBase
     public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
-        // This flag tells whether a skill or a story scene that darkens the world also darkens the model. Treat the sign like its figure.
+        // Some figures keep their colours when a skill or a story scene darkens the world. The mood sign then keeps its colours, too.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         // A manpu is a mood sign over the head of a figure.
         var sign = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);

@@ -156,29 +156,32 @@ public sealed partial class BMEffect
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        // Calculate how dark it is at the position of the effect.
-        SpotView.Utility_UpdateCalcMaterialSpotColor(RoundAwayFromZero(placeObject.WorldPosition), fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true,
-            ref darkness, ref previousDarkness);
+        MeasureDarkness();
         // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
         if (wasInLight) darkness = 0;
     }
 
-    /// <summary>
-    /// Returns the position at which the darkness of an effect is measured. It has x and z in half metres, rounded away from 0: 1.2 becomes 1.5, and -1.2
-    /// becomes -1.5.
-    /// </summary>
+    /// <summary>Calculates how dark it is at the position of the effect.</summary>
+    void MeasureDarkness()
+    {
+        // SpotView finds the right cell only for positions that are rounded to half metres.
+        var position = RoundAwayFromZero(placeObject.WorldPosition);
+        SpotView.Utility_UpdateCalcMaterialSpotColor(position, fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true, ref darkness, ref previousDarkness);
+    }
+
+    /// <summary>Returns a position with x and z rounded away from 0 to half metres: 1.2 becomes 1.5, and -1.2 becomes -1.5.</summary>
     internal static Vector3 RoundAwayFromZero(Vector3 place)
     {
-        return place with { X = Snap(place.X), Z = Snap(place.Z) };
+        return place with { X = RoundToHalf(place.X), Z = RoundToHalf(place.Z) };
 
-        static float Snap(float metres)
+        static float RoundToHalf(float metres)
         {
             const int TenthsPerHalf = 5;
             int tenths = (int)MathF.Floor(metres * 10);
-            // An integer division rounds towards 0. Add 4 tenths first, so that 1.2 metres become (12 + 4) / 5 = 3 halves.
-            int tenthsToAdd = metres < 0 ? -4 : 4;
-            int halves = (tenths + tenthsToAdd) / TenthsPerHalf;
+            // Round away from 0 to the next half metre. The division itself rounds towards 0, so first add almost another half metre.
+            int almostHalf = metres < 0 ? -4 : 4;
+            int halves = (tenths + almostHalf) / TenthsPerHalf;
             return halves / 2f;
         }
     }

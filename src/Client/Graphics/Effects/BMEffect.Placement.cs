@@ -22,19 +22,21 @@ public sealed partial class BMEffect
         AttachOrAppearCharacterModelForDefaultParameter(description.bBodyAttach);
     }
 
+    /// <summary>Places the effect on the part of the model's body that its graphics data names.</summary>
     /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
         if (master is not CharacterModel character) return;
-        if (PartOf(description.ePlacementType) is not { } part) return;
-        var place = character.GetBonePosition(part.Point);
+        if (PartOf(description.ePlacementType) is not var (boneToFollow, pointOfBody)) return;
+        // Show the effect at this point of the character's body.
+        var place = character.GetBonePosition(pointOfBody);
         if (!bAttach)
         {
-            // Appear where the part of the body is now, and stay there.
+            // Stay at this place, even if the character moves on.
             SetPosition(placeObject.Parent!.FromWorld(place));
             return;
         }
-        var bone = character.GetBoneTransform(part.Bone) ?? character.ModelObject;
+        var bone = character.GetBoneTransform(boneToFollow) ?? character.ModelObject;
         AttachBoneObject(bone, bone.FromWorld(place));
     }
 

@@ -18,8 +18,9 @@ public sealed class BottomModel : NormalModel
         foreach (var renderer in renderers)
         {
             renderer.CastsShadow = false;
-            // Use a copy of the material without outlines. Outlines would make the steps of the land look like gaps.
+            // Copy the material, because other models can use it too.
             renderer.Material = renderer.Material?.Copy() ?? new("land");
+            // Draw no outlines. They would look like gaps where the height of the land changes.
             renderer.Material.Values.Set("_Outline", 0f);
         }
         SetPosition(x, y, z);

@@ -19,7 +19,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
     {
         if (!IsCell(x, y)) return;
         Clear(x, y);
-        // A type without a template only empties the cell.
+        // The cell is empty now. Leave it empty if there is no model for this type.
         if ((uint)eType >= templates.Count) return;
         var piece = Models.Create(templates[eType], root);
         pieces[x + y * CellsPerSide] = piece;

@@ -101,10 +101,10 @@ public partial class MapModel
     /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
     void UpdateAirEffect()
     {
-        // Cut-scenes hide the particles. A skill or story scene can also turn the whole world black.
-        bool isWorldHidden = SceneObjectManager.Instance.IsCutSceneProduction || AllMultMaterialColorRate.IsBlack;
+        // Hide the particles during cut-scenes, and while a skill or a story scene turns the whole world black.
+        bool isHiddenByScene = SceneObjectManager.Instance.IsCutSceneProduction || AllMultMaterialColorRate.IsBlack;
         bool isQualityHigh = GameData.Current == null || GameData.Current.IsBGEffectQuality();
-        bool isVisible = !isAirEffectOff && !isWorldHidden && isQualityHigh;
+        bool isVisible = !isAirEffectOff && !isHiddenByScene && isQualityHigh;
         if (isVisible == airEffect.IsVisible) return;
         airEffect.SetVisible(isVisible);
         if (isVisible) airEffect.RestartEffect();

@@ -16,9 +16,10 @@ public abstract class NodeRenderMapModel : MapModel
     const float MinWallHeight = 0.25f;
 
     /// <summary>
-    /// How far a wall is lowered at most, in metres, on a floor whose HeightScale is 1. Details above this height, such as a pipe, stay visible.
+    /// How far a wall is lowered at most, in metres, on a floor whose HeightScale is 1. A lower wall sinks by its own height, until its top is level with the
+    /// ground. Details above this height, such as a pipe, stay visible.
     /// </summary>
-    const float MaxWallHeight = 1;
+    const float MaxLowering = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
     const float SightStep = 0.2f;
@@ -74,7 +75,7 @@ public abstract class NodeRenderMapModel : MapModel
         foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
-    float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Bounds.Max.Y));
+    float HeightOf(SceneObject wall) => MathF.Min(MaxLowering * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Bounds.Max.Y));
 
     /// <summary>Returns whether a camera can see a position on the ground, without a wall in between.</summary>
     public bool IsInSight(Vector3 feet, Vector3 eye) => !FindWallsBetween([(feet, eye)]).Any();

@@ -90,33 +90,28 @@ public sealed class SpotView : SingletonComponent<SpotView>
     float DarknessAt(Vector3 place, float extraRadius)
     {
         // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
-        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, fullyBrightSquared: 4, curveStartSquared: 2, radius: 4 + extraRadius);
-        if (SpotType == Type.ROAD) return DarknessInSmallCircle();
+        if (IsRoadType) return DarknessInCircle(place, isLarge: SpotType == Type.ROAD_X2, extraRadius);
         // The middle of the first cell is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction.
         float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
         // A large object in a dark cell is still visible if it is close to the party. Its darkness depends on its distance, as in a passage.
         bool isLargeObjectInDark = extraRadius > 0 && darknessOfCell == 1;
-        return isLargeObjectInDark ? DarknessInSmallCircle() : darknessOfCell;
-
-        // The first two values are squares of distances in metres.
-        float DarknessInSmallCircle() => DarknessInCircle(place, fullyBrightSquared: 0.0625f, curveStartSquared: 0.25f, radius: 2 + extraRadius);
+        return isLargeObjectInDark ? DarknessInCircle(place, isLarge: false, extraRadius) : darknessOfCell;
     }
 
     /// <summary>
-    /// Returns the darkness at a position: 0 or less in the light, and up to 1 in the dark. It depends on the distance from the party.
+    /// Returns the darkness at a position that lies in or near the circle around the party: 0 or less in the light, and up to 1 in the dark.
     /// </summary>
-    /// <param name="fullyBrightSquared">The square of the distance up to which the darkness is always 0.</param>
-    /// <param name="curveStartSquared">
-    /// Farther away, the darkness rises along a curve up to 1 at the radius. This is the square of the distance at which the curve begins with 0. If it is less
-    /// than fullyBrightSquared, the darkness jumps at the edge of the fully bright part.
-    /// </param>
-    /// <param name="radius">The distance beyond which everything is dark.</param>
-    float DarknessInCircle(Vector3 place, float fullyBrightSquared, float curveStartSquared, float radius)
+    float DarknessInCircle(Vector3 place, bool isLarge, float extraRadius)
     {
+        // All distances are in metres.
+        float brightRadius = isLarge ? 2 : 0.25f;
+        float radius = (isLarge ? 4 : 2) + extraRadius;
         float distanceSquared = Vector3.DistanceSquared(place, At);
-        if (distanceSquared <= fullyBrightSquared) return 0;
+        if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        return (distanceSquared - curveStartSquared) / (radius * radius - curveStartSquared);
+        // In between, the darkness rises evenly with the square of the distance, up to 1 at the radius. It would be 0 at the following square.
+        float squareWithoutDarkness = isLarge ? 2 : 0.25f;
+        return (distanceSquared - squareWithoutDarkness) / (radius * radius - squareWithoutDarkness);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

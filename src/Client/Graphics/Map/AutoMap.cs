@@ -87,7 +87,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         Array.Clear(pixelBuffer);
         foesSeenAt.Clear();
-        HideFlag();
+        HideGoalFlag();
         Scaler.EndDragging();
         Apply();
     }
@@ -180,7 +180,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>Removes the flag. Called when the party gets another order.</summary>
-    public void HideFlag() => Flag.Active = false;
+    public void HideGoalFlag() => Flag.Active = false;
 
     public void Apply() => mapTexture.SetPixels(pixelBuffer);
 

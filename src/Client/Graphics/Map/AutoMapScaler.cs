@@ -71,25 +71,29 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     protected override void OnStart() => ShowSmallMap();
 
     /// <summary>
-    /// Sets the size of the map, and saves the size of the small map. With a negative value, closes the large map if it is open. Otherwise, a negative value
-    /// switches the small map between the whole floor and a part of it.
+    /// Sets the size of the map, and saves the size of the small map. The value is an index into <see cref="scales"/>, or <see cref="Toggle"/>. FullSize closes
+    /// the large map if it is already open.
     /// </summary>
     public void SetScaleNo(int no)
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
-        bool isToggle = no < 0;
-        if (isToggle && sizeIndex == FullSizeWhileHeld)
-        {
-            // The player has lifted the finger that opened the large map. The map stays open.
-            sizeIndex = FullSize;
-            return;
-        }
-        bool closesLargeMap = sizeIndex == FullSize && (isToggle || no == FullSize);
-        int otherSmallSize = sizeIndex == 0 ? 1 : 0;
-        if (closesLargeMap) ShowSmallMap();
-        else SetScaleNoSilent(isToggle ? otherSmallSize : no);
-        if (sizeIndex < FullSize) KeyValueStore.Shared.Set(SizeKey, sizeIndex);
+        // A negative number stands for Toggle. All others are indexes of sizes.
+        if (no < 0) ToggleSize();
+        else if (no == FullSize && sizeIndex == FullSize) ShowSmallMap();
+        else SetScaleNoSilent(no);
+        bool isSmallMap = sizeIndex < FullSize;
+        if (isSmallMap) KeyValueStore.Shared.Set(SizeKey, sizeIndex);
+    }
+
+    /// <summary>Closes the large map if it is open. Otherwise, switches the small map between the whole floor and a part of it.</summary>
+    void ToggleSize()
+    {
+        const int WholeFloor = 0, PartOfFloor = 1;
+        // The player has only lifted the finger that opened the large map. The map stays open.
+        if (sizeIndex == FullSizeWhileHeld) sizeIndex = FullSize;
+        else if (sizeIndex == FullSize) ShowSmallMap();
+        else SetScaleNoSilent(sizeIndex == WholeFloor ? PartOfFloor : WholeFloor);
     }
 
     /// <summary>Called by the buttons below the map. The argument is 1 to make the map larger, and -1 to make it smaller.</summary>
@@ -117,9 +121,9 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         // All sizes below FullSize belong to the small map.
         bool isLargeMap = sizeIndex >= FullSize;
         float scale = scales[sizeIndex];
-        // FullSizeWhileHeld always follows FullSize, which has already set the parent object, the icons and the labels of the large map.
-        bool wasLargeMap = sizeIndex == FullSizeWhileHeld;
-        if (!wasLargeMap) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
+        // While the player still holds the finger that opened the large map, the map is already in its panel, with its icons and labels.
+        bool isAlreadySetUp = sizeIndex == FullSizeWhileHeld;
+        if (!isAlreadySetUp) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
@@ -128,7 +132,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (!wasLargeMap) UpdateIconsAndLabels(isShown, isLargeMap);
+        if (!isAlreadySetUp) UpdateIconsAndLabels(isShown, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)
@@ -196,7 +200,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (!ShowsPartOfFloor) return;
         var view = GameData.Instance.viewData_;
-        // The map follows the finger, so the cell in its centre changes the other way. Only X is negated, because cells are counted downwards.
+        // A finger that moves right brings cells with a lower X into view. One that moves up brings cells with a higher Y into view.
         var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[sizeIndex]);
         var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
         var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);

@@ -115,15 +115,16 @@ public sealed class AnimationController(ClipPlayer player)
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
     /// <summary>
-    /// Lets the animation stop and stay at this point, from 0 for its start to 1 for its end. With a negative value, the animation no longer stops, and jumps to
-    /// its end.
+    /// Jumps to a point of the animation and pauses there, from 0 for its start to 1 for its end. With a negative value, the animation no longer pauses, and
+    /// jumps to its end.
     /// </summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Jump to the end. If the animation has to stop at an earlier point, the next update moves it back to that point.
+        // Do not play the animation up to the point where it has to pause, but show that point at once. To do so, jump to the end. The next update moves the
+        // animation back to that point.
         state.NormalizedTime = 1;
         state.Speed = 1;
     }

@@ -21,6 +21,7 @@ public abstract partial class ModelBase
     /// <see cref="EffectiveAllMultMaterialColorRate"/> tells whether this applies to a model.
     /// </summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
+    /// <summary>Whether <see cref="AllMultMaterialColorRate"/> is changing in this frame.</summary>
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
     /// <summary>The number of models that are drawn transparent, as ghosts, in the current frame.</summary>
@@ -29,8 +30,9 @@ public abstract partial class ModelBase
     /// <summary>Whether <see cref="AllMultMaterialColorRate"/>, which changes the colours of all models at once, also applies to this model.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
-    // The same two properties, under clearer names.
+    // Shorter names for the three properties with "AllMultMaterialColorRate".
     static MoveColor ColorOfWorld => AllMultMaterialColorRate;
+    static bool IsColorOfWorldChanging => AllMultMaterialColorRateFlag;
     bool IsDarkenedWithWorld => EffectiveAllMultMaterialColorRate;
 
     /// <summary>Whether the model is invisible because it is in the dark.</summary>
@@ -96,17 +98,16 @@ public abstract partial class ModelBase
 
     void UpdateColor()
     {
-        // A skill or a story scene can darken all models together. This flag is set while their common colour changes.
-        bool isColorOfWorldChanging = AllMultMaterialColorRateFlag;
-        bool isAnyColorChanged = isColorChanged || isColorOfWorldChanging;
+        // A skill or a story scene can darken all models of the world together.
+        bool isAnyColorChanged = isColorChanged || IsColorOfWorldChanging;
         if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
-        // Calculate how dark it is around the model, and whether the model becomes darker there.
-        bool losesColorInDark = false;
+        // The next call can change these two variables. The darkness goes from 0 in the light to 1 in full darkness.
+        bool becomesDarkerInDark = false;
         float darkness = 1;
-        bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
+        bool isDarknessChanged = OnUpdateMaterialSpotColor(ref becomesDarkerInDark, ref darkness);
         if (isDarknessChanged) HideInFullDarkness(darkness);
-        if (isDarknessChanged || isAnyColorChanged) ApplyColor(losesColorInDark ? darkness : 0);
-        // Let a model that became transparent to show a figure behind it become solid again.
+        if (isDarknessChanged || isAnyColorChanged) ApplyColor(becomesDarkerInDark ? darkness : 0);
+        // Make the model solid again, step by step, if it became transparent to show a figure behind it.
         if (occlusionAlpha < 1) Set(ref occlusionAlpha, MathF.Min(occlusionAlpha + Clock.Delta, 1));
     }
 
@@ -129,7 +130,7 @@ public abstract partial class ModelBase
         color.W *= occlusionAlpha;
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
-        // Darkness also reduces the opacity, but does not move the model to another layer.
+        // Darkness reduces the brightness and the opacity. The model still stays on the layer that was chosen above.
         color *= 1 - DarkLoss * darkness;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));

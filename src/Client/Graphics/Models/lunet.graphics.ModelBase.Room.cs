@@ -22,8 +22,7 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // The camera looks down from above. So the lower edge of the rectangle is at the near side of the feet, and the upper edge at the far side of the
-            // head.
+            // The camera looks down from above. So on the canvas, the model reaches from the near side of its feet up to the far side of its head.
             var nearFeet = middle + new Vector3(-radius, -size.Y / 2, radius * 0.7f);
             var farHead = middle + new Vector3(radius, size.Y / 2, -radius * 0.7f);
             areaOnCanvas = Between(nearFeet, farHead);
@@ -41,7 +40,8 @@ public abstract partial class ModelBase
         return (Vector2.Min(cornerOnCanvas, oppositeOnCanvas), Vector2.Max(cornerOnCanvas, oppositeOnCanvas));
     }
 
-    /// <param name="margin">How far outside the rectangle a point may lie, in units of the canvas.</param>
+    /// <summary>Returns whether a point of the canvas lies in the rectangle that the model covers.</summary>
+    /// <param name="margin">How far outside the rectangle the point may lie, in units of the canvas.</param>
     public bool Covers(Vector2 onCanvas, float margin = 0)
     {
         var nearestCovered = Vector2.Clamp(onCanvas, OnCanvas.Min, OnCanvas.Max);

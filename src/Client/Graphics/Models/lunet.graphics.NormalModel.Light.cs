@@ -14,7 +14,7 @@ public partial class NormalModel
     /// <summary>Whether the colour must be updated even if the darkness is the same.</summary>
     bool mustUpdate = true;
 
-    protected bool IsCutProduction { get; private set; }
+    protected bool IsInCutscene { get; private set; }
 
     public void SetSpotDependent(SpotDependentType eType)
     {
@@ -32,13 +32,13 @@ public partial class NormalModel
     /// <summary>Sets how much farther away the model can be seen in the dark than others, in metres. Large figures have a value above 0.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
-    /// <summary>Returns the position whose darkness is applied to the model.</summary>
+    /// <summary>Returns the position at which the darkness for the model is measured. By default, this is the model's own position.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
     /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
-        IsCutProduction = bCutEnable;
+        IsInCutscene = bCutEnable;
         mustUpdate = true;
     }
 
@@ -46,13 +46,18 @@ public partial class NormalModel
     {
         bool isForced = mustUpdate;
         mustUpdate = false;
-        // During a cut-scene, the model counts as lit, wherever it stands.
-        bool mayBeDark = !IsCutProduction;
-        // Calculate the darkness at the model's position. Large models can be seen from farther away (extraSight).
-        bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, mayBeDark, ref darkness, ref previousDarkness);
-        // Return to the caller whether the darkness changes the model's colour, and how dark it is.
+        bool isDarknessChanged = MeasureDarkness();
+        // Tell the caller whether the model becomes darker in the dark, and how dark it is.
         bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
-        return isChanged || isForced;
+        return isDarknessChanged || isForced;
+    }
+
+    /// <summary>Calculates how dark it is around the model, and returns whether this has changed.</summary>
+    bool MeasureDarkness()
+    {
+        // During a cut-scene, the model counts as lit, wherever it stands.
+        bool canBeDark = !IsInCutscene;
+        return SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, canBeDark, ref darkness, ref previousDarkness);
     }
 }

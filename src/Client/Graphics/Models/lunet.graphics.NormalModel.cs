@@ -19,7 +19,7 @@ public partial class NormalModel : ModelBase
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
     bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
-    /// <summary>The phase of the running flash, from 0 to 0.5 of a sine wave; negative if the model does not flash.</summary>
+    /// <summary>How far the current flash has come: 0 at its start, and 0.5 at its end, after half a sine wave. Negative if the model does not flash.</summary>
     float flashPhase = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
@@ -93,17 +93,17 @@ public partial class NormalModel : ModelBase
     public override void Update()
     {
         base.Update();
-        bool showsMarks = IsVisibled && !IsCutProduction;
+        bool showsMarks = IsVisibled && !IsInCutscene;
         marker.Update(showsMarks && ShowsMarker);
         shadow.Update(showsMarks && showsShadow);
         if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
-        if (isOverlayChanged || flashPhase >= 0) OnUpdateMaterialConditionColor(AdvanceFlash(overlayColor));
+        if (isOverlayChanged || flashPhase >= 0) ApplyOverlayColor(AdvanceFlash(overlayColor));
         isAddColorChanged = false;
         isOverlayChanged = false;
     }
 
     protected virtual void OnUpdateMaterialAddColor(Color color) => SetMaterialValue("_AddColor", color);
-    protected virtual void OnUpdateMaterialConditionColor(Color color) => SetMaterialValue("_Condition", color);
+    protected virtual void ApplyOverlayColor(Color color) => SetMaterialValue("_Condition", color);
 
     /// <summary>Moves a shaking model by one step per frame: to the right, to the middle, to the left, to the middle.</summary>
     protected override void UpdateOffsetPosition()

@@ -7,10 +7,12 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    /// <summary>The distance between the middle of the screen and each of the two bands when the name is visible, in units of the canvas.</summary>
+    /// <summary>
+    /// How far the dark bands above and below the floor's name are from the middle of the screen after the party has entered the floor, in units of the canvas.
+    /// </summary>
     const float ClosedBandDistance = 480;
     /// <summary>
-    /// The distance between the middle of the screen and each of the two bands while the player decides whether to go to the floor, in units of the canvas.
+    /// How far the dark bands are from the middle of the screen while the player is asked whether to go to the next floor, in units of the canvas.
     /// </summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
@@ -36,19 +38,25 @@ public sealed class Banner : SingletonComponent<Banner>
     {
         bool isActive = objectCtrl_.ActiveInTree;
         bool isFadingOut = hiding != null;
-        // Do nothing if the banner is already as requested. A banner that is fading out has to appear again.
-        bool isAsRequested = bVisible && !isFadingOut ? isActive : !isActive;
-        if (isAsRequested) return;
-        if (bVisible) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
-        else if (bFadeOut)
+        if (bVisible)
         {
-            // Stop blocking touches already now, because the player can see the floor again.
-            objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
-            objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
-            // This tween changes nothing. It only waits, and then hides the banner.
-            hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
+            // A banner that is fading out is still active, and has to appear again.
+            bool mustAppear = isFadingOut ? isActive : !isActive;
+            if (mustAppear) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
+            return;
         }
+        if (!isActive) return;
+        if (bFadeOut) FadeOut();
         else if (!isFadingOut) Hide();
+    }
+
+    void FadeOut()
+    {
+        // Stop blocking touches already now, because the player can see the floor again.
+        objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
+        objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
+        // This tween changes nothing. It only waits, and then hides the banner.
+        hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
     }
 
     /// <summary>

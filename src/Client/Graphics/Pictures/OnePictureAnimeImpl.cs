@@ -10,7 +10,7 @@ public sealed class OnePictureAnimeImpl : Component
     /// <summary>The background, which gets the colour of the rarity.</summary>
     public Image backgroundImage { get; set; } = null!;
 
-    // The terrain, the class and the reading of the name of a character. All are null in the animation for items.
+    // These parts show the terrain of a character, the class, and how the name is pronounced. All are null in the animation for items.
     public Image? areaIcon { get; set; }
     public Image? classIcon { get; set; }
     public Label? CharaRuby { get; set; }

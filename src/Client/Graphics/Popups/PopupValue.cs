@@ -86,16 +86,19 @@ sealed class PopupValue : IPopupValue
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
 
-        return Animate();
+        bool hasEnded = Animate();
+        return hasEnded;
     }
 
-    /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the animation has ended.</summary>
+    /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the popup has ended.</summary>
     bool Animate()
     {
         if (hasStarted)
         {
             anim!.Step(Clock.Delta);
-            return IsOneShot && (anim.State != MovementName || anim.NormalizedTime >= 1);
+            bool hasAnimationEnded = anim.State != MovementName || anim.NormalizedTime >= 1;
+            // A countdown stays after its animation.
+            return IsOneShot && hasAnimationEnded;
         }
         if (delay > 0)
         {

@@ -23,8 +23,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public float NumberOffsetY { get; set; }
 
     /// <summary>
-    /// A camera that always sees as much of the floor as the far camera. While the player uses the near camera, countdowns of figures outside this view are
-    /// hidden.
+    /// Always has the view of the far camera, even while the player uses the near one. The near camera only shows the countdowns of figures in this view.
     /// </summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 

@@ -45,6 +45,7 @@ public sealed class GroundCraftInfomation : FrameBase
 
     void ShowProduct()
     {
+        // baseCommon_ shows the picture and the name, baseParamAttr_ the level and the terrain, and baseParamValue_ the attack and the other values.
         baseCommon_.SetCommon(product);
         baseParamAttr_.ValueSet(product);
         baseParamValue_.Object.Active = product.IsEquipmentItem;

@@ -15,9 +15,9 @@ public sealed partial class GroundItemDetailCraft
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (order is not { } currentOrder) return;
+        // Do not carry out an order twice. At midnight, the game goes back to the home screen, even while items are being made. The player can then return to
+        // this screen although the order is done.
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
-        // Also leave the screen if the order was already carried out. This happens if midnight has sent the player home while the items were made, and he then
-        // comes back to this screen.
         GroundMain.Back(1);
     }
 

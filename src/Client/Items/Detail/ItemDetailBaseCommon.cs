@@ -30,6 +30,7 @@ public sealed class ItemDetailBaseCommon : Component
     public void SetCommon(Item item)
     {
         isEquipment = item.IsEquipmentItem;
+        // IsWanted stands for items about wanted persons. If the icon shows a face, the item is the person's poster.
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
         ownerPartyStatus_ = FindWearer(item);
         ShowPicture(item, isPoster);

@@ -4,17 +4,17 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The item list screen without its list, so that only the panel with the bag is visible. A part of <see cref="GroundItemBagManager"/>.</summary>
+/// <summary>Shows the open bag in <see cref="GroundItemBagManager"/>. It is the item list screen with a hidden list.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;
 }
 
-/// <summary>The screen where the player looks at his bags one after the other, and gives them names. He packs them in the item list.</summary>
+/// <summary>The screen where the player looks at his bags and renames them. To change what is in a bag, he opens the item list from here.</summary>
 public sealed class GroundItemBagManager : FrameBase
 {
     public GroundItemBagListManager bagList_ { get; set; } = null!;
-    /// <summary>The mark behind the number of the open bag.</summary>
+    /// <summary>Highlights the number of the open bag.</summary>
     public SceneObject currentCursor { get; set; } = null!;
     public Label bagNameText_ { get; set; } = null!;
     /// <summary>The text field for a new name of the bag. It covers the old name while the player writes.</summary>

@@ -64,7 +64,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
-                PackOrMark(item);
+                PackOrForbid(item);
                 break;
             case ViewMode.Sell or ViewMode.Disassemble:
                 ChooseToSell(item, item_obj);
@@ -145,7 +145,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return result;
     }
 
-    /// <summary>Adds an item that is not in the bag to a stack. If the stack was empty, it now shows this item.</summary>
+    /// <summary>Adds an item to a stack of the list. If all earlier items of the stack are in the bag, the stack now shows this one.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
         bool isEmpty = stack.Sum == 0;
@@ -229,8 +229,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the number in the name of the item's icon, which is the id of the item or title. For items that the player does not own, it is the index of
-    /// their kind.
+    /// Returns the id of an item for the name of its icon. In the list of the player's titles, this is the id of the title. Items that the player does not own
+    /// have no id, so returns the index of their kind.
     /// </summary>
     uint IdInIconName(Item item)
     {
@@ -239,8 +239,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the id of the character whose face the icon shows; 0 for none. This is the character who wears the item. The list can also contain the player's
-    /// titles. The title in use shows the character that the player lends to others.
+    /// Returns the id of the character whose face the icon shows; 0 for none. For an item, this is its wearer. In the list of the player's titles, the title in
+    /// use shows the character that the player lends to other players.
     /// </summary>
     uint IdOfShownCharacter(Item item)
     {
@@ -256,8 +256,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>
-    /// Returns where the wearer of the item is if the player cannot use the item for this reason. Returns null if the item has no wearer, if the wearer is at
-    /// home, or if the purpose of the list also allows items that are away.
+    /// If the player cannot choose the item because its wearer is away, returns where the wearer is. Otherwise returns null. For some purposes, the player can
+    /// choose such items, too.
     /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {

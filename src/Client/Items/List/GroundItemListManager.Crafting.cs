@@ -63,7 +63,8 @@ public partial class GroundItemListManager
         GroundMain.SetFrame("menu/ItemDetailStr", new() { Param = new object[] { item, itemList_, crystal } });
     }
 
-    void BeginCrafting(FrameOption opt)
+    /// <summary>Reads from the request which items or recipes the screen must list.</summary>
+    void ReadWhatToList(FrameOption opt)
     {
         equipmentFilter = opt.GetStringParam("type", "");
         onlyItem = (dg.item.Index)opt.GetIntParam("item_idx", 0);

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Items;
 // This part of the class lists items that are not kept in the warehouse, such as potions, and the titles that the player has earned.
 public partial class GroundItemListManager
 {
-    // The ids of the tabs. There is no button for the titles. Their tab only opens if the request asks for it.
+    // The ids of the tabs. The tab with the player's titles has no button. It is only open if the screen was opened to choose a title.
     const int HomeItemsTab = 1, WantedTab = 2, TitlesTab = 3;
 
     int openHomeItemTab;

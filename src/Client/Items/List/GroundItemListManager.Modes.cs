@@ -110,15 +110,15 @@ public partial class GroundItemListManager
     /// </summary>
     void SetUpPurpose(FrameOption opt)
     {
-        string mode = opt.GetStringParam("mode", "default");
-        purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
+        string requestedPurpose = opt.GetStringParam("mode", "default");
+        purpose = FindPurpose(requestedPurpose, opt.GetStringParam("type", ""));
         if (purpose.Mode == ViewMode.Equip)
         {
-            bool isRequestValid = BeginEquip(opt, isForParty: mode == "equip_party");
+            bool isRequestValid = BeginEquip(opt, isForParty: requestedPurpose == "equip_party");
             if (!isRequestValid) purpose = purposes["default"];
         }
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
-        BeginCrafting(opt);
+        ReadWhatToList(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;
         SetMode(purpose.Mode);
         SetFrameOptions(opt);
@@ -126,7 +126,7 @@ public partial class GroundItemListManager
         // In the tutorial, list the newest item first.
         if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
         Data.IsTutorialFlag = false;
-        if (viewMode == ViewMode.Bag) BeginPacking();
+        if (purpose.Mode == ViewMode.Bag) BeginPacking();
         else updateItemInfo();
     }
 

@@ -10,7 +10,7 @@ public partial class GroundItemListManager
     const int maxBagItemNum = 8;
 
     ItemBagSet bag = [];
-    bool isPacking, isMarking;
+    bool isPacking, isForbidding;
 
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
@@ -56,7 +56,7 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // Show the bag as it is saved. GetCurrentItemBagSet also replaces items that the player no longer has by others of the same kind.
+        // Show the saved bag. If the player no longer has one of its items, GetCurrentItemBagSet puts another one of the same kind into the bag.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
@@ -87,19 +87,19 @@ public partial class GroundItemListManager
     void SetBagState(bool isEdit, bool isAILock)
     {
         isPacking = isEdit;
-        isMarking = isAILock;
+        isForbidding = isAILock;
         ShowBag();
     }
 
     void ShowBag()
     {
         BagPanel.Show(bag, isShowOnName);
-        BagPanel.ShowState(isPacking, isMarking);
+        BagPanel.ShowState(isPacking, isForbidding);
         textItemNumber.Object.Active = isPacking;
         bagDecideButton_.Active = isPacking;
-        bagEditModeButton_.Active = isMarking;
-        bagClearButton_.Object.Active = !isMarking;
-        bagAILockModeButton_.Object.Active = !isMarking;
+        bagEditModeButton_.Active = isForbidding;
+        bagClearButton_.Object.Active = !isForbidding;
+        bagAILockModeButton_.Object.Active = !isForbidding;
         bool hasItems = bag.Count > 0;
         bagClearButton_.Interactable = hasItems;
         bagAILockModeButton_.Interactable = hasItems;
@@ -113,22 +113,23 @@ public partial class GroundItemListManager
     }
 
     /// <summary>
-    /// Puts an item into the bag, or takes it out again. While the player marks items, forbids or allows the companions to use the item instead.
+    /// Called when the player taps an item. Usually puts it into the bag, or takes it out again. While the player chooses which items his companions must not
+    /// use, forbids or allows the tapped one.
     /// </summary>
-    void PackOrMark(Item item)
+    void PackOrForbid(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
-        if (isMarking) ToggleMark(packed);
+        if (isForbidding) ToggleForbidden(packed);
         else if (packed != null) bag.Remove(packed);
-        // With nouse 0, the companions may use the item.
-        else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, nouse: 0);
+        // The tapped icon can stand for a stack, so pick one item of it. With nouse 0, the companions may use it.
+        else if (bag.Count < maxBagItemNum) bag.AddItem(PickFromStack(item).XId, (uint)item.Id, nouse: 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
-        SetBagState(isEdit: true, isMarking);
+        SetBagState(isEdit: true, isForbidding);
         updateItemInfo();
     }
 
     /// <summary>Forbids the companions to use an item of the bag, or allows it again.</summary>
-    static void ToggleMark(ItemBagSetItem? packed)
+    static void ToggleForbidden(ItemBagSetItem? packed)
     {
         if (packed != null) packed.NoUse ^= 1;
     }
@@ -137,7 +138,7 @@ public partial class GroundItemListManager
     /// Returns the item to pack when the player has tapped a stack. If the list is sorted by time, this is the last item of the stack that is not packed yet.
     /// Otherwise, it is the item that the stack shows.
     /// </summary>
-    Item ItemToPack(Item item)
+    Item PickFromStack(Item item)
     {
         if (itemSortOption.ItemSortKey != ItemSortKey.Timestamp) return item;
         var sortedItems = Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption);

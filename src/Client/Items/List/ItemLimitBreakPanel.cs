@@ -11,13 +11,14 @@ public sealed class ItemLimitBreakPanel : Component
     public Label limitbreakAfterLimit_ { get; set; } = null!;
     public Label limitbreakNeedKozeni_ { get; set; } = null!;
 
-    /// <param name="crystal">The id of the chosen crystal; 0 if there is none.</param>
-    public void Show(int xid, int crystal)
+    /// <param name="crystalXid">The id of the chosen crystal; 0 if there is none.</param>
+    public void Show(int xid, int crystalXid)
     {
         var data = GameData.Instance;
         var item = new Item();
         item.ReadBaseParameterByXid(xid);
-        int maxLevelAfter = crystal > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystal).newItemMaxLevel : item.MaxLevel;
+        int maxLevelAfter = crystalXid > 0 ? data.CheckItemEnhanceMaxLevel(xid, crystalXid).newItemMaxLevel : item.MaxLevel;
+        // The list of usable crystals also contains the price. Vellin is the money of the game.
         int price = data.ReadItemEnhanceMaxLevelCrystalXIDList(xid).vellinCount;
         limitbreakThumbnail_.Item = item;
         limitbreakNowLevel_.Text = $"{item.Level}";

@@ -93,7 +93,7 @@ public sealed class DialogDisassemblyResult : Modal
     {
         if (!IsAlive) return;
         disassemblyResultUI.Show(exchange);
-        // The player has more pieces of one grade now, and fewer of the other.
+        // Show the count that has grown in the colour of a gain, and the other one in that of a loss.
         nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : -1);
         nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? -1 : 1);
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows how many pieces of both grades the player had before an exchange, and how many he has now.</summary>
+/// <summary>Shown after the player has exchanged a material for its higher or lower grade. Shows how many pieces of each he had before, and has now.</summary>
 public sealed class DisassemblyResultUI : Component
 {
     public Label resultText_ { get; set; } = null!;

@@ -121,7 +121,8 @@ public abstract class GearFrame : FrameBase
     async Routine Improve(Item item)
     {
         var itemBefore = item.Copy();
-        bool isImproved = await GearGrowth.AskAndCarryOut(Question, carriesOut => NextStep(item, carriesOut));
+        bool isImproved = await GearGrowth.AskAndCarryOut(Question, preview: () => NextStep(item, carriesOut: false),
+            carryOut: () => NextStep(item, carriesOut: true));
         if (!isImproved) return;
         // Aside contains the buttons that lead to other items and to the materials. Hide them while the scene is playing.
         Aside.Active = false;

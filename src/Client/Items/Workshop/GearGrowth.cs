@@ -14,7 +14,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public int MaxLevel { get; init; }
     /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
     public int[]? Values { get; init; }
-    /// <summary>The level after this step of the skill that the item got when it awakened.</summary>
+    /// <summary>The level that the item's awakening skill has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
     /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>
@@ -27,18 +27,18 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>
     /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
     /// </summary>
-    /// <param name="nextStep">Returns the next step. If its argument is true, it also carries out this step.</param>
+    /// <param name="preview">Returns what the step would do, without carrying it out.</param>
+    /// <param name="carryOut">Carries out the step, and returns what it has done.</param>
     /// <returns>Whether the step was carried out.</returns>
-    public static async Routine<bool> AskAndCarryOut(string question, Func<bool, GearGrowth> nextStep)
+    public static async Routine<bool> AskAndCarryOut(string question, Func<GearGrowth> preview, Func<GearGrowth> carryOut)
     {
-        const bool OnlyLook = false, CarryOutNow = true;
-        var plannedStep = nextStep(OnlyLook);
+        var plannedStep = preview();
         if (await plannedStep.IsRefused()) return false;
         int answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question);
         if (answer != CommonDialog.PositiveButton) return false;
         int moneyBefore = Data.GetMoneyForLog();
         int junkBefore = Data.GetGarakutaPoint();
-        var finishedStep = nextStep(CarryOutNow);
+        var finishedStep = carryOut();
         if (await finishedStep.IsRefused()) return false;
         finishedStep.Log(moneyBefore, junkBefore);
         // Let the header of the hub read the player's money again.
@@ -54,10 +54,10 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth OneLevel(Item item, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteItemEnhanceLevel((int)item.XId) : Data.CheckItemEnhanceLevel((int)item.XId);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
+            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkBefore))
         {
-            // In the names of the values, P stands for physical, and S and X for skills.
+            // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
@@ -67,10 +67,10 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     {
         // The functions with Ex raise the item by as many levels as the player can pay for.
         var change = carriesOut ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
-        return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, change.needVellinCount,
-            Log: (money, junk) => UiaData.Instance.SendLogItemGrow(change, item.Id, money, junk))
+        return new((Const.ResultCode)change.result, change.needMaterialIndex, change.needMaterialCount, Money: change.needVellinCount,
+            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemGrow(change, item.Id, moneyBefore, junkBefore))
         {
-            // In the names of the values, P stands for physical, and S and X for skills.
+            // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
             Level = change.newItemLevel, MaxLevel = item.MaxLevel, Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
         };
     }
@@ -78,21 +78,24 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     public static GearGrowth HigherLimit(Item item, Item crystal, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId) : Data.CheckItemEnhanceMaxLevel((int)item.XId, (int)crystal.XId);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            Log: (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
+            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, moneyBefore, junkBefore, crystal.Id))
+        {
+            Level = item.Level, MaxLevel = change.newItemMaxLevel,
+        };
     }
 
-    /// <summary>Awakens the item to a terrain. If it has already awakened, raises the level of the skill that it got when it awakened.</summary>
+    /// <summary>Awakens the item. It gets a skill, and becomes stronger in this terrain. If it is already awakened, raises the level of the skill.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
-        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, change.vellinCount,
-            Log: (money, junk) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, money, junk))
+        return new((Const.ResultCode)change.result, change.materialIndex, change.materialCount, Money: change.vellinCount,
+            Log: (moneyBefore, junkBefore) => UiaData.Instance.SendLogAwakeItem(item.Id, item.XId, change, moneyBefore, junkBefore))
         {
             Junk = change.garbageCount,
-            // In the names of the values, P stands for physical, and S and X for skills.
+            // newPAttack and newDefense count for physical attacks, newSAttack and newXDefense for skills.
             Values = [change.newPAttack, change.newSAttack, change.newDefense, change.newXDefense],
-            // The skill that the item gets when it awakens is called "upper skill".
+            // The "upper skill" is the one that the item gets when it awakens. "tz" stands for the terrain.
             SkillLevel = change.newUpperLevel, Skill = (dg.skill.Index)change.newUpperSkill,
             Terrains = change.tzResult,
         };

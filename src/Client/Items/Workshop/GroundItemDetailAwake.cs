@@ -55,6 +55,7 @@ public sealed class GroundItemDetailAwake : GearFrame
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
+        // All names with "Area" stand for the terrain to which the item awakens.
         bool choosesTerrain = mode_ == Mode.SelectArea;
         foreach (var part in AreaParts) part.Active = choosesTerrain;
         decideButton_.Object.Active = !choosesTerrain;

@@ -63,10 +63,10 @@ public sealed class GroundItemDetailStr : GearFrame
         // Hide the plain level, because resultLevelUI shows the level before and after the improvement.
         plainLevel.Active = false;
         resultLevelUI.Object.Active = true;
-        // A limit break raises the maximum level, and every other improvement raises the level itself.
-        int raisedLevel = IsLimitBreak ? next.MaxLevel : next.Level;
-        const int Unchanged = 0;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, raisedLevel, nextMax: Unchanged);
+        // Behind the arrow, show what the improvement raises: a limit break the maximum level, and all others the level itself.
+        int levelBehindArrow = IsLimitBreak ? next.MaxLevel : next.Level;
+        const int KeepText = 0;
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelBehindArrow, nextMax: KeepText);
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;

@@ -24,9 +24,14 @@ static class CoreQuestions
         bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
         bool leadsToNextFloor = isAboutStairs && (question.flag & StairsLeaveDungeon) == 0;
         var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
-        if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
+        if (isAboutStairs)
+        {
+            string? floors = DescribeFloors(question.flag);
+            ShowStairsBanner(floors);
+            text += "\n" + floors;
+        }
         // Release all buttons that the player holds, but let automatic play continue.
-        Screen?.ResetTouchedEvent(keepAutoLock: true);
+        Screen?.ResetTouchedEvent(keepsLockedAutoPlay: true);
         const int Yes = 0;
         CommonDialog.Open(option, text).Done(button => Answer(isYes: button == Yes, leadsToNextFloor));
     }
@@ -34,8 +39,9 @@ static class CoreQuestions
     static Option StairsOption(string yes, string no) => new()
     {
         Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
+        // The left button says "no" and answers 1. The right one says "yes" and answers 0.
         ButtonTexts = [no, yes],
-        // The back key closes the dialog with this answer. Every answer except 0 means "no".
+        // The back key answers 2. Every answer except 0 means "no".
         backKeyCloseType = 2,
     };
 
@@ -56,7 +62,8 @@ static class CoreQuestions
         {
             YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
             // During the opening, a defeat costs nothing and the run starts again, so the player reads another text.
-            YesNoMenuMode.ResqueZero => Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
+            YesNoMenuMode.ResqueZero =>
+                Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
             YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
@@ -74,24 +81,23 @@ static class CoreQuestions
 
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, callSite: 1922);
 
-    /// <summary>
-    /// Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the text about the floors, so that the dialog can show
-    /// it as well.
-    /// </summary>
-    static string ShowFloorsOfStairs(int flag)
+    /// <summary>Returns a text about the floors that the stairs connect; null if the question shows no floor numbers.</summary>
+    static string? DescribeFloors(int flag)
+    {
+        bool hidesFloors = (flag & HideFloorNumbers) != 0;
+        if (hidesFloors || Screen is not { now_dungeon_floor: var floor }) return null;
+        bool leavesDungeon = (flag & StairsLeaveDungeon) != 0;
+        return leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
+    }
+
+    /// <summary>Hides the controls of the run, and opens the banner.</summary>
+    /// <param name="floors">The text on the banner; null to keep the present one.</param>
+    static void ShowStairsBanner(string? floors)
     {
         Screen?.SetDispAllUI(false);
-        string floors = "";
-        bool hidesFloors = (flag & HideFloorNumbers) != 0;
-        if (Screen is { now_dungeon_floor: var floor } && !hidesFloors)
-        {
-            bool leavesDungeon = (flag & StairsLeaveDungeon) != 0;
-            floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
-            Banner.Current?.SetText(null, floors);
-        }
+        if (floors != null) Banner.Current?.SetText(null, floors);
         // Show the banner in its open state while the player decides. Its two dark bands are far apart then.
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
-        return "\n" + floors;
     }
 
     /// <summary>Sends the player's answer to the game core. If the party goes to another floor, the name of that floor is shown first.</summary>
@@ -101,13 +107,13 @@ static class CoreQuestions
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
+            // Close the bands of the banner. SetNextFloorWait then shows the name of the next floor on it, and sends the answer to the core.
             Banner.Current?.SetAnimation();
-            // SetNextFloorWait first shows the name of the floor, and then sends the answer to the core.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
-        // A player who says no takes over control again, so end automatic play.
+        // After a "no", the player controls the party himself again. So end automatic play.
         if (!isYes) Screen?.DisableAutoLock(silent: false);
         // The call site is a fixed number that tells the game core which dialog sends the answer.
         const int UsualDialog = 193;

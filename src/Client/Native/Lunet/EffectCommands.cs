@@ -40,8 +40,8 @@ static class EffectCommands
     ];
 
     /// <summary>
-    /// Returns the effect with this id; null if there is none, or if it is attached to the camera. Effects at the camera keep their size and are always
-    /// visible.
+    /// Returns the effect with this id, for commands that resize or hide it. Effects that are attached to the camera ignore such commands, so the result is
+    /// null for them.
     /// </summary>
     static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

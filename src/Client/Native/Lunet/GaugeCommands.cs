@@ -10,9 +10,9 @@ namespace Quorlane.Client.lunet;
 /// <summary>Carries out the game core's commands for numbers, gauges and marks on models.</summary>
 static class GaugeCommands
 {
-    /// <summary>The colour of marked numbers that stay where they appear. The game core marks a number with the flag <see cref="PopupOtherColor"/>.</summary>
+    /// <summary>The colour of numbers that have the flag <see cref="PopupOtherColor"/> and stay in one place.</summary>
     static readonly Color markedColor = new(116 / 255f, 133 / 255f, 179 / 255f);
-    /// <summary>The colour of marked numbers that follow a model. The game core marks a number with the flag <see cref="PopupOtherColor"/>.</summary>
+    /// <summary>The colour of numbers that have the flag <see cref="PopupOtherColor"/> and move with a model.</summary>
     static readonly Color attachedMarkedColor = new(189 / 255f, 146 / 255f, 242 / 255f);
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -20,7 +20,8 @@ static class GaugeCommands
     public static IEnumerable<Receiver> Receivers =>
     [
         POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), at, ColorOf(flags, markedColor), 0, 0)),
-        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
+        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) =>
+            PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
         POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
             PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), ColorOf(flags, attachedMarkedColor), true, 0, 0)),
 

@@ -28,7 +28,8 @@ static class StoryCommands
         GUIDE__REQUEST.To((id, symbol) => ScenarioEventManager.Current?.SetEventGuide(symbol, id, false)),
         WINDOW__REQUEST_DIALOG.To((id, text) => ScenarioEventManager.Current?.SetEventSystemDialog(text, null, id)),
         WINDOW__REQUEST_SELECT_DIALOG.To((id, text, choices) =>
-            ScenarioEventManager.Current?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
+            ScenarioEventManager.Current?.SetEventSystemDialog(
+                text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
     ];
 
     /// <summary>
@@ -43,6 +44,7 @@ static class StoryCommands
             ToNativeController.Instance.MakeCommand_DramaFinished(NothingPlayed);
             return;
         }
+        // The run screen plays the scene that it finds in dramaEvent.
         ScenarioEventManager.Instance.dramaEvent = story;
         // Take a screenshot of the dungeon, which the scene can show instead of the 3D world.
         if (!MainCamera.Instance.IsExistDramaScreenShotTexture) MainCamera.Instance.RequestDramaScreenShot();

@@ -2,7 +2,8 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refreshes the player's data on the home screen. The server is only asked after some time, on each new day, and if a character may leave hospital.
+// Refreshes the player's data on the home screen. Requests to the server are only sent after some time, on each new day, and when a character's time in
+// hospital is over.
 public sealed partial class UiaData
 {
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
@@ -74,7 +75,7 @@ public sealed partial class UiaData
         finally { _LastDataUpdateForHome = GameData.GetNow(); }
     });
 
-    /// <summary>Refreshes the data on this device. The server is only asked if a character may leave hospital.</summary>
+    /// <summary>Refreshes the data on this device. Sends requests to the server only if a character's time in hospital is over.</summary>
     async Routine RefreshLocalData()
     {
         GameData.Instance.UpdateBookState();

@@ -26,7 +26,7 @@ public sealed partial class UiaData
             _ => null,
         };
         if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
-        // The link has opened the browser. Return false, because the page with the link need not close.
+        // The link leads to a web page, and not to a screen of the hub. So the page with the link need not close.
         if (page != null) return false;
 
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();

@@ -15,7 +15,7 @@ public sealed partial class UiaPlayer
     /// </summary>
     public sealed class CDailyShop
     {
-        /// <summary>The name of the table row that set the number and the probabilities of the drawn goods.</summary>
+        /// <summary>The name of the table row by which the goods were drawn. The row contains their number and the probability of each category.</summary>
         public string DisplayLabel { get; private set; } = "";
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 

@@ -25,7 +25,7 @@ public sealed partial class UiaPlayer
         /// <summary>The found areas that the player can enter now.</summary>
         public List<CDiscoveredArea> OpenAreas => DiscoveredAreaList.FindAll(entry => entry.ExpiredAt >= GameData.GetNow());
 
-        /// <summary>Whether another area can be open at the same time as those that are open now.</summary>
+        /// <summary>Whether one more area can be open now. Only a limited number of areas can be open at a time.</summary>
         public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
         /// <summary>
@@ -73,7 +73,9 @@ public sealed partial class UiaPlayer
         {
             public CAttention() : this(0, 0) { }
 
+            /// <summary>The hidden area that the player would like to find.</summary>
             public int AreaIndex { get; private set; } = areaIndex;
+            /// <summary>The item that the player wants from this area.</summary>
             public int ItemIndex { get; private set; } = itemIndex;
 
             public bool IsValid => AreaIndex > 0 && ItemIndex > 0;

@@ -22,9 +22,9 @@ public sealed partial class UiaPlayer
             set => GameData.Instance.MissionProgressWriteFriendCount(field = value);
         }
 
-        /// <summary>How many friend requests that the player has sent have no answer yet.</summary>
+        /// <summary>The number of sent friend requests that the other players have not answered yet.</summary>
         public int SentCount { get; set; }
-        /// <summary>How many friend requests that the player has received have no answer yet.</summary>
+        /// <summary>The number of received friend requests that the player has not answered yet.</summary>
         public int ReceivedCount { get; set; }
 
         /// <summary>The number of additional places for friends that the player has bought.</summary>

@@ -63,7 +63,7 @@ public sealed partial class UiaPlayer
                 public int PlayerId { get; private set; }
                 public DateTime UpdatedAt { get; private set; }
                 public bool Succeed { get; private set; }
-                /// <summary>Whether the reward for this player has been sent.</summary>
+                /// <summary>Whether the rescuer has been sent a reward.</summary>
                 public bool IsSent { get; set; }
             }
         }

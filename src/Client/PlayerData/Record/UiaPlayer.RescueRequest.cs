@@ -50,8 +50,8 @@ public sealed partial class UiaPlayer
         /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
-        // Copies of three values above, which are kept after the request was deleted. The time that has passed since the request expired counts towards the
-        // party's stay in hospital.
+        // Copies of State, ExpiredAt and DungeonIndex. They stay after the request is deleted, because the time since the request expired shortens the party's
+        // stay in hospital.
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
         [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
         [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
@@ -101,7 +101,7 @@ public sealed partial class UiaPlayer
             OpenDifficulty = Difficulty;
             AreaCategory = GetAreaDataInfo().Category;
             RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
-            // The hospital has its own copies, because it still needs these values after the request has expired.
+            // These copies stay when the request is deleted. They are needed to calculate the party's stay in hospital.
             StateForHospitalization = ERescueState.WAIT;
             ExpiredAtHospitalization = ExpiredAt;
             DungeonIndexForHospitalization = DungeonIndex;
@@ -115,7 +115,9 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">Whether to delete the copies for the hospital too. False if the party goes to hospital now.</param>
+        /// <param name="resetHospitalization">
+        /// Whether to delete also the values that can shorten the party's stay in hospital. False if the party goes to hospital now.
+        /// </param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;

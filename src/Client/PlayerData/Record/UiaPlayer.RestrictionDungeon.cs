@@ -12,7 +12,7 @@ public sealed partial class UiaPlayer
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
         /// <summary>
-        /// Returns the number of entries to a dungeon on the last day on which the player entered it. Despite the name, that day can be before today.
+        /// Returns how often the player entered a dungeon on the last day on which he did so. Despite the name, that day can be before today.
         /// </summary>
         /// <param name="IsCreate">What to do if the player has never entered the dungeon: add an empty record (true), or return null (false).</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
@@ -34,25 +34,26 @@ public sealed partial class UiaPlayer
             info.UpdatedAt = GameData.GetNow();
         }
 
-        /// <summary>Subtracts an entry that was already counted, because the party did not enter the dungeon after all.</summary>
+        /// <summary>Takes back a visit that was already counted, because the party did not enter the dungeon after all.</summary>
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
-            if (info.Count > 0)
+            bool hasVisits = info.Count > 0;
+            if (hasVisits)
             {
                 info.Count--;
                 return;
             }
-            // There is no entry to subtract. Store a count of 0 for today.
+            // The player has no visit to this dungeon that could be taken back. Begin a new count for today.
             info.Count = 0;
             info.UpdatedAt = GameData.GetNow();
         }
 
-        /// <summary>Forgets today's entries to a dungeon.</summary>
+        /// <summary>Forgets how often the player has entered a dungeon today.</summary>
         public void ResetEnteringInfo(dg.dungeon.Index dungoenIndex) => Remove(KeyOf(dungoenIndex));
 
-        /// <summary>Removes the entries of earlier days.</summary>
-        /// <returns>Whether any entries were removed.</returns>
+        /// <summary>Removes the counts of earlier days.</summary>
+        /// <returns>Whether any counts were removed.</returns>
         public bool Renew()
         {
             string[] dungeonsOfOtherDays = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];

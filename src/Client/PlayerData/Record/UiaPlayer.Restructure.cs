@@ -14,8 +14,8 @@ public sealed partial class UiaPlayer
         /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What the player has earned since that time. "Guest" stands for help by a lent character, and "Rescue" for rescues of other parties. A "Point"
-        // property has the points, and a "Count" property how many times the player has helped.
+        // What the player has earned since LastPointDate, but not got yet. "Guest" stands for help by a lent character, and "Rescue" for rescues of other
+        // parties. A "Point" property has the points, and a "Count" property how many times the player has helped.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
@@ -47,12 +47,14 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Gives the player the points that he has earned since the last time. Does nothing if he already got points today.</summary>
+        /// <summary>Gives the player all support points that he has earned since he last got any. Does nothing if he already got points today.</summary>
         /// <returns>False if the player already got points today.</returns>
         public bool Renew()
         {
-            if (SkUtil.IsSameDay(LastPointDate, GameData.GetNow())) return false;
-            // The "Today" properties are what the player gets now. Help that has earned no points does not count.
+            bool hasAlreadyGotPoints = SkUtil.IsSameDay(LastPointDate, GameData.GetNow());
+            if (hasAlreadyGotPoints) return false;
+            // The player now gets all support points that he has earned by helping others. They are also called "restructure points". The "Today" properties
+            // tell the home screen how many he gets.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);

@@ -8,7 +8,7 @@ public sealed partial class UiaPlayer
     /// The player's stamina, which the player spends to enter dungeons. It recovers with time, even while the game is closed. So the record does not contain
     /// the current value, but the time when the stamina will be full.
     /// </summary>
-    /// <param name="staminaMax">The largest stamina, apart from refills. The stamina is full at first.</param>
+    /// <param name="staminaMax">The maximum up to which stamina recovers with time. Only refills can exceed it. At first, the stamina is full.</param>
     public sealed class CStamina(int staminaMax)
     {
         public CStamina() : this(0) { }
@@ -48,7 +48,10 @@ public sealed partial class UiaPlayer
             return secondsUntilFull > 0 ? (secondsUntilFull - 1) % _RecvSec() + 1 : 0;
         }
 
-        /// <summary>Takes this amount of stamina from the player. If the player has less, takes everything except for the fraction of the next point.</summary>
+        /// <summary>
+        /// Takes this many points of stamina from the player. If the player has fewer, takes all whole points. The part of the next point that has already
+        /// recovered stays.
+        /// </summary>
         public void ReduceStamina(int amount)
         {
             int cost = Math.Min(Math.Abs(amount), GetCurrent());
@@ -75,7 +78,9 @@ public sealed partial class UiaPlayer
             int before = GetCurrent();
             int increase = newMax - Max;
             Max = newMax;
-            if (newMax + before <= Limit) _AddStamina(newMax, before);
+            bool hasRoomForRefill = newMax + before <= Limit;
+            if (hasRoomForRefill) _AddStamina(newMax, before);
+            // The current stamina is calculated from the maximum, so it has grown by the same amount. Take this back.
             else if (increase > 0) ReduceStamina(increase);
         }
 

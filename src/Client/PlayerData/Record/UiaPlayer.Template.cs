@@ -50,8 +50,8 @@ public sealed partial class UiaPlayer
         public int DrawCount { get; private set; }
 
         /// <summary>
-        /// The names of the items that the player has drawn last. They are part of the saved data, but ignored when it is loaded: the player can only keep a
-        /// result until the game closes.
+        /// The names of the items from the last draw. They are part of the saved data, but are ignored when it is loaded: once the game was closed, the player
+        /// can no longer decide to keep these items.
         /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 

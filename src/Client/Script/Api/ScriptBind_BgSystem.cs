@@ -11,7 +11,7 @@ public sealed class ScriptBind_BgSystem
         if (ScenarioScriptManager.Instance.FindProductionDramaBg(symBg.GetSymbol()) == null) BgSprite.LoadASyncScnearioScript(symBg.GetSymbol());
     }
 
-    /// <summary>Shows a plain paper texture instead of a background picture.</summary>
+    /// <summary>Shows a sheet of paper instead of a background picture.</summary>
     public void SetBgCommon(int type, TimeSec sec) => DramaLogManager.Instance.SetBg1BeforeBg((DramaLogManager.BgFilterType)type, sec.GetSec());
 
     /// <summary>Loads and sets the two pictures that are shown together with the title of the scene.</summary>

@@ -29,12 +29,15 @@ public sealed partial class MainCamera
     {
         NearCameraEnable = true;
         var preset = NearPreset;
-        // vMainCameraAt_ is the position of the party. vAutoCameraTempAt_ is the point that the near camera looks at, and follows the party with a delay.
-        float distance = Vector3.Distance(vMainCameraEye_, vMainCameraAt_);
+        var cameraPosition = vMainCameraEye_;
+        var partyPosition = vMainCameraAt_;
+        float distance = Vector3.Distance(cameraPosition, partyPosition);
+        // The near camera looks at the point vAutoCameraTempAt_, which follows the party with a short delay.
         bool hasJustTakenOver = !bPrevNearCamera_;
-        if (hasJustTakenOver) vAutoCameraTempAt_ = vMainCameraAt_;
+        if (hasJustTakenOver) vAutoCameraTempAt_ = partyPosition;
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        if (NearCameraInitFlag) JumpToParty();
+        bool mustJump = NearCameraInitFlag;
+        if (mustJump) JumpToParty();
         else CatchUp();
         mainTransform.Angles = preset.vRotateDegree;
         vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);

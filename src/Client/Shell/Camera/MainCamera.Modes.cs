@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // The near camera was handled above. So a rate of 0 now means that the game core does not move the camera, and the far settings apply.
+            // The game core sends a rate of 0 for the near camera. If that camera is off, the client has placed the camera itself, with the far settings.
             return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
         }
     }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The width and height, relative to the screen, of the lower area that the multiplying filters darken.</summary>
+    /// <summary>The width and height of the area at the bottom of the screen that the "multiply" filters darken, relative to the size of the screen.</summary>
     static readonly Vector2 lowerArea = new(1, 0.3f);
 
     /// <summary>
@@ -54,12 +54,14 @@ public sealed partial class MainCamera
     void DrawOverlays()
     {
         if (!bStarted_) return;
-        bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
+        // The colour filters of a dungeon have a switch of their own (postAddTexLevel_), and are also off if all post effects are off.
+        bool areFiltersOn = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
         // Leave out the filters while a run hides its user interface.
-        if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
+        if (areFiltersOn && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
         // Draw the 2D graphics of the game core.
         lunet.NativeController.Instance.UpdateGLFromNaitve();
+        // Draw the fades that cover the 3D world, but not the user interface.
         Fader.Current?.RenderPatternUIBack();
         if (bDramaScreenshotShow_ && dramaScreenshotTexture_ != null)
             ScreenQuad.Draw(GetCommonMaterial("Tex2d"), new Sprite(dramaScreenshotTexture_), Color.White);

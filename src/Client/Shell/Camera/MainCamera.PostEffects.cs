@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         bool isNearHalf = CircuitRate < NormalRate;
         var nearer = isNearHalf ? NearPreset : NormalPreset;
         var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
-        // How far the view has moved from the nearer to the farther one of these two cameras, from 0 to 1.
+        // The progress of the view, from 0 to 1: in the near half from the near to the normal camera, otherwise from the normal to the far camera.
         float progress = isNearHalf ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);

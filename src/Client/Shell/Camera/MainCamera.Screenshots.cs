@@ -68,10 +68,11 @@ public sealed partial class MainCamera
 
     public void End3dObjectStopScreen()
     {
+        // This counts the screens, such as menus, that currently show a screenshot instead of the 3D world.
         if (nObject3dStopScreenCounter_ == 0) return;
         nObject3dStopScreenCounter_--;
-        // Keep the screenshot while another screen needs it.
-        if (nObject3dStopScreenCounter_ > 0) return;
+        bool isScreenshotStillNeeded = nObject3dStopScreenCounter_ > 0;
+        if (isScreenshotStillNeeded) return;
         // Forget a screenshot that is requested but not taken yet, so that it does not appear later.
         dramaScreenshotRequest = null;
         lunet.SceneObjectManager.Instance.SetRootVisible(true);

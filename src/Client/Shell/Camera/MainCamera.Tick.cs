@@ -43,7 +43,8 @@ public sealed partial class MainCamera
 
     /// <summary>
     /// Runs one step of the game core. The core receives the touches and the time since the last step, and returns drawing commands and the position of the
-    /// camera. At 30 frames per second, each frame has a second step, with both times 0. A step that fails is only logged.
+    /// camera. The core needs 60 steps per second. So at 30 frames per second, this method is called twice per frame, the second time with 0 for both
+    /// parameters. An error is only logged.
     /// </summary>
     public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
     {
@@ -51,7 +52,11 @@ public sealed partial class MainCamera
         try
         {
             InputSystem.Instance.UpdateTouchInfoToNative();
-            if (NativeCameraUpdateEnable) SendTouchRay();
+            if (NativeCameraUpdateEnable)
+            {
+                lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
+                SendTouchRay();
+            }
             StepNative(fFixDeltaTime, fDeltaTime);
             PlaceCamera();
             if (NativeCameraUpdateEnable) SendScreenPositions();
@@ -64,9 +69,9 @@ public sealed partial class MainCamera
         }
     }
 
+    /// <summary>Tells the game core which point of the floor and which models the finger touches.</summary>
     void SendTouchRay()
     {
-        lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
         var input = InputSystem.Instance;
         var finger = new Vector2(input.LastTouchPosition.X, input.LastTouchPosition.Y);
         var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(finger) : default;
@@ -77,7 +82,7 @@ public sealed partial class MainCamera
         Bind.Collision_SendNativeRay(origin.X, origin.Y, origin.Z, direction.X, direction.Y, direction.Z);
         if (isHit)
         {
-            var touchedModels = TouchedAt(finger).Concat(ThingsAt(finger));
+            var touchedModels = CharactersAt(finger).Concat(ThingsOnFloorAt(finger));
             Bind.Collision_SendNativeTouchedModels([.. touchedModels.Select(model => model.NativeControlId)]);
         }
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
@@ -88,18 +93,18 @@ public sealed partial class MainCamera
     /// collider is not enough, because the collider can be much larger than the visible body.
     /// </summary>
     /// <param name="pixel">The position of the finger in pixels, from the lower left corner.</param>
-    public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel)
+    public IEnumerable<CharacterModel> CharactersAt(Vector2 pixel)
     {
         var finger = Screen.ToCanvas(pixel);
         return Rays.Cast(mainCamera_.ScreenToRay(pixel)).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>()
             .Where(character => character.IsTouched(finger)).OrderBy(character => !character.Covers(finger));
     }
 
-    static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 pixel) =>
+    static IEnumerable<lunet.graphics.ModelBase> ThingsOnFloorAt(Vector2 pixel) =>
         lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);
 
     /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
-    public IEnumerable<CharacterModel> SeenAt(Vector2 canvas) => TouchedAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
+    public IEnumerable<CharacterModel> VisibleCharactersAt(Vector2 canvas) => CharactersAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {
@@ -118,15 +123,24 @@ public sealed partial class MainCamera
 
     void PlaceCamera()
     {
+        // Take back the movement by a camera animation in the last frame.
         cameraAnimationCtrl_.RestoreRig();
-        bool looksAtPoint = false;
-        if (NativeCameraUpdateEnable) looksAtPoint = UseNativeCamera();
+        bool mustTurnToTarget = false;
+        if (NativeCameraUpdateEnable)
+        {
+            ReadNativeCamera();
+            // The near camera follows the party, and has a fixed rotation. The other cameras turn towards their target.
+            bool isNearCamera = CircuitRate == 0;
+            if (isNearCamera) FollowParty();
+            else StopFollowingParty();
+            mustTurnToTarget = !isNearCamera;
+        }
         else ReadOwnTransform();
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
-        var toEye = vMainCameraEye_ - vMainCameraAt_;
-        if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        ApplyZoom(toEye);
+        var fromTargetToCamera = vMainCameraEye_ - vMainCameraAt_;
+        if (mustTurnToTarget && fromTargetToCamera != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-fromTargetToCamera);
+        ApplyZoom(fromTargetToCamera);
         // If a camera animation is running, it now moves the camera away from this position.
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         // During a cut-scene, keep the root at the origin, so that the cut-scene can place the camera in world coordinates.
@@ -135,19 +149,6 @@ public sealed partial class MainCamera
             mainTransform.Position = Vector3.Zero;
             mainTransform.Rotation = Quaternion.Identity;
         }
-    }
-
-    /// <summary>
-    /// Takes the camera's position from the game core. Returns whether the camera must turn towards vMainCameraAt_. The near camera, which follows the party,
-    /// has a fixed rotation instead.
-    /// </summary>
-    bool UseNativeCamera()
-    {
-        ReadNativeCamera();
-        bool isNearCamera = CircuitRate == 0;
-        if (isNearCamera) FollowParty();
-        else StopFollowingParty();
-        return !isNearCamera;
     }
 
     /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
@@ -159,13 +160,14 @@ public sealed partial class MainCamera
         vAutoCameraTempAt_ = vMainCameraAt_;
     }
 
-    void ApplyZoom(Vector3 toEye)
+    void ApplyZoom(Vector3 fromTargetToCamera)
     {
         float zoom = mfMainCameraZoomRate_.Get();
-        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
+        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + fromTargetToCamera * zoom;
         if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
     }
 
+    /// <summary>Takes the position and the projection of the camera from the game core.</summary>
     void ReadNativeCamera()
     {
         GameSystem.UpdateCameraParameterFromPlugin(nativeCameraIntParameter_, nativeCameraParameter_);

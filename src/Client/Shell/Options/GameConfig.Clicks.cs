@@ -24,7 +24,7 @@ public sealed partial class GameConfig
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // When AUTO_STAIR changes, the game core also resets AutoStairReset, which turns automatic stairs off for a while. So read all options again.
+        // When AUTO_STAIR changes, the game core also changes another option: it sets AutoStairReset to 0. So read all options again.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();

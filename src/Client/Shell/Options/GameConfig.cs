@@ -17,7 +17,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     static readonly string[] layouts = ["System/GameConfig", "System/PartyConfig", "System/DramaConfig"];
 
-    /// <summary>The object that contains the settings as a part of itself; null if they are a dialog.</summary>
+    /// <summary>The object on another screen in which the settings are embedded; null if they are shown as a dialog.</summary>
     static SceneObject? m_directParent;
 
     readonly Promise<int> m_deferredClose = new();
@@ -27,7 +27,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     public SceneObject? PartyPresetCursor { get; set; }
 
     /// <summary>Opens the settings. The promise resolves with the number of the button that closes them.</summary>
-    /// <param name="direct_parent">The object that contains the settings as a part of itself; null to open them as a dialog.</param>
+    /// <param name="direct_parent">The object on another screen in which the settings are embedded; null to show them as a dialog.</param>
     public static Promise<int> Open(Mode mode, SceneObject? direct_parent)
     {
         m_directParent = direct_parent;
@@ -70,7 +70,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     {
         if (GameData.Instance.dungeon != null)
         {
-            // In a boss fight, the near camera always stands in the middle.
+            // The player cannot choose the side of the camera in a boss fight, because the camera always stands in the middle then.
             if (GameData.Instance.viewData_.bossFlag != 0) LockRow("Camera");
             // This option cannot change during a run.
             LockRow("FavoriteItem");

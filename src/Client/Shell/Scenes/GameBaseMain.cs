@@ -18,7 +18,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
-        // The normal start of the game disables the SceneInitJumper. If the scene was opened without it, set nothing up.
+        // The normal start of the game disables the SceneInitJumper. If it is still enabled, this scene was opened on its own, so set nothing up.
         bool isOpenedAlone = !SceneInitJumper.IsDisabled();
         if (isOpenedAlone) return;
         ResourceCache.CreateInstance(bDontSceneChangeDelete: true);

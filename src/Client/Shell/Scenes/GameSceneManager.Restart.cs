@@ -54,6 +54,7 @@ public sealed partial class GameSceneManager
     {
         // Wait for one frame, so that the object that requested the restart can finish its work before it is deleted.
         await Wait.NextFrame;
+        // Stop the current change to another scene, if there is one.
         change?.Stop();
         if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
         if (m_eNowSceneType != MainSceneType.NONE)
@@ -62,7 +63,9 @@ public sealed partial class GameSceneManager
             await Scenes.Unload(NowMainSceneString);
             await Wait.NextFrame;
         }
-        if (BootstrapBase.Instance == null) ClearResources();
+        // Keep the resources during the boot, because the boot screen uses them.
+        bool isBooting = BootstrapBase.Instance != null;
+        if (!isBooting) ClearResources();
         m_eNowSceneType = MainSceneType.NONE;
         m_ePrevSceneType = MainSceneType.NONE;
         m_eReqSceneType = MainSceneType.NONE;

@@ -12,7 +12,7 @@ sealed class CutsceneCamera
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // Stop a running camera animation first, because the current position is saved below. Return later moves the camera back there.
+        // Stop a running camera animation first, because the current position is saved below. The method Return() restores this position later.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];

@@ -84,6 +84,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         foreach (var track in EffectsBelow(root))
         {
             track.BindCutscene(origin);
+            // TransformObject stands at the position of the effect. The timeline moves its child, LocalTransformObject, relative to this position.
             track.Effect!.TransformObject.SetParent(body);
             lastEffect = track.Effect.LocalTransformObject;
         }
@@ -93,22 +94,24 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <summary>Borrows the actors with this name that no other track moves yet.</summary>
-    /// <returns>The parent of the actor, which the timeline moves; null unless exactly one actor was borrowed.</returns>
+    /// <summary>Borrows all actors with this name from the dungeon, except those that another track already moves.</summary>
+    /// <returns>If this is exactly one actor, the parent object of the actor, which the timeline moves. Otherwise null.</returns>
     SceneObject? BorrowActors(string name)
     {
         var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !IsBorrowed(actor.Model));
-        LentActor[] found = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
-        actors.AddRange(found);
-        // The timeline can move a single actor by its parent. Several actors have no common parent, so their clips find them by name.
-        return found is [var onlyActor] ? onlyActor.MovedParent : null;
+        LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
+        actors.AddRange(borrowedActors);
+        // The timeline moves a single actor by moving the actor's parent. If there are several actors, each clip finds them by their name instead.
+        return borrowedActors is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
 
         LentActor Borrow(string symbol, CharacterModel model)
         {
-            var position = IsAtPlayer ? origin : model.TransformObject.Position;
-            return new(symbol, model, body!, position);
+            // In some cut-scenes, all actors start at the position of the leader. In others, each actor starts where it stands.
+            var leaderPosition = origin;
+            var startPosition = IsAtPlayer ? leaderPosition : model.TransformObject.Position;
+            return new(symbol, model, stage: body!, startPosition);
         }
     }
 

@@ -15,13 +15,11 @@ sealed class CutsceneScreen
         ScaleButtons(run, Vector3.Zero);
     }
 
-    /// <returns>Whether the dungeon screen is still open.</returns>
-    public bool ShowButtons()
+    public void ShowButtons()
     {
-        if (GameData.Current?.dungeon is not { } run) return false;
+        if (GameData.Current?.dungeon is not { } run) return;
         run.IsInputEnable_ = wasInputEnabled;
         ScaleButtons(run, Vector3.One);
-        return true;
     }
 
     static void ScaleButtons(Dungeon.DungeonMain run, Vector3 scale)

@@ -23,7 +23,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     /// <summary>Whether a cut-scene has started, and its end was not yet reported to the game core.</summary>
     bool hasStarted;
-    bool maySkip, isSkipped, fadesToDungeon, awaitsLastFrame, isCaptured;
+    bool maySkip, isSkipped, fadesToDungeon, awaitsLastFrame, isLastFrameCaptured;
 
     /// <summary>Returns whether a cut-scene is playing, or is loaded and has not started yet.</summary>
     public bool IsPlaying() => players.Count > 0;
@@ -118,22 +118,23 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     void Finish()
     {
-        bool isDungeonStillOpen = screen.ShowButtons();
+        screen.ShowButtons();
+        bool isDungeonStillOpen = GameData.Current?.dungeon is not null;
         // The game core waits for this command before it goes on with the run.
         if (isDungeonStillOpen) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;
         isSkipped = false;
         awaitsLastFrame = false;
-        isCaptured = false;
+        isLastFrameCaptured = false;
     }
 
     /// <summary>Captures the current frame. <see cref="Finish"/> later fades from it to the dungeon.</summary>
     void Capture()
     {
-        if (isCaptured) return;
+        if (isLastFrameCaptured) return;
         Fader.Instance.CaptureCrossFadeReady();
-        isCaptured = true;
+        isLastFrameCaptured = true;
     }
 
     public void Update()

@@ -31,7 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor. The parent of this parent is the spot, which never moves. So use the matrix of the spot instead.
+        // The timeline moves the parent of the actor, but never the parent's own parent (the spot). So replace the matrix of the parent by that of the spot.
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);

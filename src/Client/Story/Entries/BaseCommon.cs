@@ -9,8 +9,8 @@ public abstract class BaseCommon : Component
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
     /// <summary>
-    /// Where the speaker's figure stands. TALK_NOFACE: there is no figure. TALK_CENTER: the entry is an older one in the log, which shows a face beside the
-    /// words. TALK_NARRATION, TALK_MOVIE and TALK_ILLUST: the entry has no speaker.
+    /// Where the speaker's figure stands: on the left or right. TALK_NOFACE: there is no figure. TALK_CENTER: the entry is an older one in the log, which shows
+    /// a face beside the words. TALK_NARRATION, TALK_MOVIE and TALK_ILLUST: the entry has no speaker. TALK_BOSS is not used.
     /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
@@ -55,9 +55,9 @@ public abstract class BaseCommon : Component
     /// <summary>How far the log moves up when the player has read the entry.</summary>
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
-    /// <summary>Copies the content of an entry that the player has read into this entry.</summary>
+    /// <summary>Makes this entry a copy of another one, which the player has already read.</summary>
     /// <param name="isOlderEntry">
-    /// Whether the copy belongs to the older entries, which scroll away. Otherwise, it is the entry that the player has read last, just above the current one.
+    /// True if this entry is one of the older entries, which scroll away. False if it is the last entry that the player has read, just above the current one.
     /// </param>
     public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;

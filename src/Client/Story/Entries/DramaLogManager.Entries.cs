@@ -48,14 +48,14 @@ public sealed partial class DramaLogManager
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);
-        StoreIllustSymbol(entry);
+        StoreSymbolOfNewPicture(entry);
         ShowEntry(entry);
         entry.SetVisible(true);
-        KeepEntryInPlace();
+        KeepEntryInPlaceUntilRead();
     }
 
     /// <summary>Called when a new entry has appeared. The entry stays in its place until the player goes on, and then moves up into the log.</summary>
-    void KeepEntryInPlace()
+    void KeepEntryInPlaceUntilRead()
     {
         HasEntryToMoveUp = true;
         moveDistance = 0;
@@ -73,7 +73,7 @@ public sealed partial class DramaLogManager
     /// Stores in the entry which large picture has appeared before it, so that the log can show this picture above the entry. Later entries do not store the
     /// same picture again.
     /// </summary>
-    void StoreIllustSymbol(BaseCommon entry)
+    void StoreSymbolOfNewPicture(BaseCommon entry)
     {
         entry.illustSymbol = newPictureSymbol;
         newPictureSymbol = null;

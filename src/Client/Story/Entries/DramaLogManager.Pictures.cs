@@ -9,7 +9,7 @@ public sealed partial class DramaLogManager
 {
     const float IllustAt = 740, MovieAt = 660;
     /// <summary>Seconds from the end of a picture's fade-out until its object is destroyed.</summary>
-    const float AfterIllust = 0.05f;
+    const float DelayAfterFadeOut = 0.05f;
     /// <summary>How far a narration moves up when a large picture appears, so that it does not cover the picture.</summary>
     const float AbovePicture = 205;
 
@@ -17,9 +17,9 @@ public sealed partial class DramaLogManager
     internal string? newPictureSymbol { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>The log entry of the picture that stays visible behind the log; null if there is none.</summary>
+    /// <summary>The log entry whose picture stays visible behind the log; null if there is none.</summary>
     internal SceneObject? entryOfPictureBehindLog { get; set; }
-    /// <summary>The object behind the log that shows the picture of <see cref="entryOfPictureBehindLog"/>.</summary>
+    /// <summary>The picture that stays visible behind the log. It is a copy of <see cref="entryOfPictureBehindLog"/>; null if there is none.</summary>
     internal SceneObject? pictureBehindLog { get; set; }
 
     public IllustBase CreateIllust(int flag)
@@ -41,16 +41,18 @@ public sealed partial class DramaLogManager
         pictureBehindLog = null;
         entryOfPictureBehindLog = null;
         if (!removedPicture.IsAlive()) return;
-        if (fotime <= 0)
+        float fadeOutSeconds = fotime;
+        if (fadeOutSeconds <= 0)
         {
             removedPicture.Destroy();
             return;
         }
-        removedPicture.Get<IllustBase>()!.FadeOut(fotime);
-        PromiseFactory.StartDelay(fotime + AfterIllust).Done(removedPicture.Destroy);
+        removedPicture.Get<IllustBase>()!.FadeOut(fadeOutSeconds);
+        PromiseFactory.StartDelay(fadeOutSeconds + DelayAfterFadeOut).Done(removedPicture.Destroy);
     }
 
     /// <summary>Shows a large picture over the story, and waits until it has faded in.</summary>
+    /// <param name="option">How the picture appears. This is a value of <see cref="IllustBase.Option"/>.</param>
     public async Routine SetFixedIllust(string bgSymbol, int option)
     {
         CancelTalkVoice();
@@ -58,11 +60,12 @@ public sealed partial class DramaLogManager
         ShowLargePicture(bgSymbol);
         bool isNarrationShown = mainObject == narration.Object;
         if (isNarrationShown) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
+        // The option says how the picture moves while it fades in. Each of these movements has a fade-in time of its own.
         float fadeInTime = IllustBase.StartEntrance(IllustImage.Object, option);
         await FadeFixedIllust(from: 0, to: 1, fadeInTime);
-        // The picture counts as an entry of the story, which stays until the player goes on.
+        // The progress bar counts the picture as an entry, because the player has to tap to go on.
         CountEntryInProgressBar();
-        KeepEntryInPlace();
+        KeepEntryInPlaceUntilRead();
     }
 
     public async Routine CloseFixedIllust(float fotime)

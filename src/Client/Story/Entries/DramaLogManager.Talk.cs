@@ -22,6 +22,7 @@ public sealed partial class DramaLogManager
     internal string nextAppearChara { get; set; } = "";
     internal string nextAppearShake { get; set; } = "";
     internal string currentFaceExpression { get; set; } = "";
+    /// <summary>Set by scripts with <see cref="CaptureTalk"/>. It has no effect.</summary>
     internal bool captured { get; set; }
     internal BgSprite? talkBgSprite { get; private set; }
     internal float talkBgFadeTime { get; private set; }
@@ -47,7 +48,7 @@ public sealed partial class DramaLogManager
         talkActor = actor;
         talkerSlot = slot;
         currentFaceExpression = "";
-        // Scripts set this flag with CaptureTalk.
+        // Scripts can set this flag, but it has no effect.
         captured = false;
         IsSpeakerStillHidden = true;
         var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol());
@@ -71,15 +72,11 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        // The face is not needed here, because the script sets it when the character appears.
+        // The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
-        if (IsSpeakerStillHidden)
-        {
-            // The current speaker has not appeared yet, so there is no message to close.
-            ResetNextAppearInfo();
-            return;
-        }
-        nextAppearChara = chara;
+        nextAppearChara = IsSpeakerStillHidden ? "" : chara;
+        // If the current speaker has not appeared yet, there is no message to close.
+        if (IsSpeakerStillHidden) return;
         ScenarioScriptManager.Instance.ClearActiveTalker();
         await ScriptFunc_Window.Instance.CloseMessage(option: 0);
     }
@@ -100,18 +97,20 @@ public sealed partial class DramaLogManager
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
+        // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
         if (!isSideGiven)
         {
             string symbol = actorSymbol ?? talkActor?.GetSymbol() ?? "";
             pos = GetTalkerPositionType(symbol);
         }
-        // The current speaker stands on the left. When the speech moves into the log, its figure moves to the right.
-        bool isCloseUpNow = talkerSlot != WholeFigure;
+        // A close-up of a speaker has another position than the whole figure.
+        bool isSpeakerCloseUp = talkerSlot != WholeFigure;
         bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
         return pos switch
         {
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => isCloseUpNow ? closeUpOnLeft : figureOnLeft,
+            // The current speaker always stands on the left, and the speaker of an entry in the log on the right.
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => isSpeakerCloseUp ? closeUpOnLeft : figureOnLeft,
             BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => isCloseUpInLog ? closeUpOnRight : figureOnRight,
             _ => Vector2.Zero,
         };
@@ -126,8 +125,10 @@ public sealed partial class DramaLogManager
         IsSpeakerStillHidden = false;
     }
 
+    /// <summary>Prepares the speech window for the next speech, and returns it.</summary>
     public TalkBase CreateTalk()
     {
+        // All speeches use the same window, "talk". Prepare it for the next one.
         CancelTalkVoice();
         string speaker = talkActor?.GetSymbol() ?? "";
         talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
@@ -136,11 +137,11 @@ public sealed partial class DramaLogManager
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         ShowSpeaker(speaker);
-        StoreIllustSymbol(talk);
+        StoreSymbolOfNewPicture(talk);
         ShowImageBehindCard();
         talk.attachedEffect = false;
         isEntryAppearing = true;
-        KeepEntryInPlace();
+        KeepEntryInPlaceUntilRead();
         return talk;
     }
 
@@ -150,8 +151,10 @@ public sealed partial class DramaLogManager
         talk.talkerSlot = talkerSlot;
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
         if (figure != null) MeasureFigure(speaker, figure);
-        var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
-        talk.SetFaceType(position, isInLog: false, spr: null);
+        // The "face type" is the side on which the figure stands, or TALK_NOFACE without a figure.
+        var side = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
+        talk.SetFaceType(side, isInLog: false, spr: null);
+        // With bSetBg, this also chooses the card behind the words. Bosses have a card of their own.
         talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);
     }
@@ -185,9 +188,9 @@ public sealed partial class DramaLogManager
         var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);
         if (visibleFigure == null) return;
         effect.SetParent(visibleFigure, keepWorld: false);
-        bool isSpeechShown = mainObject == talk.Object;
-        if (!isSpeechShown) return;
-        // A speech with an effect needs more space in the log.
+        bool isCurrentEntrySpeech = mainObject == talk.Object;
+        if (!isCurrentEntrySpeech) return;
+        // A speech with an effect needs more space in the log. SetTouchRect calculates this space again.
         talk.attachedEffect = true;
         talk.SetTouchRect();
     }

@@ -23,7 +23,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public override SceneObject SolidPart => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
-    public override bool IsReady => PictureBehindLog?.IsReady ?? base.IsReady;
+    public override bool IsReady => CopyBehindLog?.IsReady ?? base.IsReady;
 
     public override bool GoesOnByItself => true;
 
@@ -32,33 +32,34 @@ public sealed class IllustBase : BaseCommon, IUpdate
         var readPicture = (IllustBase)source;
         if (isOlderEntry) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
         SetIllust(readPicture.illustImage, isOlderEntry ? readPicture.option : readPicture.option | (int)Option.NOMOVE);
-        DramaLogManager.Instance.HidePictureOfCopy(this);
+        DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 
     /// <summary>Sets the copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
     /// <summary>The copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
-    IllustBase? PictureBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
+    IllustBase? CopyBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? picture, int entranceOptions)
     {
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        if (PictureBehindLog is { } pictureBehindLog)
+        // A picture that stays behind the log is shown by a copy of this entry. This entry is then invisible.
+        if (CopyBehindLog is { } copyBehindLog)
         {
-            pictureBehindLog.SetIllust(picture, entranceOptions);
+            copyBehindLog.SetIllust(picture, entranceOptions);
             VisibleCtrl.Active = false;
             ready = true;
+            return;
         }
-        else if (!DramaLogManager.Instance.IsBacklogMode)
-        {
-            float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
-            image_.Color = image_.Color.WithAlpha(0);
-            // Fade also sets "ready", after the player has had time to look at the picture.
-            Fade(1, fadeInTime);
-        }
+        // While the player reads old entries, their pictures appear at once.
+        if (DramaLogManager.Instance.IsBacklogMode) return;
+        float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
+        image_.Color = image_.Color.WithAlpha(0);
+        // After the fade, and some time to look at the picture, this sets "ready", and the story can go on.
+        Fade(1, fadeInTime);
     }
 
     public void FadeOut(float time) => Fade(0, time);

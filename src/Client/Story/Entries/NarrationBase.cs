@@ -7,9 +7,9 @@ namespace Quorlane.Client.Story;
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The y position of the upper edge of the text.</summary>
-    const float TextTop = 642;
-    /// <summary>How much of the text's height is above its position.</summary>
+    /// <summary>The y position of the card's upper edge.</summary>
+    const float CardTop = 642;
+    /// <summary>The distance from the card's position up to <see cref="CardTop"/>, relative to the height of the card.</summary>
     const float ShareAbovePosition = 0.535f;
 
     Color lineColor = Color.Clear;
@@ -63,10 +63,10 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
         maintext.Rect.Size = new(width, height);
         TextShakeStop();
-        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextHeight };
-        // Place the text so that its upper edge is at TextTop.
-        float heightAbovePosition = TextHeight * ShareAbovePosition;
-        textLayout.Position = new(0, TextTop - heightAbovePosition, 0);
+        // textLayout is the card with the heading and the text. Its upper edge stays in the same place, however long the text is.
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = CardHeight };
+        float heightAbovePosition = CardHeight * ShareAbovePosition;
+        textLayout.Position = new(0, CardTop - heightAbovePosition, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -157,15 +157,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         DramaLogManager.Instance.PlayTalkVoice();
     }
 
-    float TextHeight => maintext.Rect.Size.Y + Space;
+    float CardHeight => maintext.Rect.Size.Y + Space;
 
     public override float Height() => SetTouchRect();
 
     public float SetTouchRect()
     {
-        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), TextHeight);
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), CardHeight);
         areaRect.Position = VisibleCtrl.Position + textLayout.Position;
-        return TextHeight;
+        return CardHeight;
     }
 
     public void Update()

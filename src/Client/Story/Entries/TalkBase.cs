@@ -14,16 +14,16 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>The vertical scale of a card in the log, which is less high than the card of the current speech.</summary>
     const float LogScale = 0.6f;
     /// <summary>
-    /// In the log, a card is less high than usual, so the parts on its upper edge, such as the name, move down. They move by this distance less than the edge.
+    /// In the log, a card is less high than usual. The parts on its upper edge, such as the name, move down with this edge, but by this distance less.
     /// </summary>
     const float EdgeOverlap = 3;
-    /// <summary>The scale of the words on a card whose left part is covered by the next speaker's figure.</summary>
+    /// <summary>The scale of the words of the last speech, while the figure of the next speaker covers the left part of its card.</summary>
     const float CoveredWordsScale = 0.76f;
-    /// <summary>The greatest line width on a card whose left part is covered by the next speaker's figure.</summary>
+    /// <summary>The greatest line width of the last speech, while the figure of the next speaker covers the left part of its card.</summary>
     const float CoveredLineWidth = 328;
     /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Margin = 80;
-    /// <summary>How much higher the middle of a speech is than the middle of its card, because the name stands on the upper edge of the card.</summary>
+    /// <summary>The middle of a speech is this much higher than the middle of its card, because the name sticks out above the card.</summary>
     const float MiddleAboveCard = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
@@ -62,8 +62,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
     /// <summary>
-    /// Whether the name stands on the right of the card, because the speaker's figure is there. In the log, this is also true for speakers without a figure,
-    /// because the next speaker's figure covers the left part of the card.
+    /// Whether the name stands on the right of the card. The name is on the same side as the speaker's figure. In the log, the name of a speaker without a
+    /// figure is also on the right, because the figure of the next speaker covers the left part of the card.
     /// </summary>
     bool IsNamedRight
     {
@@ -82,20 +82,20 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The image of the face beside the words; null for no face. Only the older entries in the log have a face.</param>
+    /// <param name="spr">The image of the face beside the words; null for no face. Only entries in the log with the type TALK_CENTER show a face.</param>
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
         // With TALK_CENTER, the card shows a face beside the words (face_c). Otherwise, it has a name on its left (name_l) or right (name_r).
         bool hasFaceInsteadOfName = ft == TALK_FACE_TYPE.TALK_CENTER;
-        name_l.Object.Active = !hasFaceInsteadOfName && !IsNamedRight;
-        name_r.Object.Active = IsNamedRight;
+        bool hasName = !hasFaceInsteadOfName;
+        name_l.Object.Active = hasName && !IsNamedRight;
+        name_r.Object.Active = hasName && IsNamedRight;
         face_c.Object.Active = hasFaceInsteadOfName && spr != null;
         face_c.Sprite = spr;
-        // A speech with TALK_NOFACE or TALK_CENTER has no figure. These are the two lowest values.
-        bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
+        bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
-        bool isCoveredByNextFigure = isInLog && !hasFaceInsteadOfName;
+        bool isCoveredByNextFigure = isInLog && hasName;
         ArrangeCard(isCoveredByNextFigure);
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
@@ -111,7 +111,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         // In the log, the card is less high. It shrinks around its middle, so its upper edge moves down by half of the lost height.
         float lostHeight = card.Rect.Size.Y * (1 - LogScale);
         float edgeMovement = lostHeight / 2;
-        // The name and the other parts on this edge move down with it.
+        // Move the name and the other parts on the upper edge of the card down, too.
         LowerPartsBy(isInLog ? edgeMovement - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
@@ -156,7 +156,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void SetTextAlpha(float alpha) => textCanvas.Alpha = alpha;
     public void SetTextPosX(float x) => textCanvas.Object.Position = textCanvas.Object.Position with { X = x };
 
-    /// <param name="start">Whether the voice has just started to play.</param>
+    /// <summary>Sets the voice of the speech, and shows an icon for it. Does not play the voice.</summary>
+    /// <param name="start">Whether the voice is playing now. The icon then moves.</param>
     public void SetVoice(string? voiceName, bool start)
     {
         this.voiceName = voiceName;
@@ -207,6 +208,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
+        // The speaker stays the same. This only gives the other plate the speaker's colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
@@ -238,15 +240,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool isCurrentEntry = Layer == LAYER.LAYER_CURRENT;
-        float figureHeight = isCurrentEntry ? currentHeight : 0;
+        // Only the current entry has a figure that takes space. currentHeight is the visible height of this figure.
+        bool hasFigure = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = hasFigure ? currentHeight : 0;
         float effectMargin = attachedEffect ? Margin : 0;
-        float height = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
-        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        // Despite its name, currentTop is the y position of the middle of the speech and its figure.
-        float middleY = isCurrentEntry ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        float entryHeight = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
+        // Despite its name, currentTop is the y position of the middle of the entry, which consists of the card and the speaker's figure.
+        float middleY = hasFigure ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        // areaRect stands for the space that the entry takes in the log.
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
-        return height;
+        return entryHeight;
     }
 
     public override float AdvanceDistance => 180;
@@ -256,7 +260,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         var log = DramaLogManager.Instance;
         var readSpeech = (TalkBase)source;
-        // The older entries scroll away. Otherwise, this is the last read entry, which stays just above the current one.
+        // The older entries scroll away. The last entry that the player has read stays just above the current one, and is copied below.
         if (isOlderEntry)
         {
             CopyAsOldEntry(readSpeech);
@@ -272,6 +276,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void CopyAsOldEntry(TalkBase readSpeech)
     {
         readSpeech.StopVoiceIcon();
+        // Use the same card behind the words. Bosses have a card of their own.
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);

@@ -77,8 +77,8 @@ public sealed partial class DramaLogManager
         else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
         else
         {
-            // The voice is still playing. From now on, LetPlayerGoOn waits for its end, and then moves the log up.
-            isWaitingForReader = true;
+            // The voice is still playing. LetPlayerGoOn is now called in each frame, and moves the log up when the voice has ended.
+            isPlayerReading = true;
             phase = ReadingPhase.ShowingEntry;
         }
     }
@@ -129,7 +129,7 @@ public sealed partial class DramaLogManager
 
     bool CanSkip => !IsReadingAutomatically && phase is (ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry);
 
-    /// <summary>Shows the label for the open log if the mode is <see cref="OldPagesMode"/>, and hides it otherwise.</summary>
+    /// <summary>Shows the label "already read" if the mode is <see cref="OldPagesMode"/>. Hides it in all other modes.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
 
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>
@@ -137,7 +137,6 @@ public sealed partial class DramaLogManager
     {
         const float SpaceAbove = 420, SpaceBelow = 240;
         var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
-        if (oldestEntry == Before) oldestEntry = Previous?.Object;
         Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + SpaceAbove + SpaceBelow };
     }
 

@@ -36,7 +36,7 @@ public sealed partial class DramaLogManager
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
     /// <summary>Whether all words of the current entry are visible, and the player may not have read them yet.</summary>
-    bool isWaitingForReader;
+    bool isPlayerReading;
     /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
@@ -46,7 +46,7 @@ public sealed partial class DramaLogManager
     internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => isWaitingForReader = true;
+    public void SetTalkEndTrigger() => isPlayerReading = true;
 
     public void Update()
     {
@@ -63,12 +63,12 @@ public sealed partial class DramaLogManager
         switch (phase)
         {
             case ReadingPhase.CanGoOn:
-                // The log can also rest between two entries, while the player is dragging it.
+                // While the player drags the log, it can stand still between two entries.
                 bool isBetweenEntries = moveTotal != 0;
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();
                 break;
-            case ReadingPhase.ShowingEntry when isWaitingForReader: LetPlayerGoOn(); break;
+            case ReadingPhase.ShowingEntry when isPlayerReading: LetPlayerGoOn(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
         if (IsReadingAutomatically) TurnPlayButton();
@@ -91,7 +91,7 @@ public sealed partial class DramaLogManager
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
-        isWaitingForReader = false;
+        isPlayerReading = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
         // In an endurance test ("aging"), this counts the frames until the next simulated tap.
@@ -133,13 +133,13 @@ public sealed partial class DramaLogManager
     void MoveLog(float distance)
     {
         bool isStarting = moveTotal == 0;
-        if (isStarting && !BeginAdvance()) return;
+        if (isStarting && !TryMoveEntryIntoLog()) return;
         MoveUpOrContinue(distance);
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
     /// <returns>Whether the log moves up. If there is no current entry, or it is the last one, the log stays as it is, and only the script goes on.</returns>
-    bool BeginAdvance()
+    bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
         if (!HasEntryToMoveUp)
@@ -150,13 +150,14 @@ public sealed partial class DramaLogManager
         bool isLastEntry = progress >= sectionCount;
         if (isLastEntry)
         {
-            // The last entry stays on the screen, so the log does not move.
+            // The last entry stays on the screen, so the log does not move. Only the script goes on.
             moveDistance = 0;
             HasEntryToMoveUp = false;
             ContinueScript(isFast: false);
             return false;
         }
-        if (moveDistance == 0) StartMovingUp(fadesNarration: false);
+        // After a tap, the log is already moving. If the player drags the log instead, the movement begins here.
+        if (!IsLogMoving) StartMovingUp(fadesNarration: false);
         HasEntryToMoveUp = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
@@ -200,18 +201,20 @@ public sealed partial class DramaLogManager
         if (readingFramesLeft == ReadingTimeUnknown) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
         if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        isWaitingForReader = false;
+        isPlayerReading = false;
         bool isLastEntry = progress >= sectionCount;
         if (isLastEntry)
         {
             phase = ReadingPhase.EndingLastEntry;
             SetAutoPlay(false);
+            // Without automatic reading, the player may open the log.
             LogButton.Active = IsBackLogModeValid();
             FadeOutSkipButton();
             return;
         }
         phase = ReadingPhase.CanGoOn;
         if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
+        // If the player starts automatic reading now, it does not wait for the reading time of this entry.
         readingFramesLeft = 0;
     }
 
@@ -268,8 +271,14 @@ public sealed partial class DramaLogManager
         if (moveTotal < moveDistance) return;
         moveTotal = 0;
         moveDistance = 0;
-        isWaitingForReader = false;
+        ShowNextEntry();
+    }
+
+    void ShowNextEntry()
+    {
+        isPlayerReading = false;
         readingFramesLeft = ReadingTimeUnknown;
+        // A player who drags the log wants to go on quickly, so the next entry then appears without effects.
         ContinueScript(isFast: ScrollRect2.isDrag);
         phase = ReadingPhase.ShowingEntry;
     }

@@ -32,25 +32,25 @@ public sealed partial class DramaLogManager
     /// <returns>The copy; null if there is no current entry.</returns>
     public SceneObject? CreateTalkLog()
     {
-        if (Entry is not { } entry) return null;
-        FinishMovements(entry);
+        if (Entry is not { } currentEntry) return null;
+        FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        if (Previous is { } previous) MoveToOlderEntries(previous, hidesOlderEntries);
+        if (Previous is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
-        // "Before" is the parent of the entry that the player has read last.
-        var copy = entry.Object.Copy(parent: Before);
-        copy.Position = entry.Object.Position;
-        copy.Scale = entry.Object.Scale;
+        // Now the current entry becomes the last entry that the player has read. The object "Before" is the parent of that entry.
+        var copy = currentEntry.Object.Copy(parent: Before);
+        copy.Position = currentEntry.Object.Position;
+        copy.Scale = currentEntry.Object.Scale;
         copy.Active = true;
-        var entryInLog = copy.Get<BaseCommon>()!;
-        entryInLog.SetVisible(true);
-        entryInLog.illustSymbol = entry.illustSymbol;
-        entryInLog.voiceName = entry.voiceName;
-        entryInLog.CopyFrom(entry, isOlderEntry: false);
+        var copiedEntry = copy.Get<BaseCommon>()!;
+        copiedEntry.SetVisible(true);
+        copiedEntry.illustSymbol = currentEntry.illustSymbol;
+        copiedEntry.voiceName = currentEntry.voiceName;
+        copiedEntry.CopyFrom(currentEntry, isOlderEntry: false);
         // The object of the current entry is used again for the next one.
-        entry.voiceName = "";
-        RaiseOlderEntries(entryInLog);
+        currentEntry.voiceName = "";
+        RaiseOlderEntries(copiedEntry);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
         return copy;
@@ -101,7 +101,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Replaces the entry that was read last by a copy among the older entries, to make room for a newer one.</summary>
+    /// <summary>Moves the entry that was read last to the older entries, to make room for a newer one. The entry gets a new object there.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -119,27 +119,30 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Called for the copy of a picture in the log. Hides the copy while the picture itself stays visible behind the log. <see cref="CloseIllust"/> shows the
-    /// copy again.
+    /// Hides the copy of a picture in the log if the picture itself is still visible behind the log. Later, <see cref="CloseIllust"/> removes the picture
+    /// behind the log, and shows the copy.
     /// </summary>
-    internal void HidePictureOfCopy(IllustBase illust)
+    internal void HideCopyOfPictureBehindLog(IllustBase copy)
     {
-        if (entryOfPictureBehindLog == null) return;
-        entryOfPictureBehindLog = illust.Object;
-        illust.VisibleCtrl.Active = false;
+        bool isPictureBehindLog = entryOfPictureBehindLog != null;
+        if (!isPictureBehindLog) return;
+        entryOfPictureBehindLog = copy.Object;
+        copy.VisibleCtrl.Active = false;
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    internal void MoveFigureAside(TalkBase window)
+    /// <param name="lastSpeech">The copy of the last speech in the log, with the figure of its speaker.</param>
+    internal void MoveFigureAside(TalkBase lastSpeech)
     {
-        string symbol = window.GetActorSymbol();
+        string symbol = lastSpeech.GetActorSymbol();
         var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(symbol);
         if (speaker == null) return;
-        var target = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
-        var visibleFigures = window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
+        var target = GetTalkerPositionVector(symbol, speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, lastSpeech);
+        // Only the figure of the speaker is visible. All others are inactive, or outside the screen.
+        var visibleFigures = lastSpeech.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
         foreach (var figure in visibleFigures)
         {
-            window.SetVisibleNamePanel(false);
+            lastSpeech.SetVisibleNamePanel(false);
             if (ScenarioScriptManager.Instance.IsFastMode())
             {
                 figure.Position = new(target, 0);

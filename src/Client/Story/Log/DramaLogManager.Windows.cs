@@ -13,11 +13,11 @@ public sealed partial class DramaLogManager
     const float AppearTime = 0.132f;
     /// <summary>Seconds from the start of a speech until its card begins to move.</summary>
     const float WindowDelay = 0.1f;
-    /// <summary>Seconds for the movement of a speech that rises or grows.</summary>
+    /// <summary>Seconds that a speech window takes to rise or to grow.</summary>
     internal const float WindowTime = 0.2f;
-    /// <summary>Seconds for the movement of a speech that slides in from the side.</summary>
+    /// <summary>Seconds that a new speech window takes to slide in from the side.</summary>
     const float SlideInTime = 0.3f;
-    /// <summary>The y position from which a speech rises.</summary>
+    /// <summary>The y position from which a new speech window rises.</summary>
     const float RiseFrom = -400;
     /// <summary>How much <see cref="WipeMessage"/> lowers the opacity of the entries in each frame. With 0.05, they disappear within 20 frames.</summary>
     const float WipeStep = 0.05f;
@@ -93,7 +93,7 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine WipeMessage(float param)
     {
-        // The parameter is not used. The canvas contains the older entries. The last entry is not on it, so its opacity is set separately.
+        // This canvas contains all entries that the player has read, except the last one. The last one is faded out separately.
         var canvas = DramaBackLogCanvas.Instance;
         wipeBusy = Previous != null;
         try

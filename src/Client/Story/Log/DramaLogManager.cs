@@ -37,7 +37,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>Whether the background of the story hides the game behind it. This background is a picture of a place, or plain paper.</summary>
+    /// <summary>Whether the background of the story hides the game behind it. This background is the picture of a place, or a sheet of paper.</summary>
     bool HidesGame
     {
         get
@@ -65,11 +65,12 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
         ShowParticlesOfDungeon(false);
         Reset();
+        // "Bg1" is the background of the story.
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
-        // Begin with plain paper as the background, unless there is a screenshot of the game.
-        if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, 0);
-        SetSparks(SparksType.Fire, 1);
+        // Cover the background with a sheet of paper, unless it is a screenshot of the game.
+        if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, finTime: 0);
+        SetSparks(SparksType.Fire, speed: 1);
         DramaBackLogCanvas.Instance.Active = true;
         FixedPanel.Active = true;
         ScrollRect2.Object.Active = true;

@@ -7,7 +7,8 @@ namespace Quorlane.Client.Story;
 public interface ISpriteObject { void Update(); }
 
 /// <summary>
-/// An image in a story, such as a character or an effect. Its parent object is moved and scaled. The image can switch between several sprites.
+/// An image in a story, such as a character or an effect. It can switch between several sprites. To move or scale the image, change its parent,
+/// <see cref="TransformObject"/>.
 /// </summary>
 public partial class SpriteObject : ISpriteObject
 {

@@ -98,8 +98,10 @@ public sealed class BgSprite : ISpriteObject
 
         public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName)
         {
-            if (ScenarioScriptManager.Instance.FindProductionDramaBg(symbol) == null && Create(symbol) is { } place)
-                ScenarioScriptManager.Instance.SetProductionBg(symbol, place);
+            // A "production" is the current scene. Add the place to it when the image is loaded, unless the scene already has the place.
+            var scene = ScenarioScriptManager.Instance;
+            bool hasPlace = scene.FindProductionDramaBg(symbol) != null;
+            if (!hasPlace && Create(symbol) is { } place) scene.SetProductionBg(symbol, place);
         }
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class DramaLogManager
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
-        // In "common mode", the background is plain paper instead of a picture of a place. The paper has colours of its own.
+        // In "common mode", the background is a sheet of paper instead of the picture of a place. The paper has colours of its own.
         ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
@@ -77,9 +77,11 @@ public sealed partial class DramaLogManager
     {
         bool isStoryShown = !backlogMode;
         SetModeDisplay(isStoryShown ? StoryMode : OldPagesMode);
+        // While the log is open, this mark on the progress bar shows where the story will go on.
         SetProgressNewMark(!isStoryShown);
         BackButton.Active = !isStoryShown;
         LowerfixedPanel.Active = isStoryShown;
+        // The story goes on when the player taps this area.
         ForwardTouchSense.Active = isStoryShown;
         LogButton.Active = isStoryShown && IsBackLogModeValid();
         SkipButton.Active = isStoryShown && CanSkip;
@@ -92,6 +94,22 @@ public sealed partial class DramaLogManager
     /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that followed it.</summary>
     void StackLog()
     {
+        var column = MoveEntriesIntoColumn();
+        // Begin at the bottom with the current entry, and place each entry above the one that followed it.
+        var entryBelow = Entry!;
+        foreach (var entry in column.AsEnumerable().Reverse())
+        {
+            PlaceAbove(entry, entryBelow);
+            entryBelow = entry;
+        }
+    }
+
+    /// <summary>
+    /// Moves the entries to new parents in the area that the player can scroll, until the log closes. Returns all read entries and large pictures, in the order
+    /// of the story.
+    /// </summary>
+    List<BaseCommon> MoveEntriesIntoColumn()
+    {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
         // CurrentPlace contains the current entry. Content is the area that the player can scroll, and Backlog is the column of read entries in it.
         MoveUntilLogCloses(CurrentPlace, Content);
@@ -103,13 +121,7 @@ public sealed partial class DramaLogManager
             column.Add(entry);
         }
         if (!string.IsNullOrEmpty(Entry!.illustSymbol)) column.Add(MakePicture(Entry.illustSymbol));
-
-        var entryBelow = Entry;
-        foreach (var entry in column.AsEnumerable().Reverse())
-        {
-            PlaceAbove(entry, entryBelow);
-            entryBelow = entry;
-        }
+        return column;
     }
 
     static void PlaceAbove(BaseCommon entry, BaseCommon entryBelow)

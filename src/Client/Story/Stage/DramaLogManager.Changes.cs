@@ -27,7 +27,7 @@ public sealed partial class DramaLogManager
 
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>Sets the symbols of the two images on the title card: one in the foreground, and the place behind it.</summary>
+    /// <summary>Chooses the two images on the title card by their names: the one in the foreground, and the place behind it.</summary>
     public void InitSceneAnime(string bgChara, string bgBack)
     {
         sceneAnimeBgChara = bgChara;
@@ -38,12 +38,12 @@ public sealed partial class DramaLogManager
     /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
-        // The background is plain paper ("common mode"), or a picture of a place.
+        // The background is a sheet of paper ("common mode"), or the picture of a place.
         bool isPaperShown = IsCurrentBgCommonMode;
         var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        // Show the picture of the place without a colour filter until the title card appears.
+        // Until the title card appears, show the picture of a place without its colour filter.
         if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
         try
         {
@@ -54,6 +54,7 @@ public sealed partial class DramaLogManager
             await LoadTitleCard();
             if (titleCard is not { } card) return;
             FillTitleCard(card);
+            // Show the background in its usual colours again. SetBg1BeforeBg colours the paper, and SetBg1Filter the picture of a place.
             if (isPaperShown) SetBg1BeforeBg(backgroundFilter, TitleFilterTime);
             else SetBg1Filter(backgroundFilter, TitleFilterTime);
             await PlayTitleCard(card);

@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class shows the background of a story: the picture of a place, or plain paper. Another image can lie over both.
+// This part of the class shows the background of a story: the picture of a place, or a sheet of paper. Another image can lie over both.
 public sealed partial class DramaLogManager
 {
     /// <summary>
-    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the plain paper is hidden.
+    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the sheet of paper is hidden.
     /// </summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <param name="Filter">The transparent colour that lies over a place or the 3D world.</param>
-    /// <param name="Paper">The colour of plain paper.</param>
+    /// <summary>The colours of a story's background. The background is the picture of a place, the 3D world, or a sheet of paper with brush strokes.</summary>
+    /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
+    /// <param name="Paper">The colour of the paper.</param>
     /// <param name="Brush">The colour of the brush strokes on the paper.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
@@ -34,12 +35,12 @@ public sealed partial class DramaLogManager
 
     internal BgFilterType currentBgFilterType { get; set; } = BgFilterType.Normal;
     internal BgFilterType currentCommonBgType { get; set; } = BgFilterType.Normal;
-    /// <summary>Whether the background is plain paper instead of a place or the 3D world.</summary>
+    /// <summary>Whether the background is a sheet of paper instead of a place or the 3D world.</summary>
     internal bool IsCurrentBgCommonMode { get; set; }
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Removes the plain paper, and colours the place or the 3D world behind the story as usual.</summary>
+    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and hides the sheet of paper that can cover it.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
@@ -52,7 +53,7 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        // The background is either a place or plain paper.
+        // The background is either a place or a sheet of paper.
         HidePaper();
     }
 
@@ -62,46 +63,49 @@ public sealed partial class DramaLogManager
     /// <param name="finTime">Seconds until the colour is completely visible.</param>
     public void SetBg1Filter(BgFilterType type, float finTime)
     {
-        var light = lights.GetValueOrDefault(type);
-        CaptureBgFilter.Object.Active = light != null;
-        if (light != null)
+        var colors = lights.GetValueOrDefault(type);
+        CaptureBgFilter.Object.Active = colors != null;
+        if (colors != null)
         {
             // CaptureBg is the image of the place. Activate it even without a place, because its child, the colour filter, also colours the 3D world.
             CaptureBg.Object.Active = true;
-            CaptureBgFilter.Color = light.Filter;
-            FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
-            // Plain paper would cover the place and its colours.
+            CaptureBgFilter.Color = colors.Filter;
+            FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
+            // The background can also be a sheet of paper. Hide it, because it would cover the place and the colour filter.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Shows plain paper behind the story, instead of a picture of a place. The type chooses the colours of the paper. Max hides the paper.</summary>
+    /// <summary>
+    /// Shows a sheet of paper behind the story, instead of the picture of a place. The type chooses the colours of the paper. Max hides the paper.
+    /// </summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
-        var light = lights.GetValueOrDefault(type);
-        // "Common mode" means that the background is plain paper, and not a picture of a place.
-        IsCurrentBgCommonMode = light != null;
-        // BeforeBg is the object with the paper. The type Max hides it.
+        // The types None and Max have no colours.
+        var colors = lights.GetValueOrDefault(type);
+        // "Common mode" means that the background is a sheet of paper, and not the picture of a place.
+        IsCurrentBgCommonMode = colors != null;
+        // BeforeBg is this sheet of paper. The type Max hides it.
         BeforeBg.Active = type < BgFilterType.Max;
-        BeforeBgFilter.Object.Active = light != null;
-        if (light != null)
+        BeforeBgFilter.Object.Active = colors != null;
+        if (colors != null)
         {
-            BeforeBgFilter.Color = light.Paper;
+            BeforeBgFilter.Color = colors.Paper;
             // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
-            BeforeKasure2.Color = light.Brush;
-            BeforeKasure1.Color = light.Brush;
+            BeforeKasure2.Color = colors.Brush;
+            BeforeKasure1.Color = colors.Brush;
             FadeInLayer(BeforeBg, 1, finTime);
             SetBg1(null);
-            // There are no colours for Max, so this removes the colour filter.
+            // Remove the colour filter of the place. The type Max stands for no filter.
             SetBg1Filter(BgFilterType.Max, 0);
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
     }
 
-    /// <summary>Changes the colours of what is behind the story: the plain paper if it is visible, or else the place or the 3D world.</summary>
+    /// <summary>Changes the colours of what is behind the story: the sheet of paper if it is visible, or else the place or the 3D world.</summary>
     void ColorBackground(BgFilterType type)
     {
         bool isPaperShown = IsCurrentBgCommonMode;

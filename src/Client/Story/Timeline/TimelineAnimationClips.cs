@@ -12,9 +12,9 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool is
     {
         foreach (var (_, actor) in Actors)
         {
-            // An earlier clip may have paused the animations of the body. An attack ends this pause with the value -1, but waiting or walking does not.
+            // An earlier clip may have paused the animations of the body. The value -1 ends this pause. Repeated animations, such as walking, keep the pause.
             if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
-            // Play the animation once. If it is a repeated one, play it again and again after that.
+            // Play the animation once. A repeated one is then played again as the next animation, which loops.
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
             if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);

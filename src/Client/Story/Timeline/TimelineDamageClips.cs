@@ -40,7 +40,9 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>Where the damage animation pauses: from 0 at its beginning to <see cref="Clock.TargetRate"/> at its end, however long it really is.</summary>
+    /// <summary>
+    /// The point at which the damage animation pauses. 0 is the start of the animation, and <see cref="Clock.TargetRate"/> is its end, whatever its length.
+    /// </summary>
     float BeginFrame { get; }
 }
 
@@ -83,7 +85,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // If hits follow each other quickly, let the running animation continue. Only an animation that has to pause begins again each time.
+            // Quick hits do not start the damage animation again while it is playing. It only starts again if it must pause, so that the actor stays bent.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

@@ -61,7 +61,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         {
             bool isLeader = symbol == "PLAYER_01";
             bool isHidden = !shown.Contains(friend);
-            if (!isLeader) friend.SetProductionVisibleOff(isHidden);
+            if (!isLeader) SetHidden(friend, isHidden);
         }
         if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
         HideFoesInFront(shown, camera, box);
@@ -91,9 +91,11 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
             // How many metres the foe is closer to the camera than the actors.
             float lead = Vector3.Dot(fromActorsToFoe, toCamera);
             bool isHidden = lead > MinDistance && !shown.Contains(foe);
-            foe.SetProductionVisibleOff(isHidden);
+            SetHidden(foe, isHidden);
         }
     }
+
+    static void SetHidden(CharacterModel character, bool isHidden) => character.SetProductionVisibleOff(isHidden);
 
     /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
     void HideWallsInFront(Camera camera, Box box)

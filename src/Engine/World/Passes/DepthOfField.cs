@@ -19,19 +19,28 @@ public sealed class DepthOfField : PostPass
         var temporary = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, into: small, between: temporary, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The blur of a pixel is Aperture * (1 - Distance / distanceOfPixel). The shader does not know this distance, but only the value in the depth buffer.
-        // So express the blur as factor * bufferDepth + offset.
-        float depthAtInfinity = camera.Projection.M33;
-        float depthPerInverseDistance = camera.Projection.M43;
-        // The projection gives each point a depth of depthAtInfinity + depthPerInverseDistance / distanceOfPixel.
-        float blurPerDepth = Aperture * Distance / depthPerInverseDistance;
-        // This depth goes from -1 to 1, but the depth buffer stores it as 0 to 1. So it is 2 * bufferDepth - 1.
-        float factor = -2 * blurPerDepth;
-        float offset = Aperture + blurPerDepth * (1 + depthAtInfinity);
-        mix.Values.Set("Lens", new Vector2(factor, offset));
+        mix.Values.Set("Lens", GetBlurFormula(camera.Projection));
         // The shader reads the depth buffer, so the buffer must not be a part of the target while the shader draws.
         Painter.SetTarget(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);
         Painter.SetTarget(picture);
+    }
+
+    /// <summary>
+    /// Returns the two numbers with which the shader calculates the blur of a pixel from its value in the depth buffer: blur = X * bufferDepth + Y.
+    /// </summary>
+    Vector2 GetBlurFormula(Matrix4x4 projection)
+    {
+        float depthAtInfinity = projection.M33;
+        float depthPerInverseDistance = projection.M43;
+        // The blur depends on the distance of a pixel from the camera. The depth buffer contains this distance in another form:
+        //   blur = Aperture * (1 - Distance / distanceOfPixel)
+        //   2 * bufferDepth - 1 = depthAtInfinity + depthPerInverseDistance / distanceOfPixel
+        // The second line gives distanceOfPixel. Inserted into the first line, it leads to this formula:
+        //   blur = Aperture - blurPerDepth * (2 * bufferDepth - 1 - depthAtInfinity)
+        float blurPerDepth = Aperture * Distance / depthPerInverseDistance;
+        float factor = -2 * blurPerDepth;
+        float offset = Aperture + blurPerDepth * (1 + depthAtInfinity);
+        return new(factor, offset);
     }
 }

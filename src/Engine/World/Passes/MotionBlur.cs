@@ -8,16 +8,16 @@ public sealed class MotionBlur : PostPass
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
     const float MaxOpacity = 0.95f;
 
-    /// <summary>The opacity of the enlarged earlier frames, from 0 to 1.</summary>
-    public float Strength { get; set; } = 0.6f;
-    /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
-    public float Growth { get; set; } = 1.03f;
+    /// <summary>The opacity at which the last frame is drawn enlarged, from 0 to 1.</summary>
+    public float EnlargedOpacity { get; set; } = 0.6f;
+    /// <summary>The scale of the enlarged frame; 1 for its own size.</summary>
+    public float EnlargedScale { get; set; } = 1.03f;
 
-    /// <summary>How much of the last frame stays visible in the new one, without being enlarged: from 0 for nothing to 1 for almost everything.</summary>
-    public float Lag { get; set; }
+    /// <summary>The opacity at which the last frame is also drawn in its own size, from 0 to 1.</summary>
+    public float UnscaledOpacity { get; set; }
 
-    /// <summary>Whether the earlier frames are blurred.</summary>
-    public bool Softens { get; set; }
+    /// <summary>Whether the last frame is blurred before it is drawn.</summary>
+    public bool SoftensLastFrame { get; set; }
 
     /// <summary>The render target that contains the last frame; null if there is none.</summary>
     RenderTarget? last;
@@ -29,14 +29,14 @@ public sealed class MotionBlur : PostPass
         bool hasLastFrame = frameStore == last;
         if (hasLastFrame)
         {
-            if (Softens) Soften(frameStore);
+            if (SoftensLastFrame) Soften(frameStore);
             Painter.SetTarget(picture);
             // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
-            var overhang = new Vector2((Growth - 1) / 2);
-            var enlargedColor = Color.White.WithAlpha(Math.Clamp(Strength, 0, MaxOpacity));
+            var overhang = new Vector2((EnlargedScale - 1) / 2);
+            var enlargedColor = Color.White.WithAlpha(Math.Clamp(EnlargedOpacity, 0, MaxOpacity));
             ScreenQuad.Draw(material: null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
             // Draw the last frame once more in its own size, so that all movements seem to lag behind.
-            if (Lag > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(Lag, MaxOpacity)));
+            if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
         }
         // Keep this frame for the next one.
         last = frameStore;

@@ -73,15 +73,14 @@ static class AccountView
     static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        // A bundle has a row for each of its pieces. In the run, all pieces have the same ID, but at home each gets an ID of its own.
-        var idsAtHome = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
+        // The result screen has a row for each piece of a bundle. In the run, all pieces of the bundle have the same ID, but at home each has an ID of its own.
+        var homeIdsByRunId = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
-            // The party may have lost some items of the run. They have no ID at home.
-            bool wasBroughtHome = idsAtHome.TryGetValue(idInRun, out var idsOfPieces) && idsOfPieces.Count > 0;
-            int? idAtHome = wasBroughtHome ? idsOfPieces!.Dequeue() : null;
-            // A piece that was brought home has no ID there if there was no room for it.
+            int? idAtHome = null;
+            // Items that the party has lost are not in the dictionary. A piece for which there was no room at home has the ID null there.
+            bool wasBroughtHome = homeIdsByRunId.TryGetValue(idInRun, out var homeIds) && homeIds.TryDequeue(out idAtHome);
             bool hadNoRoom = wasBroughtHome && idAtHome == null;
             view.carryItemXID[row] = idAtHome ?? 0;
             if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;

@@ -47,10 +47,13 @@ static class BalloonView
     }
 
     /// <summary>
-    /// Returns which button the balloon has: one that opens the menu for the item underfoot, or one that walks over the item ahead without picking it up.
+    /// Returns which button the balloon has: the one for the menu of the item underfoot or, if nothing lies there, the one for walking over the item ahead
+    /// without picking it up.
     /// </summary>
-    /// <param name="described">The cell that the balloon describes; null if it tells about a found item instead. Only a balloon for the cell ahead can have the
-    /// button that walks over the item there.</param>
+    /// <param name="described">
+    /// The cell that the balloon describes; null for a banner about a found item. A balloon about another cell than the one ahead has no button for the item
+    /// ahead.
+    /// </param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;

@@ -18,7 +18,7 @@ static class DispatchView
         };
         // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
-        // Add to each reward the ID that it has at home, or a mark if there was no room for it.
+        // Tell the client for each reward which ID it has at home, or that there was no room for it.
         foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
         return view;
     }
@@ -26,7 +26,7 @@ static class DispatchView
     /// <summary>Lists the items that the party has found.</summary>
     public static KorvoDungeonDeathPenaltyParameter FindsOf(DispatchHaul haul)
     {
-        // The client shows what a dispatch has found in its list of the items that were lost after a defeat.
+        // The client reads the finds of a dispatch from the record that otherwise contains the items lost after a defeat.
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1 };
         foreach (var (place, find) in haul.Finds.Index())
         {

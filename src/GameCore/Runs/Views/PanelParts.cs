@@ -36,10 +36,10 @@ static class PanelParts
     {
         var old = FullRecordOf(before, place, time);
         var now = FullRecordOf(after, place, time);
-        // Make these values equal, so that the comparison below ignores them. KorvoMainPanelViewDataPartLeader tells the client who can lead.
+        // Ignore leaderMode in the comparison below, because it is sent in a record of its own, KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // Copy the values of the small record, so that the comparison ignores them. If nothing else has changed, it is enough to send the small record.
+        // The small record contains only these four values of a member. Ignore them, too. If nothing else has changed, it is enough to send the small record.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

@@ -15,8 +15,9 @@ static class TargetView
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
-        var power = ShowPower(run, question, view);
-        var selected = FindNeediest(run, question, power, isLeaderNew);
+        ShowUsedPower(run, question, view);
+        // The menu opens with the neediest member selected. A leader whom the player has just chosen comes before all others, if he needs the effect at all.
+        var selected = FindNeediest(run, question, KnownPowerOf(run, question), isLeaderNew);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             var member = run.Party.Members[place];
@@ -39,31 +40,46 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.NeedOf(member) ?? 0);
-            // A member who has just become the leader is selected whenever he needs the item or the skill himself, even if others need it more.
+            // Select a new leader as soon as he needs the item or the skill at all, even if others need it more.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
     }
 
-    /// <summary>
-    /// Fills in the skill or the item that the player uses, and returns it. Returns null for an unidentified item, because the member that the menu selects at
-    /// first would reveal what the item does.
-    /// </summary>
-    static Power? ShowPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
+    /// <summary>Tells the client which skill or item the player uses.</summary>
+    static void ShowUsedPower(Run run, Question question, KorvoSelectPartyTargetMenuParameter view)
     {
-        // The command for which the player chooses a target uses either a skill or an item, which is its subject.
-        if (question.Command.Act == Act.Skill)
+        if (FindUsedSkill(run, question) is { } skill) view.useSkillIndex = skill.Key();
+        else if (FindUsedItem(run, question) is { } item)
         {
-            int skillIndex = question.Command.Subject;
-            var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(skillIndex);
-            view.useSkillIndex = skill.Key();
-            return skill;
+            view.useItemXID = (uint)item.Id;
+            view.useItemFlag = item.Flags(run);
         }
+    }
+
+    /// <summary>
+    /// Returns the skill or the type of the item that the player uses. Returns null for an unidentified item: if the menu selected the member who needs it
+    /// most, it would reveal what the item does.
+    /// </summary>
+    static Power? KnownPowerOf(Run run, Question question)
+    {
+        if (FindUsedSkill(run, question) is { } skill) return skill;
+        var item = FindUsedItem(run, question);
+        bool isIdentified = item != null && run.Guises.Knows(item.Type);
+        return isIdentified ? item!.Type : null;
+    }
+
+    static Skill? FindUsedSkill(Run run, Question question)
+    {
+        if (question.Command.Act != Act.Skill) return null;
+        int skillIndex = question.Command.Subject;
+        return run.Party.Find(question.Who)!.ChosenSkills.ElementAt(skillIndex);
+    }
+
+    /// <summary>Returns the item that the player uses, from the bag or from the floor. Only for commands that use no skill.</summary>
+    static Item? FindUsedItem(Run run, Question question)
+    {
         int itemId = question.Command.Subject;
-        var item = run.Bag.Find(itemId) ?? run.Floor.ItemAt(run.Actor.At);
-        if (item == null) return null;
-        view.useItemXID = (uint)item.Id;
-        view.useItemFlag = item.Flags(run);
-        return run.Guises.Knows(item.Type) ? item.Type : null;
+        return run.Bag.Find(itemId) ?? run.Floor.ItemAt(run.Actor.At);
     }
 }

@@ -35,7 +35,7 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) AddLine(line);
         AddSceneTitles();
-        // The client does not count the first text window if its speaker has no picture and is only heard. So find out who speaks first.
+        // When the client counts the text windows, it leaves out the first one if its speaker has no picture. So do the same here.
         string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
         if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") tapCount--;
     }
@@ -140,8 +140,8 @@ sealed partial class Page
     }
 
     /// <summary>
-    /// Returns the actor with this name; null if there is none. If several actors share the name, the page decides: if it gives the name a face anywhere, it
-    /// means an actor with pictures, otherwise one that is only a voice.
+    /// Returns the actor with this name; null if there is none. Several actors can share a name. If a line of the page names a face for this speaker, an actor
+    /// with pictures is preferred, otherwise one without pictures.
     /// </summary>
     Actor? FindActor(string name)
     {
@@ -209,7 +209,7 @@ sealed partial class Page
         {
             var (kind, symbol) = arguments[i];
             string value = kind switch { ArgumentKind.Words => AddText(symbol), ArgumentKind.Number => symbol, _ => $"\"{symbol}\"" };
-            AddLoadOfArgument(kind, value);
+            LoadArgumentBeforeScene(kind, value);
             // Later stage directions can refer to the present place.
             if (kind == ArgumentKind.Place) place = symbol;
             // In the code, $1 stands for the first argument, $2 for the second one, and so on.
@@ -219,7 +219,7 @@ sealed partial class Page
     }
 
     /// <summary>Adds the Lua call that loads an argument, such as a picture, before the scene begins. Some kinds need no loading.</summary>
-    void AddLoadOfArgument(string kind, string value)
+    void LoadArgumentBeforeScene(string kind, string value)
     {
         string loadFormat = ArgumentKind.All[kind].Load;
         if (loadFormat != "") AddLoad(string.Format(null, loadFormat, value));

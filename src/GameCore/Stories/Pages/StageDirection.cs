@@ -23,8 +23,8 @@ sealed partial record StageDirection(string Form, string Does)
     public bool NeedsTap => Does.Contains(":TalkIllust_") || Does.Contains(":TalkMovie_");
 
     /// <summary>
-    /// Reads this stage direction in a page. Returns its arguments, such as a sound or a place, each with its kind and its symbol. Returns null if the text
-    /// is another stage direction, or names something that does not exist.
+    /// Tries to read a text from a page as this stage direction. Returns the arguments in the text, such as a sound or a place, each with its kind and its
+    /// symbol. Returns null if the text does not have the form of this stage direction, or names something that does not exist.
     /// </summary>
     public (string Kind, string Symbol)[]? Read(string words)
     {

@@ -259,7 +259,7 @@ public sealed class DungeonEnteringTests : GameTest
         }
 
         string Situation() => $"{data.GetPartyUnit(0)!.PlayingStatus} {core.Player.Parties.All[0].Status} {core.Player.Parties.All[0].Bag.Count} {Player.Stamina.GetCurrent()} "
-            + (core.Runs.Has(0) ? Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(File.ReadAllBytes(Path.Combine(core.Folder!, "runs", "party0.run")))) : "");
+            + (core.Runs.HasSavedRun(0) ? Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(File.ReadAllBytes(Path.Combine(core.Folder!, "runs", "party0.run")))) : "");
     }
 
     static bool Home()

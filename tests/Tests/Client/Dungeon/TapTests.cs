@@ -265,7 +265,7 @@ public sealed class TapTests : GameTest
         run.LookAround();
         EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
-        Assert.NotEmpty(MainCamera.Instance.SeenAt(OnCanvas(behind)));
+        Assert.NotEmpty(MainCamera.Instance.VisibleCharactersAt(OnCanvas(behind)));
         TapOn(isAsked ? OnCanvas(behind) : plate);
         FramesUntil(() => (isAsked ? screen.SelectCharaXID : (uint)run.Party.Leader.Id) == 2);
     }

@@ -169,7 +169,7 @@ public sealed class RescueTests : GameTest
     public void Nobody_waits_for_rescue_whose_run_has_vanished()
     {
         FallAndCall();
-        EntryPoints.Core.Runs.Delete(0);
+        EntryPoints.Core.Runs.DeleteSavedRun(0);
         WaitForSuccess(Server.Init1());
         Assert.Equal((PartyUnitPlayingStatus.OnGround, ERescueState.NONE), (Party, Me.RescueRequest.State));
     }

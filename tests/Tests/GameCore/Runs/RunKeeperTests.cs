@@ -60,11 +60,11 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
         var keeper = Begin();
         keeper.Play!.Do(new(Act.Suspend));
         Assert.Equal((true, 5), (keeper.IsOver, keeper.ResultCode));
-        Assert.True(Start().Has(3));
+        Assert.True(Start().HasSavedRun(3));
         Assert.True(keeper.Resume(Tables, 3));
         Assert.False(keeper.IsOver);
-        keeper.Delete(3);
-        Assert.False(keeper.Has(3));
+        keeper.DeleteSavedRun(3);
+        Assert.False(keeper.HasSavedRun(3));
     }
 
     /// <summary>Damage to the data before the run itself must be noticed too. Otherwise the player could get another reward.</summary>
@@ -84,7 +84,7 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
             File.WriteAllBytes(RunFile, damaged);
             var keeper = Start();
             Assert.False(keeper.Resume(Tables, 3));
-            Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.Has(3)));
+            Assert.Equal((true, 10, false), (keeper.IsOver, keeper.ResultCode, keeper.HasSavedRun(3)));
             Assert.True(File.Exists(RunFile + ".damaged"));
         }
     }

@@ -34,12 +34,13 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         itemInstance_ = ((Item)opt.Param!).Copy();
-        Show(itemInstance_, NextStep(carriesOut: false));
+        Show(itemInstance_, PreviewNextLevel());
     }
 
     public void OnClickExcuteSkillLevelUp() => Improve(itemInstance_).AsPromise();
 
-    GearGrowth NextStep(bool carriesOut) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut);
+    GearGrowth PreviewNextLevel() => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut: false);
+    GearGrowth RaiseLevel() => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut: true);
 
     void Show(Item item, GearGrowth next)
     {
@@ -59,7 +60,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
     {
         // UpperLevel is the level of the skill that the item got when it awakened.
         int levelBefore = item.UpperLevel;
-        bool isImproved = await GearGrowth.AskAndCarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), NextStep);
+        bool isImproved = await GearGrowth.AskAndCarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), PreviewNextLevel, RaiseLevel);
         if (!isImproved) return;
         item.ReadBaseParameterByXid((int)item.XId);
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, levelBefore, item.UpperLevel);

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tracks up to two fingers on the screen, to zoom with them.</summary>
-sealed class Pinch
+/// <summary>Tracks up to two fingers on the screen. Measures whether a finger has moved too far for a tap, and zooms with two fingers.</summary>
+sealed class FingerTracker
 {
     /// <summary>By how much the zoom value falls when the distance between the fingers doubles. Lower values show the party from nearer.</summary>
     const float ZoomPerDoubling = 50;
@@ -13,8 +13,8 @@ sealed class Pinch
 
     readonly Vector2[] fingers = new Vector2[2];
     /// <summary>
-    /// The position from which the movement of the first finger is measured. Null after a call of <see cref="Anchor"/>, until the finger reports its position
-    /// again.
+    /// The position from which the movement of the first finger is measured. Null after a call of <see cref="MeasureFromHere"/>, until the finger reports its
+    /// position again.
     /// </summary>
     Vector2? start;
     /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
@@ -32,15 +32,15 @@ sealed class Pinch
         {
             field = value;
             if (value < 2) distanceAtStart = 0;
-            if (value < 1) Anchor();
+            if (value < 1) MeasureFromHere();
         }
     }
 
-    /// <summary>Whether the first finger has moved too far for a tap since the last call of <see cref="Anchor"/>.</summary>
+    /// <summary>Whether the first finger has moved too far for a tap since the last call of <see cref="MeasureFromHere"/>.</summary>
     public bool HasMoved { get; private set; }
 
     /// <summary>From now on, measures the movement of the first finger from its present place.</summary>
-    public void Anchor()
+    public void MeasureFromHere()
     {
         start = null;
         HasMoved = false;

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Measures how long a finger has rested on a cell. A gauge beside the finger shows the time.</summary>
-sealed class LongPress
+sealed class HoldTimer
 {
     const int FullGauge = 100;
     /// <summary>Below this percentage the gauge stays hidden, so that it does not appear for short taps.</summary>
