@@ -88,7 +88,7 @@ public sealed partial class GroundMain
             bool fadesIn = false;
             if (keepsScreen) ChangeStateOnly(opened, closed);
             else fadesIn = await ReplaceScreen(opened, closed, fadeOptions);
-            // Step logs an error in the music, so that the change continues.
+            // If the music fails, Step only logs the error, so that the change continues.
             await Step(() => checkAndPlayBGM(opened));
             if (fadesIn) await FadeIn(fadeOptions);
         }

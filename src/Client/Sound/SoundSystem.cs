@@ -33,7 +33,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    /// <summary>For each kind of sound, the factor that makes it silent during a jingle.</summary>
+    /// <summary>A factor for the volume of each kind of sound. During a jingle, it is 0 for all kinds except the jingle, and otherwise 1.</summary>
     readonly MoveFloat[] jingleFades = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];

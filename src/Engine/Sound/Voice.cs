@@ -73,7 +73,9 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         report(sound.Ended.Resolve);
     }
 
-    /// <summary>Reports the start of the sound, and sets its first volume. Called when the first audio frame is due.</summary>
+    /// <summary>
+    /// Reports the start of the sound, and sets its first volume. Called when the first audio frame is due, or when the sound is stopped before that.
+    /// </summary>
     /// <param name="wanted">The volume for the left and the right ear.</param>
     void Start(Vector2 wanted)
     {

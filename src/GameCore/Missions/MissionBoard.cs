@@ -64,7 +64,7 @@ sealed class MissionBoard(Player player)
 
     void Begin(Mission mission, Group group, int now)
     {
-        // Start is the count from which the progress is measured. Since is the date on which the mission's period began.
+        // The progress is the player's count minus the property Start. The property Since is the date on which the mission's period began.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
@@ -145,7 +145,7 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
-        // A mission that follows another one opens when the player has taken the reward of that one.
+        // This mission follows another one, its parent. It opens when the player has taken the reward of the parent.
         return StateOf(parent) is { IsClosed: true };
     }
 

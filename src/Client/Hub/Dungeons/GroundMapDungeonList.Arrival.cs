@@ -36,7 +36,7 @@ public sealed partial class GroundMapDungeonList
         MapOpenInfo.End();
         // If the player is sent home next, give no hints now. The hints appear when the player opens this list again.
         if (!jumpToHome_) await ShowHints(opt);
-        // Enter the tower if the story calls the party there. If no party can go now, the story calls again when the player comes back.
+        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
         if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);

@@ -177,7 +177,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;
         // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
-        // Without a portal, the other mark shows the floor of the party or, if no party is inside, the first floor, where the next run begins.
+        // Without a portal, mark the floor of the party or, if no party is inside, the first floor, where the next run begins.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);

@@ -8,19 +8,19 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27;
     /// <summary>
-    /// The distance that the finger must cover in the last moment of a swipe, which lasts <see cref="SpeedPeriod"/>. In canvas units; this is 80 pixels on a
-    /// phone with a width of 1080 pixels.
+    /// The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>. This is 80 pixels on a phone with a width of 1080
+    /// pixels.
     /// </summary>
     const int c_moveDiff = 53;
 
     /// <summary>
-    /// The speed of the finger is measured as its distance in this time, in seconds. The time does not depend on the frame rate, so swipes are recognised
-    /// equally at any frame rate.
+    /// The time to which the speed of the finger refers, in seconds. It does not depend on the frame rate, so swipes are recognised equally at any frame
+    /// rate.
     /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
-    /// <summary>How far the finger moves in the time <see cref="SpeedPeriod"/>, in canvas units; below 0 to the left.</summary>
+    /// <summary>The speed of the finger in canvas units per <see cref="SpeedPeriod"/>; below 0 if it moves to the left.</summary>
     float movePow_;
 
     /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
