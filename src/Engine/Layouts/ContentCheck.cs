@@ -19,19 +19,19 @@ public static class ContentCheck
     /// </summary>
     /// <param name="newerBundles">The files of the newer bundles, by the names of the bundles in lower case.</param>
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
-    public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> newerBundles)
+    public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> newerBundles)
     {
         // Only count the errors of this thread. The game goes on meanwhile on its own thread, and may log errors too.
         int thisThread = Environment.CurrentManagedThreadId;
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // First list the layouts that the game needs. They are in the installed bundles, so read these without any newer ones.
-        var noNewerBundles = new Dictionary<string, string>();
+        // The newer bundles must contain all layouts that they replace. List these layouts from the installed bundles, without using any downloaded ones.
+        var noDownloadedBundles = new Dictionary<string, string>();
         List<(string Path, Type[] Parts)> neededLayouts = [];
-        Bundles.RunWithDelivered(noNewerBundles, () => neededLayouts = ListInstalledLayouts(newerBundles));
+        Bundles.RunWithDelivered(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
         // Then read the newer bundles, and collect the errors that this causes.
         try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDelivered(newerBundles, ReadNewerBundles)); }
-        // This has also loaded the theme of the newer bundles. Load the theme of the running game again.
+        // Reading the newer bundles has also loaded their theme. Go back to the theme of the running game.
         finally { Layouts.Prepare(); }
 
         void ReadNewerBundles()
@@ -46,7 +46,7 @@ public static class ContentCheck
     /// Returns all layouts in the installed bundles that newer bundles would replace. Each comes with the types of its components that belong to the game, and
     /// not to the engine.
     /// </summary>
-    static List<(string Path, Type[] Parts)> ListInstalledLayouts(IReadOnlyDictionary<string, string> newerBundles)
+    static List<(string Path, Type[] Parts)> ListLayoutsReplacedBy(IReadOnlyDictionary<string, string> newerBundles)
     {
         var layouts = new List<(string Path, Type[] Parts)>();
         Layouts.Prepare();

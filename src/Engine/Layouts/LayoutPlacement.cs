@@ -44,7 +44,8 @@ static class LayoutPlacement
     static float ReadNumber(string text) => ReadVector(text).X;
 
     /// <summary>
-    /// Sets the position of an object. If the object is stretched to the width or height of its parent, a 0 for this direction does not change the position.
+    /// Sets the position of an object. If the object is stretched to the width of its parent, x = 0 leaves its horizontal position as it is. The same is true
+    /// for the height and y.
     /// </summary>
     static void SetPosition(UiRect rect, Vector2 position)
     {
@@ -111,17 +112,13 @@ static class LayoutPlacement
     {
         bool hasWidthOfParent = rect.AnchorMin.X != rect.AnchorMax.X;
         bool hasHeightOfParent = rect.AnchorMin.Y != rect.AnchorMax.Y;
-        // SizeOffset is added to the size of the parent, so it is negative here. AnchoredPosition moves the pivot, which can be anywhere between the two edges.
-        if (hasWidthOfParent)
-        {
-            rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
-            rect.AnchoredPosition = new(margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X, rect.AnchoredPosition.Y);
-        }
-        if (hasHeightOfParent)
-        {
-            rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
-            rect.AnchoredPosition = new(rect.AnchoredPosition.X, margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y);
-        }
+        // SizeOffset is the difference to the size of the parent. It is negative, because margins make the object smaller.
+        if (hasWidthOfParent) rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
+        if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
+        // AnchoredPosition moves the pivot of the object. The nearer the pivot is to an edge, the more it is moved by the margin at this edge.
+        float x = margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X;
+        float y = margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y;
+        rect.AnchoredPosition = new(hasWidthOfParent ? x : rect.AnchoredPosition.X, hasHeightOfParent ? y : rect.AnchoredPosition.Y);
     }
 
     static void SetFit(FitContent fit, string text)

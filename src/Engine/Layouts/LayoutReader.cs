@@ -3,20 +3,20 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks an object in a layout. Layouts that use this one add their own children below the marked object.</summary>
+/// <summary>Marks an object in a layout. If another layout contains a copy of this layout and adds children to it, they go below the marked object.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
-/// Creates a template from a layout file. Each element becomes an object with the components that belong to the element. An attribute places the
-/// object, or sets the members of that name in its components. The attributes of a style are applied too, unless the element has the same attribute
-/// itself. A layout that is "like" another one begins as a copy of it. In the copy, a component replaces the one from which its class derives.
-/// Mistakes are reported with file and line, and the rest of the layout is still built. A missing part that a component needs is a mistake too.
+/// Creates a template object from a layout file. Each element becomes an object with certain components. An attribute either places the object, or sets the
+/// property with the same name in its components. An element can also have a style, which is a list of attributes in the theme.
+/// <para>A layout with the attribute "like" begins as a copy of another layout, and then changes this copy.</para>
+/// <para>Mistakes are reported with file and line, and the rest of the layout is still built.</para>
 /// </summary>
 public sealed class LayoutReader
 {
     /// <summary>
-    /// The layout files that this thread is reading. Each is read because the file before it uses it. If a file is already in this list, the layout would contain
-    /// itself.
+    /// The layout files that this thread is reading. Each is read because the file before it uses it. If a file is already in this list, the layout would
+    /// contain itself.
     /// </summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
@@ -34,7 +34,7 @@ public sealed class LayoutReader
         this.report = report;
     }
 
-    /// <summary>Returns the template for the text of a layout file.</summary>
+    /// <summary>Creates a template object from the text of a layout file.</summary>
     /// <param name="report">Called with each mistake in the file.</param>
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
@@ -115,7 +115,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The element can list component classes. If the copied layout has a component of their base class, they replace it. Leave out unknown names here.
+        // The element can name component classes. In the copy, each of them replaces a component of its base class. FillAttributes later reports unknown names.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }

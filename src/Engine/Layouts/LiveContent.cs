@@ -33,7 +33,7 @@ public static class LiveContent
         {
             if (!hasChanged) return false;
             hasChanged = false;
-            // Another program packs the changed files into bundles. The next calls wait until it has ended.
+            // Another program packs the changed files into bundles. Until it has ended, all further calls of Refresh return false.
             packing = StartPacking();
         }
         if (!packing.HasExited) return false;
@@ -55,6 +55,7 @@ public static class LiveContent
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
             if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
+        // Origin is the object in a template from which an object of the running game was copied.
         foreach (var live in Scenes.AllObjects().ToArray())
             if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }
@@ -78,7 +79,7 @@ public static class LiveContent
         {
             var type = component.GetType();
             if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
-            // Only copy plain values. A call or a reference in the layout leads to another object of the layout, and not to an object of the running game.
+            // Copy only plain values, and skip events and references. In the new layout, they lead to objects of this layout instead of the running game.
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
             {
                 object? value = member.Read(component);

@@ -43,10 +43,10 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>How many characters earlier than necessary a line may end, so that it ends at a better place.</summary>
-    const float MaxUnused = 5;
-    /// <summary>How many more characters earlier a line may end, so that it does not split a word.</summary>
-    const float MoreUnusedForWholeWord = 3;
+    /// <summary>How many characters a line may be shorter than possible, so that it ends at a better place.</summary>
+    const float MaxUnusedCharacters = 5;
+    /// <summary>How many characters a line may be shorter in addition, if it would otherwise split a word.</summary>
+    const float ExtraCharactersForWholeWord = 3;
 
     /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
     const string Joints = "みりきしちびぎけせめれべえげわ";
@@ -56,7 +56,11 @@ public sealed class TextLayout
     /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>The quality of a line break before a character that usually begins a word. The quality 0 means that the break would split a word.</summary>
+    /// <summary>The quality of a line break that would split a word.</summary>
+    const int SplitsWord = 0;
+    /// <summary>The quality of a line break after a character that is usually a particle.</summary>
+    const int AfterParticle = 1;
+    /// <summary>The quality of a line break before a character that usually begins a word.</summary>
     const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];
@@ -103,7 +107,7 @@ public sealed class TextLayout
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            // Units between two lines, such as line breaks, are invisible.
+            // Characters that belong to no line, such as the line break between two lines, are invisible.
             for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
@@ -255,9 +259,10 @@ public sealed class TextLayout
     {
         var oldLines = lines[firstLine..];
         lines.RemoveRange(firstLine, oldLines.Count);
-        FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnused * settings.Size);
+        FillLines(start, end, maxWidth, maxUnusedWidth: MaxUnusedCharacters * settings.Size);
         int newLineCount = lines.Count - firstLine;
         if (newLineCount <= oldLines.Count) return;
+        // The paragraph would need more lines than before, so go back to the old ones.
         lines.RemoveRange(firstLine, newLineCount);
         lines.AddRange(oldLines);
     }
@@ -266,44 +271,44 @@ public sealed class TextLayout
     /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place.</param>
     void FillLines(int start, int end, float maxWidth, float maxUnusedWidth)
     {
-        // The last place where the current line could end, and the width of the line up to there. -1 if there is none yet.
-        int lastBreak = -1;
+        int lineStart = start;
+        float lineWidth = 0;
+        // The last place where the current line could end, and the width of the line up to there. Null if there is none yet.
+        int? lastBreak = null;
         float widthAtBreak = 0;
-        float width = 0;
         for (int i = start; i < end; i++)
         {
             float characterWidth = WidthAt(i);
-            if (i > start && CanBreakBefore(i))
+            if (i > lineStart && CanBreakBefore(i))
             {
                 lastBreak = i;
-                widthAtBreak = width;
+                widthAtBreak = lineWidth;
             }
-            bool isTooWide = width + characterWidth > maxWidth + 0.01f;
+            bool isTooWide = lineWidth + characterWidth > maxWidth + 0.01f;
             bool isVisible = colors[i] != null && text[i] != ' ';
-            bool isLineFull = isTooWide && isVisible && i > start;
-            if (isLineFull)
-            {
-                // If the line consists of one long word, break it right here.
-                bool hasNoBreak = lastBreak <= start;
-                if (hasNoBreak)
-                {
-                    lastBreak = i;
-                    widthAtBreak = width;
-                }
-                else
-                {
-                    // A little earlier, there may be a better place to end the line, such as after a comma. In short lines, look less far back.
-                    float maxShortening = MathF.Min(maxUnusedWidth, widthAtBreak / 2);
-                    (lastBreak, widthAtBreak) = BestBreak(start, lastBreak, widthAtBreak, maxShortening);
-                }
-                lines.Add((start, lastBreak, widthAtBreak));
-                start = lastBreak;
-                width -= widthAtBreak;
-                lastBreak = -1;
-            }
-            width += characterWidth;
+            bool isLineFull = isTooWide && isVisible && i > lineStart;
+            if (isLineFull) EndLineBefore(i);
+            lineWidth += characterWidth;
         }
-        EndParagraph(start, end, width, maxWidth);
+        EndParagraph(lineStart, end, lineWidth, maxWidth);
+
+        // Ends the current line before this character, or at a better place a little earlier. The rest begins the next line.
+        void EndLineBefore(int character)
+        {
+            // If the line consists of one long word, split the word here.
+            int lineEnd = character;
+            float widthToEnd = lineWidth;
+            if (lastBreak != null)
+            {
+                // In short lines, look less far back for a better place.
+                float maxShortening = MathF.Min(maxUnusedWidth, widthAtBreak / 2);
+                (lineEnd, widthToEnd) = BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxShortening);
+            }
+            lines.Add((lineStart, lineEnd, widthToEnd));
+            lineStart = lineEnd;
+            lineWidth -= widthToEnd;
+            lastBreak = null;
+        }
     }
 
     /// <summary>
@@ -315,13 +320,13 @@ public sealed class TextLayout
         int bestQuality = QualityOfBreak(lastPossible);
         var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
-        // The line may be even shorter if it would split a word otherwise.
-        float moreUnusedWidth = maxUnusedWidth * MoreUnusedForWholeWord / MaxUnused;
-        float minWidthForWholeWord = minWidth - moreUnusedWidth;
+        // To keep a word whole, a line may be even shorter: by three more characters for each five that may be unused anyway.
+        float extraForWholeWord = maxUnusedWidth * ExtraCharactersForWholeWord / MaxUnusedCharacters;
+        float minWidthForWholeWord = minWidth - extraForWholeWord;
         for (int i = lastPossible - 1; i > lineStart; i--)
         {
             width -= WidthAt(i);
-            bool bestSplitsWord = bestQuality == 0;
+            bool bestSplitsWord = bestQuality == SplitsWord;
             float currentMinWidth = bestSplitsWord ? minWidthForWholeWord : minWidth;
             if (width < currentMinWidth) break;
             if (!CanBreakBefore(i)) continue;
@@ -338,9 +343,9 @@ public sealed class TextLayout
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
-        // A new paragraph starts one character after the end of the previous line, because of the line break. Within a paragraph, there is no such gap.
-        bool hasPreviousLine = lines.Count > 0 && lines[^1].End == start && lines[^1].Start < start;
-        if (isShort && hasPreviousLine)
+        // Within a paragraph, each line starts where the previous one ends. Between two paragraphs, there is a line break.
+        bool continuesParagraph = lines.Count > 0 && lines[^1].End == start;
+        if (isShort && continuesParagraph)
         {
             // Move the last word of the previous line down to this line, if it fits here and the previous line keeps more than half of its width.
             var previousLine = lines[^1];
@@ -366,12 +371,13 @@ public sealed class TextLayout
         var previousLine = lines[^1];
         int wordStart = lastLineStart - 1;
         while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
-        // A word that fills half of the previous line does not move. If this leaves a single character on the last line, only move one more character there.
         bool isWordTooLong = Measure(wordStart, lastLineStart) >= previousLine.Width / 2;
+        if (!isWordTooLong) return wordStart;
+        // The caller does not move a word that fills half of the previous line. But no character should stand alone on the last line, so move just one more.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
         bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
-        return isWordTooLong && isCharacterAlone && canSplitWord ? lastCharacter : wordStart;
+        return isCharacterAlone && canSplitWord ? lastCharacter : wordStart;
     }
 
     /// <summary>Returns whether a line may end before the given index.</summary>
@@ -385,18 +391,18 @@ public sealed class TextLayout
     bool BeginsWord(int index) => CanBreakBefore(index) && QualityOfBreak(index) >= AtWord;
 
     /// <summary>
-    /// Returns how good a line break before the given index is; 0 if it would split a word. A Japanese word usually begins after a punctuation mark
+    /// Returns how good a line break before the given index is: the higher, the better. A Japanese word usually begins after a punctuation mark
     /// or where hiragana end. It may also begin after a character that is usually a particle.
     /// </summary>
     int QualityOfBreak(int index) => text[index - 1] switch
     {
         '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
-        var before when !IsHiragana(before) => 0,
-        _ when !IsHiragana(text[index]) => ContinuesWord(index) ? 0 : AtWord,
+        var before when !IsHiragana(before) => SplitsWord,
+        _ when !IsHiragana(text[index]) => ContinuesWord(index) ? SplitsWord : AtWord,
         _ when IsPrefix(index) => AtWord,
-        _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => 0,
-        'は' or 'が' or 'の' or 'を' or 'へ' => 1,
-        _ => 0,
+        _ when inWords.Any(word => string.CompareOrdinal(text, index - 1, word, 0, word.Length) == 0) => SplitsWord,
+        'は' or 'が' or 'の' or 'を' or 'へ' => AfterParticle,
+        _ => SplitsWord,
     };
 
     /// <summary>Returns whether the kanji at the given index continues a word that began before it.</summary>

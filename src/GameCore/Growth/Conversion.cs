@@ -14,7 +14,7 @@ sealed class Conversion(Player player, uint material, int givenCount, bool isUpw
     static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>
-    /// How many pieces of the lower grade correspond to one piece of the higher grade. An exchange upward needs more of them than an exchange downward brings.
+    /// Upward, how many pieces the player gives for one piece of the next grade. Downward, how many pieces of the grade below he gets for one piece.
     /// </summary>
     readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);

@@ -4,7 +4,10 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The fusion of characters: one character gains experience from others, which leave for good. It also gains ranks from copies of itself.</summary>
+/// <summary>
+/// The fusion of characters: one character, the learner, gains experience from others, its teachers, which leave for good. It also gains ranks if a teacher is
+/// the same character.
+/// </summary>
 /// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
@@ -67,7 +70,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
             if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown) return ResultCode.SynthPartyError_NoFeed;
             if (TeacherIds.Distinct().Count() < TeacherIds.Length) return ResultCode.SynthPartyError_NoFeed;
             if (Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)) return ResultCode.SynthPartyError_NoFeed;
-            // Characters that exist only for training cannot learn themselves.
+            // Characters that only exist to be used up for others cannot be strengthened.
             if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.SynthPartyError_Limit;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;

@@ -64,8 +64,8 @@ static class Gift
         if (materials.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
-        // Only check the greatest number that is possible at all, and not the room that the player has bought, because the server may already have drawn the
-        // characters.
+        // Allow more characters than the player has bought room for, up to the limit for all players. The server may already have drawn these characters in a
+        // lottery, so he must get them.
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
         bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > Const.GameData.PartyWarehouseUsingMax;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
@@ -86,7 +86,7 @@ static class Gift
             description.itemLostFlag = (byte)(wasLost ? 1 : 0);
         }
         if (gift.Sort == RewardSort.Character) description.creatureXID = id;
-        // The client calls jewels "magic".
+        // "Magic" stands for jewels. The client only needs to know that this number is not 0, which means that the gift consists of jewels.
         if (gift.Sort == RewardSort.Jewels) description.magicRequestID = player.Purse.LastGift;
         return description;
     }

@@ -3,14 +3,17 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The awakening of equipment to a terrain. The first time, the item gains a random skill. Each further awakening raises the level of this skill.</summary>
+/// <summary>
+/// The awakening of equipment for one terrain, where it is stronger from then on. The first time, the item gains a random skill. Each further awakening raises
+/// the level of this skill.
+/// </summary>
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
     /// <param name="Materials">
     /// How many pieces of each grade of material the step costs, from the lowest grade on. All prices are multiplied for items of higher rarity.
     /// </param>
-    /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
+    /// <param name="Stronger">By how many levels the item is stronger in the terrain for which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
     static readonly Step[] steps = TableReader.Read<Step>("seal-costs");
@@ -57,7 +60,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
     /// <summary>
-    /// Returns whether the item can awaken to a terrain. This is impossible for terrains that have no materials for awakening. An item that has awakened can
+    /// Returns whether the item can awaken for a terrain. This is impossible for terrains that have no materials for awakening. An item that has awakened can
     /// only continue with the same terrain.
     /// </summary>
     public bool CanAwakenTo(uint terrain)
@@ -98,7 +101,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
     }
 
-    /// <summary>Returns the level that an item has in the terrain to which it has awakened. The game shows this level to players.</summary>
+    /// <summary>Returns the level that an item has in the terrain for which it has awakened. The game shows this level to players.</summary>
     public static int LevelInAwakeTerrain(OwnedItem item)
     {
         int awakeLevel = AwakeningLevelOf(item);
@@ -107,7 +110,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     /// <summary>
     /// Returns the level that an item has in a dungeon of the given terrain. Equipment counts as one level higher in its home terrain, and as several levels
-    /// higher in the terrain to which it has awakened. After that, it gains nothing in any other terrain, not even in its home terrain.
+    /// higher in the terrain for which it has awakened. After that, it gains nothing in any other terrain, not even in its home terrain.
     /// </summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {

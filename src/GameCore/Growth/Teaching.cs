@@ -8,7 +8,7 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 {
     protected int[] TeacherIds { get; } = [.. teachers.Where(id => id != 0).Select(id => (int)id)];
 
-    /// <summary>The character that grows, as it is now; null if the player has no character with this id.</summary>
+    /// <summary>The character before it grows; null if the player has no character with this id.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(learner);
 
     protected OwnedCharacter[] Teachers => field ??= [.. TeacherIds.Select(Player.Characters.Find).OfType<OwnedCharacter>()];

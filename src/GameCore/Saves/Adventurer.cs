@@ -34,11 +34,11 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
+        // Set one bit for each learnt node, beginning with bit 1. For example, three nodes give the binary number 1110.
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
-        // Only weapons and armour have levels. Rings, in the last place, always have level 1.
+        // Returns the item that the guest wears in a place, with its level. Rings have no levels, so they always get level 1.
         OwnedItem? GearAt(uint item, int place)
         {
             string? code = tables.Of<dg.item.DataInfo>().CodeOf(item);

@@ -25,7 +25,7 @@ static class ListForm
         {
             foreach (var list in listsWithoutNull)
                 if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} contains null");
-            // Arrays in the data of older games can be too short. A new object shows how long they must be.
+            // Arrays that an older version of the game has saved can be too short. A new object shows how long they must be.
             var newValue = type.CreateObject?.Invoke();
             if (newValue == null) return;
             foreach (var list in lists) LengthenArray(list, value, newValue);
@@ -38,15 +38,15 @@ static class ListForm
     /// <summary>If the array in a property is shorter than in a newly created object, extends it to the same length.</summary>
     static void LengthenArray(JsonPropertyInfo property, object value, object newValue)
     {
-        if (property.Get!(value) is not Array savedArray || property.Get(newValue) is not Array usualArray) return;
-        if (savedArray.Length < usualArray.Length) property.Set!(value, Fill(usualArray, savedArray));
+        if (property.Get!(value) is not Array savedArray || property.Get(newValue) is not Array newArray) return;
+        if (savedArray.Length < newArray.Length) property.Set!(value, Fill(newArray, savedArray));
     }
 
-    /// <summary>Copies the saved values over the first values of the usual array, and returns this array. Data of older games can have fewer values.</summary>
-    static Array Fill(Array usualArray, Array savedArray)
+    /// <summary>Replaces the first values of a new array with the saved ones, and returns the new array.</summary>
+    static Array Fill(Array newArray, Array savedArray)
     {
-        savedArray.CopyTo(usualArray, 0);
-        return usualArray;
+        savedArray.CopyTo(newArray, 0);
+        return newArray;
     }
 
     /// <summary>Returns the elements of a list, or the values of a dictionary.</summary>

@@ -108,18 +108,18 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
     /// <summary>One of the things that a new player begins with.</summary>
-    /// <param name="Prepared">The prepared player for tests who gets this thing; 0 if all new players get it.</param>
+    /// <param name="Prepared">The number of the test player who gets this thing; 0 if all new players get it.</param>
     /// <param name="Packed">Whether the item is already in the first bag, so that the party has food on its first run.</param>
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
     /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
-    /// <param name="prepared">Selects one of the prepared players for tests, who get more things; 0 for a usual player.</param>
+    /// <param name="prepared">The number of a test player, who begins with more things; 0 for an ordinary player.</param>
     public void Begin(int prepared = 0)
     {
         var firstParty = Parties.All[0];
         foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            // Some things are only for one of the prepared players that testers begin with.
+            // Some things are only for one of the test players.
             bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
             if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;
@@ -131,7 +131,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     }
 
     /// <summary>Adds a reward to the player's data. Items and characters for which there is no room are lost.</summary>
-    /// <returns>The new item or character; null if there is none, because the reward is only counted or was lost.</returns>
+    /// <returns>The new item or character; null if it was lost, or if the reward is something else, such as money or a title.</returns>
     public IOwned? Receive(Award gift)
     {
         switch (gift.Sort)

@@ -130,6 +130,6 @@ sealed class PlayerOptions
 
     Span<uint> PageAt(int page) => Words.AsSpan(page * OptionCount, OptionCount);
 
-    /// <summary>Copies saved values over the defaults. Data of older games can have fewer values.</summary>
+    /// <summary>Copies saved values over the defaults. Data from an older version of the game can have fewer values.</summary>
     static void Fill(uint[] target, uint[] savedValues) => savedValues.AsSpan(0, Math.Min(savedValues.Length, target.Length)).CopyTo(target);
 }

@@ -33,7 +33,7 @@ sealed record OwnedItem : IOwned
     public int Level { get; set; } = 1;
     /// <summary>The highest level that the item can reach at present.</summary>
     public int Limit { get; set; } = FirstLimit;
-    /// <summary>The code of the terrain to which the item has awakened; empty if it has not.</summary>
+    /// <summary>The code of the terrain that the player chose when he awakened the item; empty if it has not awakened.</summary>
     public string AwakeTerrain { get; set; } = "";
     /// <summary>The code of the skill that the item has gained by awakening; empty if it has not awakened.</summary>
     public string AwakeSkill { get; set; } = "";
@@ -150,13 +150,14 @@ sealed class DungeonRecord
     public int PortalFloor { get; set; }
     /// <summary>The seed of the run in which the portal was opened.</summary>
     public int PortalSeed { get; set; }
-    /// <summary>Other values that runs and the client note about the dungeon. <see cref="KorvoConst.ModifyDungeonBookStateMethod"/> has the indexes.</summary>
+    /// <summary>Other numbers about the dungeon, such as the high score. <see cref="KorvoConst.ModifyDungeonBookStateMethod"/> has the indexes.</summary>
     public int[] Notes { get; set; } = new int[KorvoConst.ModifyDungeonBookStateMethod.ViewDialogFlag + 1];
 
-    /// <summary>Returns whether the player has come as far as this floor without the help of a rescue. A rescue can start on a later floor.</summary>
+    /// <summary>Returns whether the player has reached this floor, because one of his parties has completed the floor before it.</summary>
     public bool IsReached(int floor) => floor <= FloorsPassed + 1;
 
-    /// <summary>Replaces one of the notes if the new value is higher.</summary>
+    /// <summary>Saves a number in <see cref="Notes"/>, such as a score, if it is higher than the saved one.</summary>
+    /// <param name="note">The index of the number.</param>
     public void NoteBest(int note, int number) => Notes[note] = Math.Max(Notes[note], number);
 }
 

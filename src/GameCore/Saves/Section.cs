@@ -8,8 +8,8 @@ namespace Quorlane.GameCore;
 abstract class Section(string kind, int? number)
 {
     /// <summary>
-    /// The version of the saved data. Increase it with each update that saves something new. An older game would lose the new values, so it refuses data with
-    /// a higher version. Values that are missing in older data start as they do for a new player.
+    /// The version of the saved data. Increase it with each update of the game that saves something new. The game refuses data with a higher version than its
+    /// own, because it would lose the new values. Values that are missing in older data start as they do for a new player.
     /// </summary>
     const int Version = 1;
 
@@ -39,7 +39,7 @@ abstract class Section(string kind, int? number)
         return sentText;
     }
 
-    /// <summary>Called when the server has confirmed the section that was last sent. Changes since then still count as changes.</summary>
+    /// <summary>Called when the server has confirmed the section. Changes that were made after it was sent must still be sent.</summary>
     public void MarkSaved()
     {
         confirmedText = sentText ?? confirmedText;
@@ -62,7 +62,7 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // ReadValue returns a function that puts the new data into use. It is called after all sections could be read.
+            // Without saved data, the section begins as for a new player.
             bool isMissing = json == null;
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
@@ -74,8 +74,8 @@ abstract class Section(string kind, int? number)
     }
 
     /// <summary>
-    /// Returns whether data was written by the current version of the game. Older data is sent to the server again with the new version number, so that older
-    /// games refuse to load it.
+    /// Returns whether data has the current version number. Older data is sent to the server again with the new number, so that games without the latest update
+    /// refuse to load it.
     /// </summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
@@ -85,6 +85,7 @@ abstract class Section(string kind, int? number)
     public abstract void Prepare();
 
     protected abstract string WriteValue();
+    /// <returns>A function that replaces the current data with what was read. It is called when all sections could be read.</returns>
     protected abstract Action ReadValue(JsonNode? json);
 }
 

@@ -11,8 +11,8 @@ static class Story
     const int ScenesInChapter = 100, Never = int.MaxValue;
 
     /// <summary>
-    /// The numbers of scenes outside the main story, by their labels. They are higher than those of all points in the story, because such scenes can come at
-    /// any time.
+    /// The numbers of scenes outside the main story, by their labels. They are higher than all numbers in the main story, so that no point of it has the same
+    /// number.
     /// </summary>
     static readonly Dictionary<string, int> always = new() { ["underground"] = 999998, ["event"] = 999999 };
 

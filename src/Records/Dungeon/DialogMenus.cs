@@ -46,7 +46,9 @@ public sealed partial class KorvoAskRescueRequestMenuParameter
     public readonly int[] equipPrice = new int[EC];
     /// <summary>How often the party can still call for rescue.</summary>
     public int count;
-    /// <summary>What is asked. One of the last four values of <see cref="KorvoConst.YesNoMenuMode"/>.</summary>
+    /// <summary>
+    /// Whether the party can call for rescue, and why not. One of the values of <see cref="KorvoConst.YesNoMenuMode"/> whose names begin with "Resque".
+    /// </summary>
     public int mode;
     public readonly uint[] itemFlag = new uint[IC];
     public readonly uint[] itemKind = new uint[IC];

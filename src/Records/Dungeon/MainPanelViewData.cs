@@ -11,7 +11,7 @@ public sealed partial class KorvoMainPanelViewData
     public readonly int[] exp = new int[MP];
     public readonly int[] babelScoreParameter = new int[MP];
     public int vellin, eventPoint, babelScore, dungeon;
-    /// <summary>The latest surprise on which the mascot comments at once; 0 if there is none.</summary>
+    /// <summary>The mascot's comment on the latest surprise, such as a trap; 0 for none. "Bazooka" stands for the mascot.</summary>
     public int interruptBazookaMode;
     public readonly uint[] XID = new uint[MP];
     public readonly uint[] index = new uint[MP];

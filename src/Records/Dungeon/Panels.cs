@@ -21,7 +21,10 @@ public sealed partial class KorvoNomovePanelParameter
     public int mode, param;
 }
 
-/// <summary>Tells whether the ring only turns the leader (mode 1), or changes the places of two members (mode 2).</summary>
+/// <summary>
+/// Tells the client to show a picture of what a step ahead would do, or to hide it if param is 0. In mode 1, the leader would only turn. In mode 2, he would
+/// change places with another member.
+/// </summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {

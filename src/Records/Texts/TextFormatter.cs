@@ -17,7 +17,7 @@ public sealed class TextFormatter
     static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
     static readonly uint hourName = SymbolHash.Of("hour"), minuteName = SymbolHash.Of("minute");
 
-    /// <summary>The time from which "{span}" counts.</summary>
+    /// <summary>The present time. The tag "{span}" shows how much time is left from now until a date.</summary>
     public DateTime BaseTime { get; set; }
 
     public string Format(string text, ReadOnlySpan<KorvoXStringTag> values)

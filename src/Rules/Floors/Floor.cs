@@ -122,7 +122,7 @@ public sealed partial class Floor(Ground ground)
     /// Returns where a straight shot ends, and which being it hits; null if it hits none. The shot passes bystanders. It also passes friends, unless the
     /// shooter is dazed or raging.
     /// </summary>
-    public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
+    public (Cell End, Being? Hit) Shoot(Being shooter, Cell from, Direction direction, int range)
     {
         var cell = from;
         for (int i = 0; i < range; i++)
@@ -130,7 +130,7 @@ public sealed partial class Floor(Ground ground)
             var next = cell.Step(direction);
             if (!LetsShotsPass(next) || !Ground.IsCornerFree(cell, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
             cell = next;
-            if (BeingAt(cell) is { } being && StopsShot(being, by)) return (cell, being);
+            if (BeingAt(cell) is { } being && StopsShot(being, shooter)) return (cell, being);
         }
         return (cell, null);
     }

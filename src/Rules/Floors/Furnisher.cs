@@ -50,7 +50,7 @@ sealed class Furnisher(Run run, Dice dice)
     void PlaceWayOut(Room end)
     {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
-        else run.Place(run.NewItem(tables.WayOut(run)), CellBeside(end));
+        else run.Place(run.NewItem(tables.WayOut(run)), CellForExit(end));
     }
 
     /// <summary>Places the party that waits for rescue.</summary>
@@ -73,7 +73,7 @@ sealed class Furnisher(Run run, Dice dice)
 
     void PlaceItems()
     {
-        if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellBeside(AnyRoom()));
+        if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellForExit(AnyRoom()));
         Repeat(stage.Items, () => run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(AnyRoom())));
         Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
@@ -186,8 +186,8 @@ sealed class Furnisher(Run run, Dice dice)
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Returns a random free cell of a room. If possible, members can walk around this cell.</summary>
-    Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
+    /// <summary>Returns a random free cell of a room. If possible, an object on this cell blocks no way.</summary>
+    Cell CellForExit(Room room) => OpenCell(room) ?? FreeCell(room);
 
     /// <summary>Returns whether a cell is free of items and beings.</summary>
     bool IsFree(Cell cell) => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null;

@@ -54,9 +54,9 @@ public sealed partial class Ground(int width, int height)
     public bool IsDeadEnd(Room room)
     {
         if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
-        // The only threshold can get a door. So just one passage may lead to it, because a door between two passages would block the way from one to the other.
-        var door = room.Thresholds[0];
-        int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[door.Step(direction)] is Tile.Path or Tile.Road);
+        // The only entrance may get a door. If several passages met there, the door would separate them.
+        var entrance = room.Thresholds[0];
+        int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[entrance.Step(direction)] is Tile.Path or Tile.Road);
         return passages == 1;
     }
 

@@ -63,15 +63,18 @@ sealed class GroundMaker
 
     Site AddRoom(int section, RoomPart part)
     {
-        // Leave the border of the section and the cells beside it free for passages.
+        // Passages run along the borders of the section. Leave three cells for them before the room, and at least one after it.
         const int margin = 3;
         int column = section % columns;
         int line = section / columns;
         string[] plan = part.Plan.Length > 0 ? Mirror(part.Plan) : DrawRoughRoom(part);
         int width = plan[0].Length;
         int height = plan.Length;
-        int x = column * SectionWidth + margin + dice.Roll(SectionWidth - margin - width);
-        int y = line * SectionHeight + margin + dice.Roll(SectionHeight - margin - height);
+        // Roll returns at least 0, and less than the given limit.
+        int freeColumns = SectionWidth - margin - width;
+        int freeLines = SectionHeight - margin - height;
+        int x = column * SectionWidth + margin + dice.Roll(freeColumns);
+        int y = line * SectionHeight + margin + dice.Roll(freeLines);
         var corner = new Cell(x, y);
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
         ground.Rooms.Add(room);
@@ -257,7 +260,7 @@ sealed class GroundMaker
     {
         var isReached = new bool[Ground.MaxWidth * Ground.MaxHeight];
         var cellsToVisit = new Stack<Cell>();
-        // Begin in a passage. If there is none, the floor has a single room, so begin in that.
+        // Start the search in a passage. A floor without passages has a single room, so start there.
         var passages = ground.Cells().Where(IsPassage);
         var rooms = ground.Cells().Where(cell => ground[cell] == Tile.Room);
         cellsToVisit.Push(passages.Concat(rooms).First());

@@ -23,10 +23,10 @@ static class Upkeep
     const int EscapeRate = 8;
     /// <summary>The largest distance in steps from which members can wake a monster.</summary>
     const int StepsToWake = 5;
-    /// <summary>The number of rounds on a floor after which the ground shakes for the first time.</summary>
+    /// <summary>The number of rounds on a floor after which an earthquake warns the party for the first time.</summary>
     const int FirstShake = 1500;
     const int RoundsBetweenShakes = 150;
-    /// <summary>The number of shakes that only warn the party. The shake after them ends the run.</summary>
+    /// <summary>The number of earthquakes that only warn a party that stays too long. The next one ends the run.</summary>
     const int Warnings = 3;
 
     public static void BeginRound(Run run)

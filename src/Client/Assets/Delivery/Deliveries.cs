@@ -136,8 +136,8 @@ public sealed class Deliveries(UiaData server)
     {
         var downloaded = SkAssetInfo.FindDelivered(list.Files);
         bool hasNewFiles = downloaded.Values.Except(Bundles.Delivered.Values).Any();
-        // Try returns the errors in the new files. A single error is enough to refuse them.
-        if (hasNewFiles && ContentCheck.Try(downloaded) is [var problem, ..])
+        // A single error is enough to refuse the new files.
+        if (hasNewFiles && ContentCheck.FindErrors(downloaded) is [var problem, ..])
         {
             SkAssetInfo.Instance.MarkAsUnusable(list.Revision);
             throw new InvalidDataException(problem);

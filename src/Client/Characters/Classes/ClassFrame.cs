@@ -3,16 +3,17 @@ using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The base class of screens that show one class and the steps of its skill tree.</summary>
+/// <summary>The base class of screens that show one class and its skill tree.</summary>
 public abstract class ClassFrame : FrameBase
 {
     /// <summary>
-    /// Pass this value to a method that takes learnt steps, to use the player's own progress in the class. For the progress of another character, pass
-    /// the steps that it has learnt, as bit flags.
+    /// Pass this value to a method that takes learnt nodes, to use the player's own progress in the class. For the progress of another character, pass
+    /// the nodes that it has learnt, as bit flags.
     /// </summary>
     internal const uint OwnProgress = 0;
 
     protected dg.xclass.Index classIndex_;
+    /// <summary>All nodes of the skill tree, in the order in which the player learns them.</summary>
     protected List<Node> steps = [];
 
     public Image ClassIcon { get; set; } = null!;

@@ -23,7 +23,7 @@ public sealed class ClassStepUI : Component
     {
         bool isLocked = step.IsHidden();
         LockImage.Active = isLocked;
-        // The steps are numbered by their bits in the record of learnt steps.
+        // GetBitIndex returns the number of the step. The first step has the number 1.
         NextWindowCaption.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
         ShowSkillOrRecipe(step);
         Explanation.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : ExplanationOf(step);

@@ -26,6 +26,7 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         window.CloseButton.Click.Add(() =>
         {
+            // "Active" is the cursor on the icon. The icon itself stays visible.
             foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
         });
         ClassIconImage.Sprite = IconManager.GetClassIcon(classIndex);

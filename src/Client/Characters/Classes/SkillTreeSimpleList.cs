@@ -68,7 +68,7 @@ public sealed class SkillTreeSimpleList : ClassFrame
         bool isLocked = step.IsHidden();
         bool isLearnt = Data.IsRememberClassSkill(step, OwnProgress);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
-        // The steps are numbered by their bits in the record of learnt steps.
+        // GetBitIndex returns the number of the step. The first step has the number 1.
         row.rankText_.Text = isLocked ? "" : $"{step.GetBitIndex()}";
         row.infoText_.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : "";
         row.lockMark_.Active = isLocked;

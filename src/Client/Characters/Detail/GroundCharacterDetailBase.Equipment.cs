@@ -34,7 +34,7 @@ public sealed partial class GroundCharacterDetailBase
 
     void ShowEquipment()
     {
-        Equipment.Object.Active = Card.Active && !IsMaterial;
+        Equipment.Object.Active = !IsPictureAlone && !IsMaterial;
         Equipment.SetEquipmentItemList(character);
         bool isAwayWithParty = character.IsSearch();
         bool isAtHome = !view.IsInDungeon && !isAwayWithParty;

@@ -17,8 +17,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         public List<int>? UniqueIds { get; init; }
         /// <summary>Whether the player can lock the character in the detail window.</summary>
         public bool ShowsLock { get; init; } = true;
-        /// <summary>Whether the terrain of the character glows if the chosen dungeon has the same terrain.</summary>
-        public bool ShowsTerrain { get; init; }
+        /// <summary>Whether the icon of the character's terrain glows if the chosen dungeon has the same terrain.</summary>
+        public bool ShowsTerrainGlow { get; init; }
         /// <summary>Whether the detail window contains a note that it shows the character at its highest level.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
@@ -92,7 +92,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     }
 
     /// <summary>
-    /// Returns one of the player's characters with its complete data, of which lists read only a part; null if the player does not have this character.
+    /// Returns one of the player's characters with all its data; null if the player does not have this character. Characters in lists have only a part of the
+    /// data.
     /// </summary>
     static PartyStatus? ReadOwned(int uniqueId)
     {
@@ -127,10 +128,10 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
-        // The previous screen can pass an array with the character, and the ids of the list in which the player has found it.
-        var passed = opt.Param as object?[];
-        var passedCharacter = passed?[0] as PartyStatus;
-        var passedIds = passed?[1] as List<int>;
+        // The previous screen can pass two things: the character, and the ids of all characters in the list where the player has found it.
+        object?[] passedThings = opt.Param as object?[] ?? [null, null];
+        var passedCharacter = passedThings[0] as PartyStatus;
+        var passedIds = passedThings[1] as List<int>;
         var slots = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false);
         var party = slots.Where(member => member.GetUniqueId() > 0).ToList();
         int requestedId = opt.GetIntParam("UniqueId", 0);
@@ -142,16 +143,21 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
             requested = allCharacters.First();
         }
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
+        // "viewState" is only set if the player does not own the character. It is "gacha" or "other", followed by "max" for a character at its highest level.
         string state = opt.GetStringParam("viewState", "");
-        // The parameter "effect" tells whether the terrain of the character glows if the dungeon has the same terrain.
+        bool isPrizeOfLottery = state.StartsWith("gacha");
+        bool isOfOtherPlayer = state.StartsWith("other");
+        bool isShownAtMaxLevel = state.EndsWith("max");
+        // The parameter "effect" tells whether the icon of the character's terrain glows if the dungeon has the same terrain.
         bool showsTerrainGlow = opt.GetStringParam("effect", "") == "True";
-        ShowFirst(requested, new()
+        var options = new View
         {
             UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = showsTerrainGlow,
-            IsLevelMax = state.EndsWith("max"),
-            IsUnowned = state.StartsWith("gacha") || state.StartsWith("other"),
-        });
+            ShowsTerrainGlow = showsTerrainGlow,
+            IsLevelMax = isShownAtMaxLevel,
+            IsUnowned = isPrizeOfLottery || isOfOtherPlayer,
+        };
+        ShowFirst(requested, options);
     }
 
     /// <summary>Saves which character was shown last, so that the player finds it again when he comes back.</summary>
@@ -160,9 +166,13 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (character.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{character.GetUniqueId()}";
     }
 
+    /// <summary>Whether only the picture of the character is visible, without the card with the texts.</summary>
+    bool IsPictureAlone => !Card.Active;
+
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        if (Card.Active) return null;
+        if (!IsPictureAlone) return null;
+        // Do not leave the screen, but show all its parts again.
         opt.CancelBack = true;
         ShowPicture(false);
         return null;
@@ -172,7 +182,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     public void OnButtonBack()
     {
-        if (!Card.Active)
+        if (IsPictureAlone)
         {
             ShowPicture(false);
             return;
@@ -192,7 +202,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Switches between the picture alone, which the player can zoom with two fingers, and all parts of the window.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom with two fingers, or all parts of the window.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
@@ -205,8 +215,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the next or the previous character of the list. After the last character comes the first one.</summary>
     public void ShowNext(int dir)
     {
-        bool isPictureAlone = !Card.Active;
-        if (isPictureAlone || positionInList < 0) return;
+        if (IsPictureAlone || positionInList < 0) return;
         if (view.UniqueIds is not { Count: > 1 } ids) return;
         positionInList = (positionInList + dir + ids.Count) % ids.Count;
         int id = ids[positionInList];
@@ -241,7 +250,9 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         character = next;
         Title.ValueSet(character);
         Portrait.SetCharacter(character);
-        Portrait.SetCharaCount(character.GetUniqueId(), positionInList < 0 ? null : view.UniqueIds);
+        // SetCharaCount shows the position of the character in the list, such as "3/8".
+        var idsInList = positionInList < 0 ? null : view.UniqueIds;
+        Portrait.SetCharaCount(character.GetUniqueId(), idsInList);
         Portrait.SetFriendText(NoteAboutCharacter());
         Status.SetParameters(character);
         ShowTerrainGlow();
@@ -266,13 +277,13 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
     }
 
-    /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
+    /// <summary>Lets the icon of the character's terrain glow if the dungeon has the same terrain.</summary>
     void ShowTerrainGlow()
     {
         var dungeon = ChosenDungeon;
         bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
         if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
-        bool mayGlow = hasDungeon || view.ShowsTerrain;
+        bool mayGlow = hasDungeon || view.ShowsTerrainGlow;
         Status.SetTerrainUIVisible(mayGlow && character.IsBestMatchDungeon);
     }
 

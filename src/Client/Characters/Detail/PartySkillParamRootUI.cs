@@ -70,12 +70,13 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        var steps = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);
-        // If the skill tree gets 0 here, it uses the player's own progress. So always set the lowest bit, which belongs to no step.
-        uint learntSteps = character.classLevelBitmap | 1;
+        // Each bit stands for a learnt node of the skill tree. The value 0 would mean the player's own progress, so always set a bit that no node uses.
+        const uint UnusedBit = 1;
+        uint learntNodes = character.classLevelBitmap | UnusedBit;
+        var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);
         var categories = GameData.Instance.GetClassDataInfo(character.classIndex).ClassAbilityCategory.Where(category => category != 0);
-        var abilities = categories.Select(category => new ClassSkillIconUI.ClassSkillUISet(character.classIndex, learntSteps, (Category)category, steps));
-        var learntAbilities = abilities.Where(ability => ability.Index != 0).ToList();
+        var abilities = categories.Select(category => new ClassSkillIconUI.ClassSkillUISet(character.classIndex, learntNodes, (Category)category, allNodes));
+        var learntAbilities = abilities.Where(ability => ability.IsLearnt).ToList();
         foreach (var (i, icon) in ClassSkills.Index())
         {
             icon.Object.Active = i < learntAbilities.Count;

@@ -6,14 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen where a character learns from up to five others. It gains experience, and also ranks from copies of itself.</summary>
+/// <summary>
+/// The screen where the player strengthens a character by using up to five others, the helpers. The character gains experience. It also gains ranks if a
+/// helper is the same character.
+/// </summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;
 
-    /// <summary>What the character would learn from the chosen teachers.</summary>
+    /// <summary>What the character would gain from the chosen helpers.</summary>
     KorvoSynthPartyResult forecast = new();
-    /// <summary>What the character has learnt.</summary>
+    /// <summary>What the character has gained.</summary>
     KorvoSynthPartyResult outcome = new();
 
     public StrengtheningStatusUI StrengtheningStatus { get; set; } = null!;
@@ -47,17 +50,20 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
 
     private protected override void UpdateStatus()
     {
-        bool hasTeachers = Helpers.Count > 0;
-        NormalStatus.Object.Active = !hasTeachers;
-        StrengtheningStatus.Object.Active = hasTeachers;
-        forecast = hasTeachers ? Fusion.Check(UniqueId, Helpers) : new();
-        if (hasTeachers)
+        // The helpers are the characters that will be used up to strengthen this one.
+        bool hasHelpers = Helpers.Count > 0;
+        NormalStatus.Object.Active = !hasHelpers;
+        StrengtheningStatus.Object.Active = hasHelpers;
+        forecast = hasHelpers ? Fusion.Check(UniqueId, Helpers) : new();
+        if (hasHelpers)
         {
             StrengtheningStatus.SetStrengtheningParameters(character, Fusion.After(forecast));
             StrengtheningStatus.SetExperienceData(forecast);
         }
         else NormalStatus.SetParameters(character);
-        MaterialSet.ValueSet(Helpers, forecast.needVellin, character, MaxHelpers);
+        // MaterialSet is the panel with the chosen helpers and the price.
+        int price = forecast.needVellin;
+        MaterialSet.ValueSet(Helpers, price, learner: character, slotCount: MaxHelpers);
     }
 
     private protected override async Routine<bool> AskPlayer()
@@ -86,8 +92,8 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
     }
 
     /// <summary>
-    /// Tells the player about a new rank or the highest level. The screen closes if the character has just reached its highest level, or the highest rank at
-    /// that level.
+    /// Tells the player if the character has reached its highest level or a new rank. Closes the screen if the character has just reached its highest level, or
+    /// if it already had this level and has just reached the highest rank.
     /// </summary>
     private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
@@ -99,6 +105,8 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
             await CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
         if (hasNewRank) await DialogRankUpResult.Open(outcome.fromSynthRank, outcome.toSynthRank, DialogRankUpResult.OPEN_TYPE.POWER_UP);
         bool hasJustReachedMaxRank = hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX;
-        if (hasJustReachedMaxLevel || (hasMaxLevel && hasJustReachedMaxRank)) GroundMain.Back();
+        // With the highest level and the highest rank, the character has nothing left to gain here.
+        bool isFullyStrengthened = hasMaxLevel && hasJustReachedMaxRank;
+        if (hasJustReachedMaxLevel || isFullyStrengthened) GroundMain.Back();
     }
 }

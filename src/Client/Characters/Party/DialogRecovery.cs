@@ -3,21 +3,21 @@ using Quorlane.Client.Ui.Thumbnails;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// The part of a dialog that shows how many discharge items the player has now, and how many are left if he uses them. A discharge item lets a character leave
-/// hospital early.
+/// The part of a dialog that asks whether a character shall leave hospital early, which costs items. It shows how many of these items the player has now, and
+/// how many are left afterwards.
 /// </summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        /// <summary>How many discharge items the player has now.</summary>
+        /// <summary>How many items the player has now that let a character leave hospital early.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>How many discharge items the player has left if he uses them.</summary>
+        /// <summary>How many of these items the player has left after the character has left hospital.</summary>
         public int afterNum_ { get; init; }
-        /// <summary>How many discharge items it costs to let the character leave hospital.</summary>
+        /// <summary>How many of these items it costs to let the character leave hospital now.</summary>
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>Whether the player has no discharge item.</summary>
+        /// <summary>Whether the player has no item that lets a character leave hospital early.</summary>
         public bool noItemMode_ { get; init; }
     }
 
@@ -25,7 +25,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
     public ItemThumbnail mainThumbnail_ { get; set; } = null!;
-    /// <summary>The part of the dialog with the numbers of discharge items. It is hidden if the player has no such item.</summary>
+    /// <summary>Shows how many items the player has that let a character leave hospital early. Hidden if he has none.</summary>
     public SceneObject root_ { get; set; } = null!;
 
     protected override void Fill(Param? param)

@@ -31,11 +31,13 @@ public sealed partial class GroundCharcterPartyEdit
     }
 
     /// <summary>Puts the item on the character, and saves the game. The game core finds the slot by the kind of the item.</summary>
-    void Equip(Item item, int uniqueId)
+    void Equip(Item item, int characterId)
     {
-        if (uniqueId < 1) return;
+        bool hasCharacter = characterId >= 1;
+        if (!hasCharacter) return;
         var partyBefore = partyList_.Copy();
-        if (!Data.SetItemEquip((int)item.XId, uniqueId, updateflag: true))
+        int itemId = (int)item.XId;
+        if (!Data.SetItemEquip(itemId, characterId, updateflag: true))
         {
             ShowWarning(TEAM_EDIT__WARNING_CANNOT_WEAR);
             return;

@@ -68,7 +68,7 @@ public sealed partial class GroundCharcterPartyEdit
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
         bool isUnchanged = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
-        // Without a notice, the player is told nothing, even if the party is unchanged.
+        // If the party is unchanged, show the other notice instead. But if no notice was to be shown at all, show none.
         bool replacesNotice = isUnchanged && notice != null && noticeIfUnchanged != null;
         Run(SaveAndNotify(partyBefore, replacesNotice ? noticeIfUnchanged : notice));
     }

@@ -175,7 +175,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         if (!comesFromHomeRoom) return false;
         opt.IsSchoolTop3D = true;
         opt.Background = FrameBackgroundType.None;
-        // Cancel the usual way back to the screen before. OnBackKeyPushed leads to the home screen instead.
+        // Do not return to the previous screen when the player goes back. OnBackKeyPushed opens the home screen instead.
         opt.CancelBack = true;
         opt.NoFade = false;
         return true;
@@ -234,10 +234,12 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         bool hasFinishedErrand = GroundDispatchUtil.IsBack(unit.PlayingStatus);
         SortieWindow.Active = isOut;
         SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        // The first button lets the game choose the strongest party. The second one opens a dialog that changes all members at once.
         AppButton[] buttonsForWholeParty = [OmakaseButton, TogeterOrganizationButton];
         foreach (var button in buttonsForWholeParty) button.Interactable = !isOut;
         int chosenParty = Data.currentPrisetNo;
-        foreach (var (party, light) in PrisetSelectLights.Index()) light.Active = party == chosenParty;
+        var lightsOfParties = PrisetSelectLights;
+        foreach (var (party, light) in lightsOfParties.Index()) light.Active = party == chosenParty;
         ShowTeamName();
         ShowLentCharacter();
     }

@@ -75,8 +75,9 @@ public sealed class CharacterOnePicture : Component
         bool isOutdated = !IsAlive || requestedFile != fileName;
         if (isOutdated || picture == null) return null;
         nearView = NearViewOf(picture, headAndShoulders);
-        var placeOfFullView = Whole;
-        fullView = new(new(placeOfFullView.Position.X, placeOfFullView.Position.Y), placeOfFullView.Rect!.Size);
+        // The layout marks the place for the whole figure with the object "Whole".
+        var position = new Vector2(Whole.Position.X, Whole.Position.Y);
+        fullView = new View(position, Whole.Rect!.Size);
         ApplyZoom(zoom);
         return picture;
     }

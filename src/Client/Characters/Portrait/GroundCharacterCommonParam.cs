@@ -54,7 +54,7 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
         while (Character3DImage.IsLoading) await Wait.NextFrame;
     }
 
-    /// <summary>Switches between the picture alone, which the player can zoom with two fingers, and all parts.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom with two fingers, or the character with all texts and buttons again.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPictureAlone(bool isAlone)
     {

@@ -11,12 +11,16 @@ namespace Quorlane.Client.Characters;
 /// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
-    /// <summary>Means that the chosen character does not come from another slot of the party.</summary>
     const int NoOtherSlot = -1;
 
     PartyUnit? partyUnit_;
-    PartyStatus? chosenCharacter, presentMember;
-    int slotToFill, slotOfChosen = NoOtherSlot;
+    PartyStatus? chosenCharacter;
+    /// <summary>The index of the slot for which the player is choosing a character.</summary>
+    int slotToFill;
+    /// <summary>The character that is in this slot until the player confirms his choice; null if the slot is empty.</summary>
+    PartyStatus? currentMember;
+    /// <summary>The slot of the party from which the chosen character comes; <see cref="NoOtherSlot"/> if it comes from outside the party.</summary>
+    int otherSlotOfChosen = NoOtherSlot;
     Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
@@ -32,7 +36,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Called after the player was asked whether the character shall leave hospital, with either answer. Other characters may have left too.</summary>
+    /// <summary>Called after the player has answered whether the character shall leave hospital early, even if the answer was no.</summary>
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
@@ -40,23 +44,25 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="member">The present member in this slot, or an empty character.</param>
-    /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
+    /// <param name="memberId">The index of the slot for which the player is choosing a character.</param>
+    /// <param name="member">The character that is in this slot now; an empty character if the slot is empty.</param>
+    /// <param name="whenChanged">Called when the player has chosen another character, or when the chosen one was read again.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
+        // In a party, memberId is the index of a slot.
         slotToFill = memberId;
-        presentMember = member.IsCharacterEnable() ? member : null;
+        currentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
-        // Begin with the present member. The player has not chosen anything yet, so do not report this as a change.
+        // Begin with the character that is in the slot now. The player has not chosen anything yet, so do not report this as a change.
         onChanged = null;
-        Show(presentMember, NoOtherSlot);
+        Show(currentMember, otherSlot: NoOtherSlot);
         onChanged = whenChanged;
     }
 
     /// <param name="changeMemberId">The party index of the character; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
-    public void OnRemoveClick() => Show(null, NoOtherSlot);
+    public void OnRemoveClick() => Show(null, otherSlot: NoOtherSlot);
 
     public void OnExcuteClick()
     {
@@ -75,7 +81,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     {
         if (chosenCharacter == null) return;
         chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
-        Show(chosenCharacter, slotOfChosen);
+        Show(chosenCharacter, otherSlotOfChosen);
     }
 
     /// <summary>Updates the remaining time in hospital.</summary>
@@ -90,22 +96,24 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     bool ChangeParty()
     {
         if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(slotToFill);
-        bool comesFromOtherSlot = slotOfChosen != NoOtherSlot;
-        if (comesFromOtherSlot) return partyUnit_!.ExchangePartyCharacter(slotOfChosen, slotToFill);
+        bool comesFromOtherSlot = otherSlotOfChosen != NoOtherSlot;
+        if (comesFromOtherSlot) return partyUnit_!.ExchangePartyCharacter(otherSlotOfChosen, slotToFill);
         return partyUnit_!.SetPartyCharcter(slotToFill, chosenCharacter.GetUniqueId());
     }
 
-    void Show(PartyStatus? character, int presentSlot)
+    void Show(PartyStatus? character, int otherSlot)
     {
         chosenCharacter = character;
-        slotOfChosen = presentSlot;
+        // If the character is already in another slot of the party, the two members will swap their slots.
+        otherSlotOfChosen = otherSlot;
         bool isChosen = character != null;
         Thumbnail.Object.Active = isChosen;
         CharacterName.Object.Active = isChosen;
         Equipment.Object.Active = isChosen;
         DummyCharacterImage.Active = !isChosen;
         ShowWhereabouts();
-        ExcuteButton.Interactable = character?.GetUniqueId() != presentMember?.GetUniqueId();
+        // The player can only confirm a choice that changes the party.
+        ExcuteButton.Interactable = character?.GetUniqueId() != currentMember?.GetUniqueId();
         RemoveButton.Interactable = isChosen;
         if (character != null)
         {

@@ -39,8 +39,8 @@ public partial class CharcterSelect
     {
         if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);
         var members = partyUnit_!.GetMemberPartyList(updateStatus: false);
-        int presentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
-        bool isMember = presentSlot >= 0;
+        int currentSlot = members.FindIndex(member => member.GetUniqueId() == character.GetUniqueId());
+        bool isMember = currentSlot >= 0;
         bool isSlotEmpty = !targetCharacter.IsCharacterEnable();
         // "Organization" means that the character is already in the party.
         if (isMember && isSlotEmpty) return TapRule.Disable(CharacterThumbnail.DisableStateType.Organization);
@@ -49,7 +49,7 @@ public partial class CharcterSelect
         bool replacesTwin = IsSamePerson(targetCharacter, character);
         // The party cannot have the same person twice.
         if (hasTwin && !replacesTwin) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_TWIN);
-        return TapRule.To(() => StatusHeader.SetParameter(character, presentSlot));
+        return TapRule.To(() => StatusHeader.SetParameter(character, currentSlot));
     }
 
     static bool IsSamePerson(PartyStatus one, PartyStatus other) => one.DegenerateCreatureIndex == other.DegenerateCreatureIndex;

@@ -71,9 +71,11 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     CharacterThumbnail.Stat SignsOf(PartyStatus character, TapRule rule)
     {
         var signs = CharacterThumbnail.Stat.None;
-        bool canPlayEpisodes = ListsEpisodes && rule.Reason == DisableStateType.None;
+        bool canBeChosen = rule.Reason == DisableStateType.None;
+        // A character keeps its episodes when it awakens. They are listed under its first form.
+        var firstForm = character.DegenerateCreatureIndex;
         if (character.IsCharaPublic && !ListsEpisodes) signs |= CharacterThumbnail.Stat.Public;
-        if (canPlayEpisodes && episodes.HasNewsOf(character.DegenerateCreatureIndex)) signs |= CharacterThumbnail.Stat.New;
+        if (ListsEpisodes && canBeChosen && episodes.HasNewsOf(firstForm)) signs |= CharacterThumbnail.Stat.New;
         if (character.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery) signs |= CharacterThumbnail.Stat.Delivery;
         if (character.IsInHospital()) signs |= CharacterThumbnail.Stat.Hospital;
         return signs;
@@ -83,39 +85,67 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     private protected virtual TapRule RuleFor(PartyStatus character)
     {
         int id = character.GetUniqueId();
-        var type = character.GetCompositType();
-        var toggle = TapRule.To(() => Toggle(id));
+        var choose = TapRule.To(() => Toggle(id));
         switch (purpose)
         {
             case SelectTypePartyEdit:
                 return RuleForParty(character);
+            // "Target" is the character that the player wants to strengthen.
             case SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget or SelectTypeCharcterAwakeTarget:
-                // "Search" means that the character is away with a party.
-                return character.IsSearch() ? TapRule.Disable(DisableStateType.Search) : RuleForGrowth(character);
+                bool isAwayWithParty = character.IsSearch();
+                return isAwayWithParty ? TapRule.Disable(DisableStateType.Search) : RuleForGrowth(character);
+            // "Set" are the characters that will be used up to strengthen the target.
             case SelectTypeCharcterStrengtheningSet:
-                bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;
-                bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
-                return mustStay || cannotTeach ? TapRule.Nothing : toggle;
+                return CanBeUsedForExperience(character) ? choose : TapRule.Nothing;
             case SelectTypeCharcterOverLimitSet:
-                var refusal = ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character);
-                if (refusal != null) return refusal.Value;
-                return type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle;
+                return ReasonNotToUseForLimitBreak(character) ?? choose;
             case SelectTypeCharcterSale:
-                if (ReasonNotToGiveAway(character) is { } reason) return reason;
-                return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : toggle;
+                return ReasonNotToSell(character) ?? choose;
             case SelectTypeSupportLevel:
-                return toggle;
+                return choose;
             case SelectTypeClassManagement:
                 bool isInParty = character.GetUnitId() > 0;
-                return isInParty ? TapRule.Nothing : toggle;
+                return isInParty ? TapRule.Nothing : choose;
             case SelectTypeUserInfomation:
-                return type != COMPOSIT_TYPE_NORMAL ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
+                bool isOnlyMaterial = character.GetCompositType() != COMPOSIT_TYPE_NORMAL;
+                return isOnlyMaterial ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
-                if (!Data.GetPartyWarehouse().Contains(character)) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
-                return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex()));
+                return RuleForEpisodes(character);
             default:
                 return TapRule.Nothing;
         }
+    }
+
+    /// <summary>Returns whether the player can use up this character, so that the target character gains experience.</summary>
+    bool CanBeUsedForExperience(PartyStatus character)
+    {
+        bool mustStay = ReasonNotToGiveAway(character) != null || character.Lock;
+        bool isTarget = character.GetUniqueId() == targetCharacter.GetUniqueId();
+        bool isOnlyForLimitBreaks = character.GetCompositType() == COMPOSIT_TYPE_BREAKTHROUGH;
+        return !mustStay && !isTarget && !isOnlyForLimitBreaks;
+    }
+
+    /// <summary>Returns a rule that tells why this character cannot be used up for a limit break of the target character; null if it can.</summary>
+    TapRule? ReasonNotToUseForLimitBreak(PartyStatus character)
+    {
+        if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+        bool isOnlyForExperience = character.GetCompositType() == COMPOSIT_TYPE_EXPERIENCE;
+        return isOnlyForExperience ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : null;
+    }
+
+    /// <summary>Returns a rule that tells why the player cannot sell this character; null if he can.</summary>
+    static TapRule? ReasonNotToSell(PartyStatus character)
+    {
+        if (ReasonNotToGiveAway(character) is { } refusal) return refusal;
+        return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
+    }
+
+    /// <summary>Returns the rule for a list of episodes: a tap opens those of the character, if the player owns it.</summary>
+    static TapRule RuleForEpisodes(PartyStatus character)
+    {
+        bool isOwned = Data.GetPartyWarehouse().Contains(character);
+        if (!isOwned) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
+        return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex()));
     }
 
     /// <summary>Returns what a tap does when the player is choosing a character to strengthen, and this character is at home.</summary>

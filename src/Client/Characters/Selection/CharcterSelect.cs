@@ -163,8 +163,8 @@ public partial class CharcterSelect : FrameBase
     }
 
     /// <summary>
-    /// Returns how to sort the list. In the tutorial, the newest characters come first. Only when the player chooses a character to strengthen, the oldest
-    /// ones do.
+    /// Returns how to sort the list. In the tutorial, the newest characters come first. But if the player is choosing a character to strengthen, the oldest
+    /// characters come first.
     /// </summary>
     SortOption ReadSortOption()
     {

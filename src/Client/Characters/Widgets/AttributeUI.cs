@@ -5,7 +5,7 @@ public sealed class AttributeUI : Component
 {
     public Image img_ { get; set; } = null!;
     public Label text_ { get; set; } = null!;
-    /// <summary>A glow that is visible if the dungeon has this terrain.</summary>
+    /// <summary>A glow around the icon of the terrain. It is visible if the dungeon has the same terrain.</summary>
     public SceneObject terrainEffect_ { get; set; } = null!;
 
     public static AttributeUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<AttributeUI>(parentObj, uiName);

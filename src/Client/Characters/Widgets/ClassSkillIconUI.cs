@@ -7,10 +7,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Shows one ability of a character's class: its newest skill, its rank and its present value.</summary>
+/// <summary>Shows one ability of a character's class, such as a bonus on attacks: its icon, name, rank and value.</summary>
 public sealed class ClassSkillIconUI : Component
 {
-    /// <summary>One ability of a class, with what is learnt of it. If nothing is learnt, the name is empty and Index is 0.</summary>
+    /// <summary>
+    /// One ability of a class, such as a bonus on attacks. Its rank rises with each node of the skill tree that belongs to it. Before the first one is learnt,
+    /// the name is empty and the rank is 0.
+    /// </summary>
     public sealed class ClassSkillUISet
     {
         public ViewEffect ViewEffect { get; }
@@ -18,23 +21,28 @@ public sealed class ClassSkillIconUI : Component
         public string ClassSkillNameStr { get; } = "";
         public int Rank { get; }
         public int Point { get; }
+        /// <summary>The learnt skill of this ability that is deepest in the skill tree; 0 if there is none.</summary>
         public dg.skill.Index AcquireLatestSkillIndex { get; }
+        /// <summary>Whether at least one node of this ability is learnt.</summary>
+        public bool IsLearnt => Index != 0;
 
-        /// <param name="learntSteps">The steps that the class has learnt, as bit flags, or <see cref="ClassFrame.OwnProgress"/>.</param>
-        /// <param name="allSteps">All steps of the class.</param>
-        public ClassSkillUISet(dg.xclass.Index classIndex, uint learntSteps, Category categoryIndex, List<Node> allSteps)
+        /// <param name="learntNodes">
+        /// The learnt nodes of the class's skill tree, as bit flags; <see cref="ClassFrame.OwnProgress"/> for those that the player has learnt.
+        /// </param>
+        /// <param name="allNodes">All nodes of the class's skill tree.</param>
+        public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
         {
             var data = GameData.Instance;
-            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntSteps, allSteps, categoryIndex);
-            // "rememberOnly" leaves out the steps that are not learnt.
-            var learntEffects = data.GetClassViewEffectDict(classIndex, learntSteps, rememberOnly: true);
-            var (viewEffect, values) = learntEffects.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
-            string name = data.GetSKillTreeViewEffectCategoryName(viewEffect);
-            // The rank of an ability is the number of learnt steps with its effect.
-            int rank = data.GetClassRankVieeEffect(classIndex, learntSteps, viewEffect);
-            bool isLearnt = rank > 0 && name != "";
-            if (!isLearnt) return;
-            ViewEffect = viewEffect;
+            AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, categoryIndex);
+            // Each node gives a bonus. Find the kind of bonus that this ability has, and its learnt values, from the weakest to the strongest.
+            var learntBonuses = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
+            var (bonus, values) = learntBonuses.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            string name = data.GetSKillTreeViewEffectCategoryName(bonus);
+            // The rank of an ability is the number of learnt nodes that give its bonus.
+            int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, bonus);
+            bool hasLearntNode = rank > 0 && name != "";
+            if (!hasLearntNode) return;
+            ViewEffect = bonus;
             Index = categoryIndex;
             ClassSkillNameStr = name;
             Rank = rank;
@@ -54,7 +62,7 @@ public sealed class ClassSkillIconUI : Component
     /// <param name="skillWindowUI">The window that explains the skill when the player taps it.</param>
     public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
     {
-        bool isLearnt = uiSet is { Index: not 0 };
+        bool isLearnt = uiSet is { IsLearnt: true };
         Description.Active = isLearnt;
         ClassSkillName.Text = uiSet?.ClassSkillNameStr ?? "";
         SkillThumbnail.OnClick.ClearListeners();
@@ -73,9 +81,12 @@ public sealed class ClassSkillIconUI : Component
     void ShowLearnt(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
         RankNum.Text = $"{ability.Rank}";
-        if (ability.AcquireLatestSkillIndex != 0) SkillThumbnail.SkillIndex = ability.AcquireLatestSkillIndex;
+        var newestSkill = ability.AcquireLatestSkillIndex;
+        // An ability without skills has the icon of its category.
+        if (newestSkill != 0) SkillThumbnail.SkillIndex = newestSkill;
         else SkillThumbnail.categoryIndex = ability.Index;
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(ability, window));
+        // All abilities have a number as their value, except the one that unlocks recipes.
         bool hasValue = ability.ViewEffect != ViewEffect.Recipe;
         Point.Object.Active = hasValue;
         if (hasValue) ShowValue(ability);
@@ -98,7 +109,7 @@ public sealed class ClassSkillIconUI : Component
 
     void Explain(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
-        // Put the cursor on the icon.
+        // "Active" shows the cursor on the icon.
         SkillThumbnail.Active = true;
         var newestSkill = ability.AcquireLatestSkillIndex;
         // An ability without a skill unlocks recipes.

@@ -28,9 +28,10 @@ public sealed class DetailSkillIconAllUI : Component
     public static DetailSkillParam GetGroupParam(dg.skill.Index index)
     {
         var row = GameData.Instance.GetSkillDataInfo(index);
+        // "TP" and "SP" both stand for the skill points that a skill costs.
         string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
         string worksAlways = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
-        var (efficacy, skillType) = (dg.skill.Group)row.Group switch
+        var (costOrWorksAlways, skillType) = (dg.skill.Group)row.Group switch
         {
             GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
             GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
@@ -38,7 +39,7 @@ public sealed class DetailSkillIconAllUI : Component
             GROUP_CHARA_PASSIVE => (worksAlways, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
-        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
+        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), costOrWorksAlways, skillType);
     }
 
     /// <param name="limitBreakSkillIndex">The skill that the slot would contain after an awakening (not after a limit break); 0 if there is none.</param>
@@ -82,7 +83,8 @@ public sealed class DetailSkillIconAllUI : Component
         skillName_.Text = text;
     }
 
-    /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
+    /// <summary>Sets the function that explains the skill when the player taps the row. A row without a skill does not react to taps.</summary>
+    /// <param name="explain">Called with the texts that explain the skill.</param>
     public void SetSkillBtnAddListener(Action<DetailSkillParam>? explain)
     {
         this.explain = explain;
@@ -91,7 +93,7 @@ public sealed class DetailSkillIconAllUI : Component
         if (shownSkill == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
-            // This calls "explain" with the texts of the skill.
+            // Explain the skill.
             PlayOnClick();
             SetCursorActive(true);
         });

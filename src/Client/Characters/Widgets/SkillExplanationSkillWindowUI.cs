@@ -61,7 +61,9 @@ public sealed class SkillExplanationSkillWindowUI : Component
         // The pivot is the edge of the window that is near the touch.
         RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);
         float windowY = isInUpperHalf ? touchY - DistanceToTouch : touchY + DistanceToTouch;
-        RootLayout.Position = new(0, Object.FromWorld(new(0, windowY, 0)).Y, 0);
+        // windowY is a position on the canvas. Convert it to a position within this object, the parent of the window.
+        float localY = Object.FromWorld(new(0, windowY, 0)).Y;
+        RootLayout.Position = new(0, localY, 0);
     }
 
     void SetVisible(bool isVisible)

@@ -22,7 +22,7 @@ public sealed class StatusValueAllUI : Component
     public Label rankNextText_ { get; set; } = null!;
 
     /// <param name="partyStatusNext">The character after a planned change. Only its rank is shown. Null if no change is planned.</param>
-    /// <param name="isMaterial">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
+    /// <param name="isMaterial">Whether the character can only be used up as a material. It never fights, so 999 is shown instead of each value.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool isMaterial)
     {
         for (int i = 0; i < valueReaders.Length; i++)
@@ -47,7 +47,7 @@ public sealed class StatusValueAllUI : Component
                 SubValues[i].Text = "";
                 continue;
             }
-            // Compare the whole values, with equipment. The object with the next values contains them as its base values.
+            // Compare the values with equipment. In partyStatusNext, the base values already include the equipment.
             int present = valueReaders[i](partyStatus).All;
             int next = BaseValueOf(partyStatusNext, i);
             Values[i].Text = $"{present}";

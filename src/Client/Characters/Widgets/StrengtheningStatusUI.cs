@@ -31,6 +31,7 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
             var (from, to) = ExperienceBoundsOf(character);
             expUI_.SetExp(character.GetExperience(), from, to, character.IsMaxLevel());
         }
+        // CloseExUiImage hides the gauge for the present level. SetExpNext below shows the gauge for the new level.
         else expUI_.CloseExUiImage();
         bool reachesMaxLevel = result.toLevel >= character.GetMaxLevel();
         // experienceOnToLevel contains the experience at which the new level begins, and that at which it ends.

@@ -20,10 +20,12 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
         var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        // Create results for the screen without giving them to the player, and add them to the records that the screen shows.
+        // FakeExec creates the results without giving them to the player. Add them to the records, which the screen shows.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
-        Server.Redraws.Remember(Product.GroupKey, goods, reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong);
+        // Save the results with the time of the draw, so that the player can still decide to buy them.
+        long drawTime = reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong;
+        Server.Redraws.Remember(Product.GroupKey, goods, drawTime);
         await UiaData._Retry(() => Server._SavePlayerData());
     }
 }

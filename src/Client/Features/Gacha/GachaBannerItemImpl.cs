@@ -10,8 +10,8 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>If a box has at most this many lots left, the number of draws on its banner is limited to them.</summary>
-    const int FewLots = 9;
+    /// <summary>A box is nearly empty if it has at most this many lots left. Its banner then does not show more draws than there are lots.</summary>
+    const int LotsInNearlyEmptyBox = 9;
 
     public Image bannerImage_ { get; set; } = null!;
     public Image CategoryIcon { get; set; } = null!;
@@ -35,25 +35,31 @@ public sealed class GachaBannerItemImpl : Component
         var product = lottery.Products.FirstOrDefault();
         bool hasLastDay = !lottery.IsNormal && product != null;
         durationText_.Text = hasLastDay ? Words.Of(GACHA_TOP__TEXT_DURATION, SkUtil.ToXStringTag(product!.ClosedAt)) : "";
+        // A badge (here called "batch") shows for how many draws the player has enough points.
         int draws = isLocked ? 0 : CountDraws(gachaData);
         numberBatch_.Active = draws > 0;
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
 
     /// <summary>
-    /// Returns how many draws the player can pay for. Always 0 for lotteries that cost jewels, because the player may want to spend jewels on other
-    /// things.
+    /// Returns for how many draws the player has enough points. Always 0 for lotteries that cost jewels, because the player may want to spend jewels on
+    /// other things.
     /// </summary>
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
         if (item.data.Single is not { Price: > 0 } product) return 0;
-        if (item.CostsSupportPoints) return GameData.Instance.GetRestructurePoint() / product.Price;
-        int price = item.data.GachaCtrl.SinglePrice;
-        // From here on, only count draws from boxes. All other lotteries cost jewels, which the player may want to spend on other things.
-        if (!item.IsBox || price <= 0) return 0;
-        int draws = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id) / price;
+        if (item.CostsSupportPoints)
+        {
+            int supportPoints = GameData.Instance.GetRestructurePoint();
+            return supportPoints / product.Price;
+        }
+        // Boxes cost event points. All other lotteries cost jewels, which the player may want to spend on other things, so do not count their draws.
+        int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
+        if (!item.IsBox || priceInEventPoints <= 0) return 0;
+        int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
+        int draws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // If only few lots are left, count no more draws than there are lots.
-        return lotsLeft <= FewLots ? Math.Min(draws, lotsLeft) : draws;
+        bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
+        return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
     }
 }

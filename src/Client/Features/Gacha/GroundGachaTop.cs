@@ -74,7 +74,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
 
-    /// <summary>Called when the player goes back. The screen stays open until this routine ends, which is when the list of lotteries is complete.</summary>
+    /// <summary>Called when the player goes back. Waits until all lotteries are in the list, and only then lets the screen close.</summary>
     public override async Routine OnBackKeyPushed(FrameOption opt)
     {
         while (!ready && listing is { IsDone: false }) await Wait.NextFrame;

@@ -20,7 +20,7 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var character = LotteryCharacter.Read(creatureIndex);
-        // Show the rarity beside the character only in the list of a box, which has no probabilities. All other lists have a heading for each rarity.
+        // Lists with probabilities have a heading for each rarity. The list of a box has neither, so show the rarity beside each character.
         characterThumbnail_.EnableRarity = probability == null;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;
@@ -57,6 +57,7 @@ public sealed class ProvisionCharaItemImpl : Component
         probabilityText_.Text = probability ?? "";
         characterThumbnail_.Object.Active = isCharacter;
         itemThumbnail_.Object.Active = !isCharacter;
+        // tzIcon_ is the icon of the terrain. ShowStock later shows activeNumber_, the number of lots that are left in a box.
         tzIcon_.Object.Active = isCharacter;
         classText_.Object.Active = isCharacter;
         PickUpText.Active = false;

@@ -10,8 +10,8 @@ namespace Quorlane.Client.Features.Gacha;
 public sealed class Redraws(UiaData server)
 {
     /// <summary>
-    /// The server's time at which the last result was drawn; 0 if the player can keep no result. This time is not saved, so the player loses the result when
-    /// the program ends.
+    /// When the last result was drawn, in the server's time; 0 if there is no result that the player can buy. This time is not saved, so the player loses the
+    /// result when the program ends.
     /// </summary>
     public long LastDate { get; set; }
 
@@ -21,7 +21,9 @@ public sealed class Redraws(UiaData server)
         LastDate = date;
     }
 
-    /// <summary>Gives the player the last result that he saw, and pays for it. If this is impossible, the promise fails with a message for the player.</summary>
+    /// <summary>
+    /// Takes the price from the player, and gives him the last result that he saw. If this is impossible, the promise fails with a message for the player.
+    /// </summary>
     public Promise Keep(CProduct product, int quantity) => server._waitUntilUnlock(async () =>
     {
         var savedResults = server.Player.PlayerTemplate;

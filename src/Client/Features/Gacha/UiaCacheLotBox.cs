@@ -64,6 +64,8 @@ public sealed class UiaCacheLotBox
         public sealed class CSegment
         {
             const string Separator = "__";
+            /// <summary>A table index that belongs to no item and no character.</summary>
+            const uint UnknownPrize = 8651633;
 
             public CSegment(SkJsonNode sjn)
             {
@@ -72,8 +74,10 @@ public sealed class UiaCacheLotBox
                 Norm = sjn["norm"].AsInt;
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
-                Amount = sjn["segmented_items"].AsList2 is [.., var lastItem] ? lastItem["quantity"].AsInt : 0;
-                // The name of the segment contains three numbers: the type of the prize ("ItemValue"), its table index, and its sort key.
+                // The list of prizes has a single entry, because all lots of a segment bring the same prize.
+                var prizes = sjn["segmented_items"].AsList2;
+                Amount = prizes.Count > 0 ? prizes[^1]["quantity"].AsInt : 0;
+                // The server packs three numbers into the name, such as "1__250__3": the type of the prize, its table index, and its sort key.
                 if (sjn["name"].AsString?.Split(Separator) is not [var typeText, var indexText, var sortKeyText, ..]) return;
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
@@ -84,11 +88,11 @@ public sealed class UiaCacheLotBox
             }
 
             public int Id { get; }
-            // The next three values come from the name that the server gives the segment. If the name has another format, they keep their defaults.
+            // The server packs the next three values into the name of the segment, such as "1__250__3". If the name looks different, the defaults stay.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
-            public uint Index { get; } = 8651633;
+            public uint Index { get; } = UnknownPrize;
             /// <summary>The sort key in the list of prizes. The default is the end of the list.</summary>
             public int SortNo { get; } = 999999;
             // The server sends these two flags, but the game does not use them.

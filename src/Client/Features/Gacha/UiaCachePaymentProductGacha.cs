@@ -46,7 +46,7 @@ public sealed class UiaCachePaymentProductGacha
 
     public HashSet<string> GetItemSetNameForApiSetAll() => [.. GachaSetList.SelectMany(set => set.GetItemSetNameForApiSetAll())];
 
-    /// <summary>Returns whether one of these lotteries limits its draws with this currency. Each draw costs one unit of it.</summary>
+    /// <summary>Returns whether a draw from one of these lotteries costs a unit of this currency. Each player gets only a limited amount of it.</summary>
     public bool HasTarget(int vcCode) => GachaSetList.Exists(set => set.GachaCtrl.VcType == vcCode);
 
     static IEnumerable<CProduct> Read(SkJsonNode sjn) => sjn["products"].Select(product => new CProduct(product));

@@ -140,16 +140,20 @@ public sealed class GroundMaskController : GuideMask
             filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
             filterCenter_.Position = filterFrame_.Position;
         }
-        else if (!AwaitsTouch && !IsGuideSpeaking) FollowTouch();
+        // If the lesson only suggests a control, the next touch ends the highlight, or leads to the next control.
+        else if (!AwaitsTouch && !IsGuideSpeaking) UpdateSuggestion();
     }
 
     /// <summary>
-    /// The y position of a balloon when nothing is highlighted. It is chosen so that the characters in the room are behind the balloon, and no buttons: a tap
-    /// that comes too late to close the balloon then only greets a character.
+    /// The y position of a balloon when nothing is highlighted. The balloon then covers the characters in the room of the home screen, but no buttons. A
+    /// tap that comes after the balloon has closed then only greets a character.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 
-    /// <summary>Puts the balloon above the heads of the resting party, or below their faces if it would cover the highlighted control.</summary>
+    /// <summary>
+    /// Returns the y position of the balloon: above the heads of the characters in the room of the home screen, or below their faces if it would otherwise
+    /// cover the highlighted control.
+    /// </summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         bool hasRoomAbove = Math.Abs(targetY - AboveHeads) > halfTargetHeight + balloonHeight / 2;
@@ -159,7 +163,7 @@ public sealed class GroundMaskController : GuideMask
     protected override void GiveUp() => Finish();
 
     /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
-    void FollowTouch()
+    void UpdateSuggestion()
     {
         // If the control was not on the screen until now, try again to highlight it.
         if (highlighted == null) Show(controlsToTap);

@@ -71,22 +71,23 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         }
     }
 
-    /// <summary>Opens the dialog. If the text begins with a delay, the dialog opens later.</summary>
+    /// <summary>Opens the dialog. If the text begins with a tag such as "[delay:1.5]", the dialog opens after this time.</summary>
     /// <param name="bWait">Whether to wait for the answer to a dialog that opens later. A text can forbid this, see <see cref="GuideDelay.IsAwaited"/>.</param>
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if no button was pressed.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
+        // "Fukidashi" means balloon. Remove the previous one.
         Mask?.ClearFukidashi();
         var delay = GuideDelay.Take(ref message);
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         // Without a delay, or outside of a run, the guide speaks at once.
-        if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
-        var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
+        if (delay.Seconds == 0 || Dungeon is not { } dungeonScreen) return OpenCustom(opt, message);
+        var answer = dungeonScreen.Run(OpenLater(dungeonScreen, opt, message, delay.Seconds)).AsPromise();
         // If the caller does not wait for the guide, return a promise that is already resolved. The guide still speaks later.
         return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
     }
 
-    /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
+    /// <summary>Opens the dialog at once. Unlike <see cref="Open"/>, does not remove the balloon of the previous dialog.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
@@ -100,10 +101,11 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         return ResourceCache.CreateAsComponent<GuideDialog>(layout).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
     }
 
-    static async Routine<int> OpenLater(DungeonMain run, CommonDialog.Option opt, string message, float seconds)
+    static async Routine<int> OpenLater(DungeonMain dungeonScreen, CommonDialog.Option opt, string message, float seconds)
     {
         Mask?.SetFullScreenBlock();
-        try { await (seconds > 0 ? Wait.Seconds(seconds) : Wait.For(() => run.IsInputEnable)); }
+        // A number below 0 means to wait until the player can act.
+        try { await (seconds > 0 ? Wait.Seconds(seconds) : Wait.For(() => dungeonScreen.IsInputEnable)); }
         finally { Mask?.DisableFullScreenBlock(); }
         return await OpenCustom(opt, message);
     }
@@ -123,7 +125,12 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
     }
 
-    public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
+    public void OnModalBackKeyPushed()
+    {
+        // If the dialog is a question, the back key means "no".
+        const int Ok = 0, No = 1;
+        Close(option.Mode == CommonDialog.Mode.CONFIRM ? No : Ok);
+    }
 
     public void Close(int buttonId)
     {
@@ -180,11 +187,12 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        // While the dialog is open, a tap shows the next page. This hides the arrow, which asks the player to tap the highlighted control instead.
-        bool staysOpen = !ClosesButKeepsBalloon;
-        Mask?.IsGuideSpeaking = staysOpen;
-        // Each page asks for a tap, except the last page of a balloon that stays on the screen.
-        form.Show(Page, awaitsTap: staysOpen || !IsLast);
+        bool balloonOutlivesDialog = ClosesButKeepsBalloon;
+        // While the dialog is open, the guide counts as speaking, and no arrow asks the player to tap the highlighted control.
+        Mask?.IsGuideSpeaking = !balloonOutlivesDialog;
+        // Each page asks for a tap, except the last page of a balloon that stays on the screen after the dialog has closed.
+        bool hasNothingToTapFor = balloonOutlivesDialog && IsLast;
+        form.Show(Page, awaitsTap: !hasNothingToTapFor);
         if (text.IsBalloon)
         {
             float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
@@ -203,7 +211,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (page.Mask != null) mask.SetMask(page.Mask);
         foreach (string control in page.Disable) mask.SetDisable(control);
         foreach (string control in page.Enable) mask.SetEnable(control);
-        // SetMask has already replaced the highlight of the previous page. If it was not called, remove that highlight here.
+        // SetMask also removes the highlight of the previous page. A page without a mask must remove it here.
         if (page.Mask == null) mask.RemoveHighlight();
         if (page.Check != null) mask.SetCheck(page.Check);
     }
@@ -219,7 +227,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         Object.Destroy();
     }
 
-    /// <summary>Gives the tutorial lock, which was released while the dialog was open, back to the caller. Then resolves the promise with the answer.</summary>
+    /// <summary>Locks the screen for the tutorial again, as it was before the dialog opened. Then resolves the promise with the answer.</summary>
     void ReturnToCaller(int buttonId)
     {
         isClosed = true;

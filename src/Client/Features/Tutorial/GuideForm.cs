@@ -28,9 +28,10 @@ public sealed class GuideForm : Component
     internal void Show(GuidePage page, bool awaitsTap)
     {
         Mark?.Active = awaitsTap;
-        // Leave the screen bright if the balloon stays, or if the page highlights something. A highlight darkens the screen by itself.
-        bool staysBright = page.Mask != null || page.Check != null || page.Stays;
-        Shade?.Object.ColorTo(Shade.Color.WithAlpha(staysBright ? 0 : Dark), AppearTime);
+        // Darken the screen behind the balloon. A highlight already does this by itself, and a balloon that stays must leave the screen bright.
+        bool hasHighlight = page.Mask != null || page.Check != null;
+        bool darkensScreen = !hasHighlight && !page.Stays;
+        Shade?.Object.ColorTo(Shade.Color.WithAlpha(darkensScreen ? Dark : 0), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
         // The name "modal" stands for no speaker.

@@ -80,11 +80,12 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Frames a part of the screen. The text contains x, y, width, height and, if wanted, the camera zoom.</summary>
     public virtual void SetCheck(string str_rect)
     {
-        // A letter can stand before each number, as in "C120". It has no effect: all positions are measured from the middle of the screen.
+        // Put a frame around a rectangle, which the player only has to look at. A letter can stand before each number, as in "C120", but has no effect.
         int[] numbers = [.. str_rect.Split(',').Select(field => NumberIn(field.TrimStart('C', 'L', 'R', 'T', 'B')))];
         if (numbers.Length < 4) return;
         // The fifth number is the camera zoom. It can be missing.
         if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
+        // The position is measured from the middle of the screen.
         var middle = new Vector2(numbers[0], numbers[1]);
         var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
         objectToTouch = null;
@@ -108,7 +109,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (FrameToLookAt.Active) Hide();
     }
 
-    // "Check" is a highlight that the player only has to look at. "Fukidashi" means balloon.
+    // Clearer names for ClearCheck and ClearFukidashi. "Fukidashi" means balloon.
     internal void RemoveHighlight() => ClearCheck();
     protected void RemoveBalloon() => ClearFukidashi();
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Hides an object as long as another part of the screen is locked.</summary>
+/// <summary>Hides an object until the player has unlocked another part of the screen, which has a <see cref="GuideMaskMarker"/>.</summary>
 public sealed class GuideMaskTracer : Component, IUpdate
 {
     bool isHidden;

@@ -89,7 +89,7 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether no control covers the place or the frame that will surround it.</summary>
+    /// <summary>Returns whether the player can touch a place. No control may cover its middle, or the left or right edge of the frame around it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);

@@ -120,21 +120,22 @@ sealed record GuidePage
 /// the player can act.
 /// </summary>
 /// <param name="IsAside">
-/// Whether an "@" stands before the number. It means that the caller does not wait for the guide where it usually does, and the other way round.
+/// Whether the tag contains an "@". It reverses whether the caller waits for the guide, see <see cref="IsAwaited"/>.
 /// </param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
     /// <summary>
-    /// Whether the caller waits until the guide has spoken. Usually true for a delay in seconds, and false if the guide waits until the player can act. An "@"
-    /// in the text reverses this.
+    /// Whether the caller waits until the guide has spoken. Without an "@", it waits if the guide speaks after some seconds, but not if the guide speaks as
+    /// soon as the player can act. With an "@", it is the other way round.
     /// </summary>
     public bool IsAwaited
     {
         get
         {
-            bool isUntilInput = Seconds < 0;
-            return IsAside ? isUntilInput : !isUntilInput;
+            bool speaksWhenPlayerCanAct = Seconds < 0;
+            bool isUsuallyAwaited = !speaksWhenPlayerCanAct;
+            return IsAside ? !isUsuallyAwaited : isUsuallyAwaited;
         }
     }
 

@@ -25,14 +25,14 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>The names of lessons that unlock a part of the hub begin with this word. The name of the part follows.</summary>
     const string LessonMark = "guide_";
 
-    /// <summary>The time from which the hub may show the next notice.</summary>
-    double nextNotice;
+    /// <summary>The earliest time at which the hub may show the next notice.</summary>
+    double nextNoticeTime;
 
     /// <summary>Forgets which hints the player has seen, so that all of them are shown again.</summary>
     public void AllClearFlag()
     {
         Bind.HintManager_AllClearFlag();
-        nextNotice = 0;
+        nextNoticeTime = 0;
     }
 
     /// <summary>Marks all hints as seen, so that none is shown any more.</summary>
@@ -61,9 +61,11 @@ public sealed class HintManager : Singleton<HintManager>
         bool hasLesson = isInHub && HasLesson(triggerSymbol);
         foreach (var notice in notices)
         {
-            // In the hub, show only one notice at a time, and none together with a lesson.
-            bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
-            if (!mustWait) await CheckAndExecuteDialog(notice);
+            // In the hub, skip a notice if there is a lesson too, or if another notice was shown a moment ago. It then appears another time.
+            bool isTooEarly = Clock.Now < nextNoticeTime;
+            bool isSkipped = isInHub && (hasLesson || isTooEarly);
+            // This also sets nextNoticeTime if the notice is shown.
+            if (!isSkipped) await CheckAndExecuteDialog(notice);
         }
     }
 
@@ -97,7 +99,7 @@ public sealed class HintManager : Singleton<HintManager>
             Bind.HintManager_UpdateFlag(param.hashSymbol);
             return;
         }
-        nextNotice = Clock.Now + TimeToTry;
+        nextNoticeTime = Clock.Now + TimeToTry;
         await ExecuteDialog(param, nativeControlId: 0);
     }
 
@@ -131,7 +133,7 @@ public sealed class HintManager : Singleton<HintManager>
         });
     }
 
-    /// <summary>Shows a text that is divided into pages as the speech of a guide, who can highlight things. Shows any other text in a dialog.</summary>
+    /// <summary>Shows a text. If it is divided into pages, a guide speaks it and can highlight things. Otherwise it appears in a dialog.</summary>
     static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
         bool isSpeechOfGuide = text.Contains(GuideText.PageEnd);
@@ -182,13 +184,14 @@ public sealed class HintManager : Singleton<HintManager>
     }
 
     /// <summary>
-    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Saves at the end, unless the next screen continues the lesson.
-    /// If the player closes the game before, he gets the whole lesson again. If the lesson's script ends early, the part that it explains is unlocked too.
+    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Then unlocks the part of the hub that the lesson explains, and
+    /// saves, unless the next screen continues the lesson. If the player closes the game before, he gets the whole lesson again.
     /// </summary>
     async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;
         BlockPlayer(true);
+        // Do not save before the lesson is over. If the player closes the game before, he gets the whole lesson again, with its gifts.
         UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
@@ -206,16 +209,18 @@ public sealed class HintManager : Singleton<HintManager>
         }
         finally
         {
-            nextNotice = Clock.Now + TimeToTry;
+            nextNoticeTime = Clock.Now + TimeToTry;
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
                 BlockPlayer(false);
-                // After an aborted lesson, forbid saving until the next frame. If the lesson ends because the player closes the game, the save at the end of
-                // the program then leaves out the gifts of the lesson. The player gets them when he repeats it.
-                if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
+                bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
+                if (wasAborted) AllowSavingInNextFrame();
             }
         }
     }
+
+    /// <summary>Allows saving again after an aborted lesson. If the player is closing the game, there is no next frame, so the lesson is not saved.</summary>
+    static void AllowSavingInNextFrame() => PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
 
     static void BlockPlayer(bool isBlocked)
     {

@@ -4,11 +4,16 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights what the player has to do next in a run. A description contains one target, or several that follow each other, separated by commas:
-/// "Button(UIFooter/Auto)" is a control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster. "Floor(floor)" is free ground,
-/// "Floor(item)" an item on the floor, and "Floor(portal)" another part of the terrain. "Swipe" is the place to swipe, and "Map(x|y|width|height)" a part of
-/// the screen. "Delay(seconds)" is a pause. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses what the bag shows when it opens, by
-/// kind or a part of the name. "script:NAME" at the end plays a scene.
+/// Highlights what the player has to do next in a run. A text describes one target, or several that follow each other, separated by commas.
+/// <para>
+/// These targets are highlighted: "Button(UIFooter/Auto)" is the control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster.
+/// "Floor(item)" is an item on the floor, "Floor(floor)" is free ground, and "Floor(portal)" is another part of the terrain. "Swipe" is the place to swipe.
+/// "Map(x|y|width|height)" is a part of the screen.
+/// </para>
+/// <para>
+/// These targets are commands: "Delay(1.5)" is a pause in seconds. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses which items the bag
+/// shows when it opens. "script:NAME" at the end plays a scene.
+/// </para>
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
 {
@@ -21,7 +26,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The key is a word in the text that describes the lesson's target.</summary>
+    /// <summary>What the player may not do in lessons about walking. The key is a word in the description of the target, as in "Floor(floor)NoTap".</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -134,8 +139,9 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
-        // Wait for the end of a pause between two targets. 0 means that there is no pause.
-        if (delayEnds == 0 || Clock.Now < delayEnds) return;
+        // Only go on if a pause between two targets has just ended.
+        bool isInPause = delayEnds != 0;
+        if (!isInPause || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
         if (laterTargets.TryDequeue(out var next)) ShowTarget(next);
@@ -262,16 +268,18 @@ public sealed class UIGuideMaskManager : GuideMask
         return Show(objSwipeMarker_);
     }
 
-    SceneObject? PrepareFloorTarget(string item, string partOfFloor)
+    /// <param name="target">The whole description of the target, such as "Floor(floor)NoTap".</param>
+    /// <param name="partOfFloor">What the description contains in brackets.</param>
+    SceneObject? PrepareFloorTarget(string target, string partOfFloor)
     {
         var place = partOfFloor == "item" ? GuideSpot.ItemOnFloor() : GuideSpot.Ground(partOfFloor);
         if (place == null) return null;
         var marker = FollowWithMarker(objFloorMarker_, place);
-        // Lessons about walking forbid all other kinds of input.
-        string? limitKey = walkingLimits.Keys.FirstOrDefault(item.Contains);
-        if (limitKey != null) Restrict(walkingLimits[limitKey]);
-        // In this lesson, the player has to hold his finger down instead of tapping.
-        if (limitKey == "NoTap") awaitedGesture = Gesture.LongTap;
+        // In lessons about walking, the target contains a word such as "NoTap". This word decides what the player may not do.
+        string? limitingWord = walkingLimits.Keys.FirstOrDefault(word => target.Contains(word));
+        if (limitingWord != null) Restrict(walkingLimits[limitingWord]);
+        // With "NoTap", the player has to hold his finger down instead of tapping.
+        if (limitingWord == "NoTap") awaitedGesture = Gesture.LongTap;
         objLongTap_.Active = awaitedGesture == Gesture.LongTap;
         return marker;
     }

@@ -54,7 +54,7 @@ public sealed partial class CharacterThumbnail
         if (GroundCharacterDetailBase.IsOpen) return;
         GroundCharacterDetailBase.Open(who, new()
         {
-            UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrain = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
+            UniqueIds = uniqueIds, ShowsLock = ShowDetaiModelLockMark, ShowsTerrainGlow = ShowTerrainMatchEffect_, IsLevelMax = isLevelMax_,
             IsGuest = Status == Stat.Guest, IsInDungeon = !GameData.Instance.IsGround(),
         }).Done(_ => UpdateIcons());
 

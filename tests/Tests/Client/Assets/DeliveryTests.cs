@@ -176,7 +176,7 @@ public sealed class DeliveryTests : GameDataTest
         string file = Path.Combine(source, "parcel.bundle");
         bool isLoaded = Bundles.IsLoaded("parcel");
         File.WriteAllBytes(file, Zip("two", layout));
-        Assert.Equal(isGood, ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }).Count == 0);
+        Assert.Equal(isGood, ContentCheck.FindErrors(new Dictionary<string, string> { ["parcel"] = file }).Count == 0);
         Assert.Equal(isGood, TakeErrors().Length == 0);
         Assert.Equal(isLoaded, Bundles.IsLoaded("parcel"));
     }
@@ -189,7 +189,7 @@ public sealed class DeliveryTests : GameDataTest
         byte[] zip = Zip("two");
         BitConverter.GetBytes(int.MaxValue).CopyTo(zip, zip.AsSpan().IndexOf("PK\u0001\u0002"u8) + SizeInList);
         File.WriteAllBytes(file, zip);
-        Assert.NotEmpty(ContentCheck.Try(new Dictionary<string, string> { ["parcel"] = file }));
+        Assert.NotEmpty(ContentCheck.FindErrors(new Dictionary<string, string> { ["parcel"] = file }));
         TakeErrors();
     }
 
@@ -198,18 +198,18 @@ public sealed class DeliveryTests : GameDataTest
     {
         string file = Path.Combine(source, "tomorrow.bundle");
         File.WriteAllBytes(file, Zip("two"));
-        Assert.NotEmpty(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file }));
+        Assert.NotEmpty(ContentCheck.FindErrors(new Dictionary<string, string> { ["main"] = file }));
         TakeErrors();
 
         File.Copy(Path.Combine(Bundles.Folder, "main.bundle"), file, overwrite: true);
-        Assert.Empty(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file }));
+        Assert.Empty(ContentCheck.FindErrors(new Dictionary<string, string> { ["main"] = file }));
         using (var zip = ZipFile.Open(file, ZipArchiveMode.Update))
         {
             zip.GetEntry("GameMain.layout")!.Delete();
             using var entry = zip.CreateEntry("GameMain.layout").Open();
             entry.Write("<layout/>"u8);
         }
-        Assert.Contains("GameMain", Assert.Single(ContentCheck.Try(new Dictionary<string, string> { ["main"] = file })));
+        Assert.Contains("GameMain", Assert.Single(ContentCheck.FindErrors(new Dictionary<string, string> { ["main"] = file })));
         TakeErrors();
     }
 

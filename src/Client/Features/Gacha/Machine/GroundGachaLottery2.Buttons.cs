@@ -32,8 +32,8 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// The quantity of the lottery's product that the last draw bought. Ten draws for jewels are sold as one product, so they count as 1. Reset to 1 when the
-    /// results are closed.
+    /// How many units of the lottery's product the player bought for the last draw. A set of ten draws for jewels is a single unit. Reset to 1 when the results
+    /// are closed.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
@@ -79,12 +79,12 @@ public sealed partial class GroundGachaLottery2
         {
             int supportPoints = GameData.Instance.GetRestructurePoint();
             // The buttons for support points have "Free" in their names.
-            OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, maxDraws: MaxAtOnce, hasResults);
+            OfferForPoints(singleFreeButton_, multiFreeButton_, supportPoints, lottery.data.Single!.Price, lotsLeft: int.MaxValue, hasResults);
         }
         else if (lottery.IsBox)
         {
             int lotsLeft = lotBox?.RestAll ?? 0;
-            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, maxDraws: lotsLeft, hasResults);
+            OfferForPoints(singleBoxButton_, multiBoxButton_, EventPoints, lottery.data.GachaCtrl.SinglePrice, lotsLeft, hasResults);
         }
         else OfferForJewels(lottery.data, hasResults, isSingle);
     }
@@ -92,7 +92,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Asks the player for a review of the game if his last draw gave him rare characters.</summary>
     void AskForReviewAfterRareDraw()
     {
-        // The number of rare characters in the last draw.
+        // reviewCount is the number of rare characters in the last draw.
         if (reviewCount <= 0) return;
         reviewCount = 0;
         // "force" has no effect. "forceUnlock" allows touches while the dialog is open, even during a lesson.
@@ -114,17 +114,20 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Offers one draw, and as many draws at once as the points are enough for, up to ten or the given maximum. One draw is offered even if the points are
-    /// not enough.
+    /// Offers one draw, and as many draws at once as the points are enough for, but at most ten, and not more than there are lots. One draw is offered even if
+    /// the points are not enough.
     /// </summary>
-    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int maxDraws, bool hasResults)
+    /// <param name="lotsLeft">How many lots are left in the box. A lottery without a box has no such limit.</param>
+    void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)
     {
         if (price <= 0) return;
-        // Offer as many draws as the points pay for, up to the maximum. If the points are not enough for any, still offer one.
-        int draws = Math.Min(Math.Clamp(points / price, 1, MaxAtOnce), maxDraws);
+        // If the points are not enough for any draw, still offer one.
+        int affordableDraws = Math.Clamp(points / price, 1, MaxAtOnce);
+        int draws = Math.Min(affordableDraws, lotsLeft);
         // Below the results of a draw, offer only the same kind of draw again: one, or several at once.
-        bool offersSingle = !hasResults || numberOfGacha <= 1;
-        bool offersSeveral = !hasResults || numberOfGacha != 1;
+        bool wasSingleDraw = numberOfGacha == 1;
+        bool offersSingle = !hasResults || wasSingleDraw;
+        bool offersSeveral = !hasResults || !wasSingleDraw;
         if (offersSingle && draws >= 1) Offer(singleButton, quantity: 1, price, isSingle: true, hasResults);
         // Lotteries for points have only the product for single draws. Several draws at once buy it several times.
         if (offersSeveral && draws > 1) Offer(multiButton, draws, price, isSingle: true, hasResults);

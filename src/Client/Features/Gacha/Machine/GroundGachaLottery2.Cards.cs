@@ -57,6 +57,7 @@ public sealed partial class GroundGachaLottery2
         onePictureAnime = null;
     }
 
+    /// <summary>Returns whether the closed card of a result looks less rare than the result is.</summary>
     bool IsDisguised(int no) => (rarityUpFlag & 1 << no) != 0;
 
     OnePictureAnimeImpl CreateAnimation(int no, CInventory result, string name)
@@ -84,7 +85,7 @@ public sealed partial class GroundGachaLottery2
         animation.cutinLowerText.Sprite = writer.GetTexture32().Sprite;
     }
 
-    /// <param name="isUnveiledLater">Whether the card reveals its true rarity only during the animation. If so, the fanfare plays at that moment, and not at once.</param>
+    /// <param name="isUnveiledLater">Whether the card reveals its true rarity only during the animation. The fanfare then plays at that moment.</param>
     static void SetSounds(OnePictureAnimeImpl animation, int rarity, bool isUnveiledLater)
     {
         string fanfare = $"SE_SYS_GACHA_GET_RARE{Math.Min(rarity, 5)}";

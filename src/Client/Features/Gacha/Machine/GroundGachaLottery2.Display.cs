@@ -39,19 +39,20 @@ public sealed partial class GroundGachaLottery2
         displayBannerImpl.Object.Active = false;
         try
         {
+            // Without characters, only show a picture of the lottery until the display is stopped.
+            if (featured.Length == 0 && !stopGachaDisplay) await ShowPicture(PictureOf(description), stays: true);
             while (!stopGachaDisplay)
             {
-                // Begin with the lottery's own picture. If it has none, its banner appears instead, but only if there are no characters to show.
-                bool beginsWithPicture = description.Introduction != null || featured.Length == 0;
-                if (displayIndex == 0 && beginsWithPicture) await ShowPicture(PictureOf(description), stays: featured.Length == 0);
-                // Without characters, ShowPicture only ends when the display is stopped. So there is at least one character after this line.
+                bool isFirstCharacter = displayIndex == 0;
+                if (isFirstCharacter && description.Introduction is { } firstPicture) await ShowPicture(firstPicture, stays: false);
                 if (stopGachaDisplay) break;
                 var (character, skillPicture) = featured[displayIndex];
                 displayIndex++;
                 await displayBannerImpl.Show(character, skillPicture, () => stopGachaDisplay);
                 if (displayIndex < featured.Length) continue;
+                // All characters were shown. Show the last picture, and begin again.
                 displayIndex = 0;
-                if (description.OtherIntroduction is { } last && !stopGachaDisplay) await ShowPicture(last, stays: false);
+                if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
             }
         }
         finally
@@ -75,6 +76,7 @@ public sealed partial class GroundGachaLottery2
         return [.. featured.Where(entry => entry.Character != 0)];
     }
 
+    /// <summary>Returns the name of the lottery's own picture or, if it has none, of its banner.</summary>
     static string? PictureOf(SkMasterData.CMstGachaCtrl description) => description.Introduction ?? description.EventBanner;
 
     void PlacePicture(string? name)
@@ -84,6 +86,7 @@ public sealed partial class GroundGachaLottery2
         introduction.Object.Position = default;
     }
 
+    /// <param name="stays">Whether the picture stays until the display is stopped. Otherwise it leaves after two seconds.</param>
     async Routine ShowPicture(string? name, bool stays)
     {
         PlacePicture(name);

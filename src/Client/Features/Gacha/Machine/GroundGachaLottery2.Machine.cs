@@ -22,9 +22,6 @@ public sealed partial class GroundGachaLottery2
 
     Shake? atmShake;
 
-    /// <summary>Whether the closed cards of this draw have already been shown.</summary>
-    bool wereClosedCardsShown;
-
     public SceneObject shakeRoot_ { get; set; } = null!;
     public SceneObject displayObject_ { get; set; } = null!;
 
@@ -74,27 +71,39 @@ public sealed partial class GroundGachaLottery2
         // Prizes from a box go to the present box.
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
-        // The tubes below the monitor sometimes announce a rare result, unless a closed card still hides its true rarity.
-        bool isAnyCardDisguised = rarityUpFlag != 0;
-        bool isPromising = rarity5Count > 0 && !isAnyCardDisguised && Happens(NIXIE_TUBE_POWER_RATIO);
-        ChangeNixiTube(isPromising ? NixiTubeType.Action : NixiTubeType.InOperation);
+        StartTubes();
         await StopGachaDisplay();
-        wereClosedCardsShown = false;
-        detectSkip = false;
-        // Show the picture of the lottery until the player taps.
-        if (gachaSet_?.data.GachaCtrl is { } row) PlacePicture(PictureOf(row));
-        await StartAnyTap(gachaAnimeTapToContinue);
-        introduction.Object.Active = false;
-        await PlayMachineAnimation(results);
-        // resultThumbnailView shows the closed cards. Call it now if the player skipped the animation before they appeared.
+        await ShowPictureUntilTap();
+        bool wereClosedCardsShown = await PlayMachineAnimation(results);
+        // If the player skipped the animation before the closed cards appeared, show them now.
         if (!wereClosedCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         ShowsResults = true;
-        // Show all cards open, and none of them disguised.
+        // Show all cards open. With rarityUpFlag 0, no card looks less rare than its result.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
         // Set the flag that a character has changed. So far, nothing depends on it.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
+    }
+
+    /// <summary>
+    /// Lets the glowing tubes below the monitor show that the machine is working. If there is a rare result, they sometimes announce it. They never do so while
+    /// a closed card looks less rare than its result, because the player would then expect a rare card.
+    /// </summary>
+    void StartTubes()
+    {
+        bool looksAnyCardLessRare = rarityUpFlag != 0;
+        bool announcesRareResult = rarity5Count > 0 && !looksAnyCardLessRare && Happens(NIXIE_TUBE_POWER_RATIO);
+        ChangeNixiTube(announcesRareResult ? NixiTubeType.Action : NixiTubeType.InOperation);
+    }
+
+    /// <summary>Shows the picture of the lottery on the monitor until the player taps.</summary>
+    async Routine ShowPictureUntilTap()
+    {
+        detectSkip = false;
+        if (gachaSet_?.data.GachaCtrl is { } description) PlacePicture(PictureOf(description));
+        await StartAnyTap(gachaAnimeTapToContinue);
+        introduction.Object.Active = false;
     }
 
     /// <summary>Removes the results of the last draw from the screen.</summary>
@@ -138,8 +147,10 @@ public sealed partial class GroundGachaLottery2
             result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
     }
 
-    async Routine PlayMachineAnimation(List<CInventory> results)
+    /// <returns>Whether the closed cards were shown. False if the player has skipped the animation before.</returns>
+    async Routine<bool> PlayMachineAnimation(List<CInventory> results)
     {
+        bool wereClosedCardsShown = false;
         SetBlackFilter(false);
         // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
         FontOffscreenSystem.Instance.Begin();
@@ -156,7 +167,11 @@ public sealed partial class GroundGachaLottery2
         {
             atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
             await WaitTimeoutOrSkip(SecondsBeforeCards);
-            if (!detectSkip) await DischargeCardAnimation(results);
+            if (!detectSkip)
+            {
+                await DischargeCardAnimation(results);
+                wereClosedCardsShown = true;
+            }
             atmShake.Destroy();
             atmShake = null;
         }
@@ -164,6 +179,7 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || MoviePlayer.IsMovieEnd);
         MoviePlayer.Stop();
         AnimeCtrl_.Active = false;
+        return wereClosedCardsShown;
     }
 
     async Routine VestrelInsertAnimation(int count)
@@ -183,6 +199,7 @@ public sealed partial class GroundGachaLottery2
         clip.Object.Active = false;
     }
 
+    /// <summary>Lets the machine throw out a card for each result. Then shows the closed cards.</summary>
     async Routine DischargeCardAnimation(List<CInventory> results)
     {
         var cards = new List<Animator>();
@@ -211,7 +228,6 @@ public sealed partial class GroundGachaLottery2
         await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);
         await WaitTimeoutOrSkip(SecondsForClosedCards);
         gachaThumbnailFrame_.Close();
-        wereClosedCardsShown = true;
     }
 
     /// <summary>
@@ -228,7 +244,7 @@ public sealed partial class GroundGachaLottery2
         for (int no = 0; no < cacheInventory.Records.Count; no++)
         {
             if (detectSkip) break;
-            // Both methods also set isFirstAcquisition, which tells whether the card shows a character that is new to the player.
+            // Both methods set isFirstAcquisition: whether the card shows a character that is new to the player.
             await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
             // A new character stays on the screen until the player taps. All other cards close after a moment.
@@ -237,6 +253,7 @@ public sealed partial class GroundGachaLottery2
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
             CloseGetAnimation();
         }
+        // If the last card was a new character, the player has just tapped. Otherwise, wait a moment before all results appear together.
         if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;

@@ -28,7 +28,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>True if the player can only go back from the results, because he has reached the lottery's limit or emptied its box.</summary>
     public bool IsToTopMode { get; private set; }
 
-    // The same two flags, under clearer names.
+    // Clearer names for IsThumbnailMode and IsToTopMode.
     bool ShowsResults { get => IsThumbnailMode; set => IsThumbnailMode = value; }
     bool CanOnlyGoBack { get => IsToTopMode; set => IsToTopMode = value; }
 

@@ -77,7 +77,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         GachaButtonVisible(false);
         // When the player comes back to this screen, the results of his last draw appear again.
         if (!opt.IsBack) ForgetLastDraw();
-        // Darken the monitor.
+        // Darken the monitor of the lottery machine.
         SetBlackFilter(true, noFade: true);
     }
 
@@ -122,7 +122,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             return;
         }
         var savedState = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
-        // The screen only saves SingleDrawKey while the results of a draw are visible. If it did, show them again.
+        // The saved state only contains SingleDrawKey if the results of a draw were visible. In this case, show them again.
         bool showsResults = savedState?.ContainsKey(SingleDrawKey) == true;
         var unlock = ScreenLocker.Hold();
         try
@@ -130,23 +130,30 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             await UpdateLotBox();
             if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(OnlyWayBackKey));
             else UpdateGachaExecButton(hasResults: false, isSingle: true);
-            bool hasOtherLotteries = gachaList_.Count > 1;
-            bannerLeftButton.Active = hasOtherLotteries;
-            bannerRightButton.Active = hasOtherLotteries;
-            swipeController_.Object.Active = hasOtherLotteries;
+            AllowChangeOfLottery(gachaList_.Count > 1);
             gachaStartFrame_.Active = !showsResults;
             // Let the glowing tubes below the monitor show that the machine is idle.
             ChangeNixiTube(NixiTubeType.Idle);
             await Wait.Seconds(DisplayDelay);
+            // Let the monitor of the machine present the lottery, beginning with the first picture.
             displayIndex = 0;
             if (!showsResults) StartGachaDisplay();
         }
         finally { unlock(); }
+        // From now on, the player can draw and turn the ring of banners.
         gachaBusy = false;
         bannerBusy = false;
         // Tell the tutorial that the screen is ready, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
+    }
+
+    /// <summary>Shows or hides everything with which the player can change to another lottery.</summary>
+    void AllowChangeOfLottery(bool isAllowed)
+    {
+        bannerLeftButton.Active = isAllowed;
+        bannerRightButton.Active = isAllowed;
+        swipeController_.Object.Active = isAllowed;
     }
 
     public override void OnSaveState(FrameOption opt)
