@@ -13,7 +13,7 @@ sealed class Notices : Area
     public void RegisterPushNotificationSettings() { }
     public void CreateNotificationChannel(string id, string name, int importance) { }
 
-    /// <summary>Writes a notification for other players into the journal. It is not shown, because all players are on this machine.</summary>
+    /// <summary>Only logs a notification for other players. It is not sent, because they are simulated, or play on this same computer.</summary>
     public void SendPushNotification(int[] recipientIds, PushPayload payload)
     {
         string json = JsonSerializer.Serialize(payload);

@@ -41,7 +41,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>The folder that contains the downloaded content files.</summary>
-    public static AssetStore Delivered => new(GetLocalCacheDir());
+    public static AssetStore DownloadedFiles => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
     public static string GetAssetListFileName() => Path.Combine(GetDownloadDirPath(), StoredList);
@@ -96,8 +96,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
         var installed = ReadInstalledList();
-        // CameWith tells to which version of the game the list belongs. Refused is the revision that this version must not download again.
+        // CameWith is the revision of the installed files to which a saved list belongs. After an update of the game, the list is no longer used.
         installed.CameWith = installed.Revision;
+        // The game never downloads the revision that is saved as Refused.
         installed.Refused = TryReadSavedList()?.Revision ?? "";
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
@@ -117,15 +118,15 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>Tells the engine which downloaded files replace installed ones. Must be called after each change of the saved list.</summary>
-    public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
+    public static void UseDelivered() => Bundles.Delivered = FindDelivered(DownloadedFiles.Names.Any() ? GetSavedAssetList() : []);
 
     /// <summary>Returns the paths of those files on the list that were downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
-        var downloadedChecksums = Delivered.Names.ToHashSet();
+        var downloadedChecksums = DownloadedFiles.Names.ToHashSet();
         var paths = new Dictionary<string, string>();
         foreach (var file in files)
-            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = Delivered.PathOf(file.HashValue);
+            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = DownloadedFiles.PathOf(file.HashValue);
         return paths;
     }
 
@@ -146,7 +147,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     /// <summary>Returns all local content files, both installed and downloaded ones.</summary>
     public static FileInfo[] GetExistingAssetFiles() =>
-        [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
+        [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. DownloadedFiles.Names.Select(name => new FileInfo(DownloadedFiles.PathOf(name)))];
 
     /// <summary>
     /// Saves a new list of content files. Throws if saving fails and the list contains downloaded files, because the next start would not find these files.
@@ -158,7 +159,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (list.Revision == "") list.Revision = list.CameWith;
         // If saving fails, continue only if the list has no downloaded files. The next start would not find those without the saved list.
         try { SaveList(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
+        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(DownloadedFiles.Has))
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
@@ -172,12 +173,13 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void MarkAsUnusable(string revision)
     {
-        var list = ReadInstalledList();
-        // Keep the current list if it belongs to this version of the game.
-        if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
+        var installedList = ReadInstalledList();
+        // CameWith is the revision of the installed files at the time when the list was saved. It is different after an update of the game.
+        bool isKnownListValid = Revision != "" && knownList?.CameWith == installedList.Revision;
+        var currentList = isKnownListValid ? knownList! : installedList;
         // The game never downloads the revision that is saved as Refused.
-        list.Refused = revision;
-        Store(list);
+        currentList.Refused = revision;
+        Store(currentList);
     }
 
     public FileList GetLocalAssetList() => knownList ?? new();

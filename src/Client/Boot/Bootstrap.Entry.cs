@@ -119,7 +119,7 @@ public sealed partial class Bootstrap
 
     static void ResumeRun()
     {
-        UiaData.Instance.BeginAwayFromHome();
+        UiaData.Instance.GoHomeNextIfNewDay();
         var result = GameData.SetDungeonFlag_DISCON();
         if (result == Const.ResultCode.NoError) GameSceneManager.Instance.ExecuteChangeMainScene(MainSceneType.DUNGEON);
         else UiaData.Instance.ToBootstrap(Words.Of(GameData.ReasonOf(result)));

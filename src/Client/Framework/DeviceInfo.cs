@@ -9,7 +9,7 @@ public static class DeviceInfo
 
     public static DeviceSpecType OSSpecType { get; } = DeviceSetting.Instance.GetOSSpecType(DeviceOSVersion);
 
-    /// <summary>The rating by the type of the processor, because desktop computers do not report a model name.</summary>
+    /// <summary>How well this computer can run the game, judged by its type of processor. Desktop computers do not report a model name.</summary>
     public static DeviceSpecType DeviceNameSpecType { get; } = DeviceSetting.Instance.GetDeviceNameSpecType($"{RuntimeInformation.OSArchitecture}");
 
     public static DeviceSpecType MemorySpecType { get; } =

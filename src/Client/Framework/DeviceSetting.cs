@@ -4,7 +4,8 @@ namespace Quorlane.Client.Framework;
 public enum DeviceSpecType { NotSupported = 1, VeryLowSpec, LowSpec, NormalSpec }
 
 /// <summary>
-/// The limits for rating computers. The fields have the names that the settings file uses. Despite these names, they apply to all systems, not only to Android.
+/// The limits by which the game rates how well a computer can run it. The names of the fields come from the settings file. Despite these names, the limits
+/// apply to all systems, not only to Android.
 /// </summary>
 public sealed class DeviceSetting : Setting<DeviceSetting>
 {

@@ -16,7 +16,7 @@ public interface IDestroyPrepareable
 public sealed class PrepareDestroyRequest : AsyncResult
 {
     /// <summary>Returns a request that has already ended, for singletons that have nothing to finish.</summary>
-    public static PrepareDestroyRequest Done()
+    public static PrepareDestroyRequest CreateFinished()
     {
         var request = new PrepareDestroyRequest();
         request.Finalized(null);

@@ -52,7 +52,7 @@ public sealed class SingletonManager : GameBehaviour
     /// <summary>Destroys the singletons: first those that needed no preparation, and then the others in the order of their preparation.</summary>
     void DestroyPrepared(GameBehaviour[] singletons, IDestroyPrepareable[] preparables, bool isReboot)
     {
-        // An IDestroyPrepareable is a singleton that had to prepare for its destruction.
+        // First destroy all singletons that do not implement IDestroyPrepareable.
         foreach (var singleton in singletons)
             if (singleton is not IDestroyPrepareable) singleton.Object.Destroy();
         foreach (var singleton in preparables)

@@ -35,7 +35,7 @@ public sealed partial class GameData
     }
 
     /// <summary>Whether a party waits for rescue, but its request does not exist or has expired, so that no other player can rescue it.</summary>
-    public bool WaitsInVain
+    public bool WaitsForRescueInVain
     {
         get
         {

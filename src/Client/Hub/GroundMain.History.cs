@@ -49,10 +49,14 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Removes the screens after the last one with this path. Keeps the first of them, because the caller then replaces this screen, or goes back from it. If
-    /// the path is not in the history, only the first three screens stay.
+    /// Shortens the history. Keeps all screens up to the last one with this path, and the one after it, which the caller then replaces or leaves. If the path
+    /// is not in the history, keeps the first three screens.
     /// </summary>
-    public void RemoveHistorySincePath(string path) => KeepFirstScreens(findHistoryIndex(path) is >= 0 and var index ? index + 2 : 3);
+    public void RemoveHistorySincePath(string path)
+    {
+        int index = findHistoryIndex(path);
+        KeepFirstScreens(index >= 0 ? index + 2 : 3);
+    }
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 

@@ -38,7 +38,7 @@ public sealed partial class GroundMain
     public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
     /// <summary>
-    /// Returns whether <see cref="ParseQuery"/> can read the parameters, because no name appears twice. Links from outside can contain anything.
+    /// Returns whether all parameters have different names. Otherwise <see cref="ParseQuery"/> cannot read them. Links from outside can contain anything.
     /// </summary>
     public static bool IsReadable(string query) => ParametersOf(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 

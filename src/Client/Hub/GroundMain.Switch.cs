@@ -74,26 +74,35 @@ public sealed partial class GroundMain
     {
         // On the way back, the newer screen closes and the older one opens again.
         var (opened, closed) = isBack ? (older!, newer) : (newer, older);
+        // IsPushState means that both requests belong to the same screen, and only its state differs, such as the tab.
         bool keepsScreen = newer.IsPushState;
         if (!keepsScreen && CurrentScreen is { } screen && await WantsToStay(screen)) return;
         var change = new TransitionInfo(older, newer, isBack);
-        transitionInfo_ = change;
-        LockDuring(change);
-        // Close the main menu, which can still be open if a link from outside has requested the screen.
-        if (Menu.IsOpen) Menu.Close(true);
+        BeginChange(change);
         opened.IsBack = isBack;
         opened.BackResult = result;
         try
         {
+            // The newer request decides how the picture fades, so that it fades in the same way when the player comes back.
+            var fadeOptions = newer;
             bool fadesIn = false;
             if (keepsScreen) ChangeStateOnly(opened, closed);
-            else fadesIn = await ReplaceScreen(opened, closed, fadeOptions: newer);
+            else fadesIn = await ReplaceScreen(opened, closed, fadeOptions);
+            // If the music fails, Step only logs the error, so that the change continues.
             await Step(() => checkAndPlayBGM(opened));
-            if (fadesIn) await FadeIn(fadeOptions: newer);
+            if (fadesIn) await FadeIn(fadeOptions);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
         afterActivateRoutines.Add(Run(RunAfterActivate(change, opened, closed)));
+    }
+
+    void BeginChange(TransitionInfo change)
+    {
+        transitionInfo_ = change;
+        LockDuring(change);
+        // Close the main menu, which can still be open if a link from outside has requested the screen.
+        if (Menu.IsOpen) Menu.Close(true);
     }
 
     /// <summary>
@@ -102,7 +111,7 @@ public sealed partial class GroundMain
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
         bool wantsToStay = false;
-        // Step logs an error in the question. The player can then leave the screen.
+        // If the screen fails to ask the player, Step logs the error, and the player can leave the screen.
         await Step(async () =>
         {
             if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
@@ -164,9 +173,8 @@ public sealed partial class GroundMain
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // IsChangeState makes the screen move smoothly to its new state. Reset it, so that this state appears at once when the player comes back later.
-            var newerRequest = change.PostFrame;
-            newerRequest.IsChangeState = false;
+            // IsChangeState has made the screen move smoothly to its new state. When the player comes back to this state later, it appears at once.
+            change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
     }
@@ -198,7 +206,7 @@ public sealed partial class GroundMain
         }
         if (opened.ClearHistory) frameHistory_.Clear();
         frameHistory_.Add(opened);
-        // Let the old screen save its state in its request, so that it looks the same when the player comes back.
+        // Let the old screen save its state in its entry in the history, so that it looks the same when the player comes back. Step logs errors in this call.
         if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
     }
 

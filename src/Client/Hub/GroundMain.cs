@@ -17,7 +17,9 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    bool noDayChangeCheck, hasNews;
+    /// <summary>Whether the home screen replaces the first screen, or one that a link opens, if a new day has begun.</summary>
+    bool checksForNewDay;
+    bool hasNews;
 
     /// <summary>The hub; null during a run and at the title.</summary>
     public static GroundMain? Instance { get; private set; }
@@ -62,7 +64,8 @@ public sealed partial class GroundMain : GameBaseMain
         // Switch off all post effects.
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
-        SetFrame(FirstFrame(), new() { NoFadeout = true, NoDayChangeCheck = noDayChangeCheck });
+        string firstScreen = FirstFrame();
+        SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
         GameData.Instance.IsHomeIn = false;
         while (GameData.IsValid)
         {
@@ -122,13 +125,13 @@ public sealed partial class GroundMain : GameBaseMain
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         bool hasRequest = returnFrame != "";
-        // noDayChangeCheck means that the first screen opens even if a new day has begun.
-        noDayChangeCheck = !hasRequest;
+        // On a new day, the home screen opens instead of a screen that the run has requested. All other first screens open on any day.
+        checksForNewDay = hasRequest;
         if (hasRequest) return returnFrame;
-        // The daily updates happen on the home screen. Let the hub go there next if the player has not been at home today.
-        UiaData.Instance.BeginAwayFromHome();
-        // The screen of the opening also sends the party to the tower when the story continues there.
-        if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
+        // The daily updates happen on the home screen. So the hub goes there after the first screen if the player has not been at home today.
+        UiaData.Instance.GoHomeNextIfNewDay();
+        // When the story continues in the tower, the screen of the opening sends the party there.
+        if (GameOption.Instance.IsInOpening || GroundOpening.StoryContinuesInTower) return "menu/Opening";
         return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
@@ -139,7 +142,7 @@ public sealed partial class GroundMain : GameBaseMain
     void FollowLink()
     {
         string frame = UrlSchemeReceiver.GetUrlScheme()!;
-        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = noDayChangeCheck });
+        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
     }
 
     static void AskToQuit()

@@ -20,7 +20,7 @@ public sealed partial class UiaData
     public Promise RescueGiveUp() => OwnRescue.GiveUp();
     public Promise RescueReborn(bool isEscape) => OwnRescue.StandUp(isEscape);
 
-    public UiaCacheRescueCall CacheRescueCallGuildOrFriend => RescueCalls.OfFriends;
+    public UiaCacheRescueCall CacheRescueCallGuildOrFriend => RescueCalls.OfFriendsAndGuild;
     public UiaCacheRescueCall CacheRescueCallGeneral => RescueCalls.OfAnybody;
     public UiaCacheRescueCall CacheRescueCallEvent => RescueCalls.OfEvents;
     public List<CRescueCall> CacheRescueCallAll => RescueCalls.All;

@@ -9,7 +9,7 @@ public class AttachSoundPlayer : Component, IUpdate
 
     readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>The playing time in seconds up to which all sounds were started; below 0 before the first update.</summary>
+    /// <summary>The playing time at the last update, in seconds; -1 before the first update. All sounds up to this time were started.</summary>
     float previousTime = -1;
     /// <summary>
     /// The current playing time in seconds. The next update starts all sounds that are due after <see cref="previousTime"/> and up to this time.
@@ -38,7 +38,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether the time of the first sound has come.</summary>
+    /// <summary>Returns whether at least one sound is due. Until then, the playing time does not advance.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

@@ -33,7 +33,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    /// <summary>For each kind of sound, the factor that makes it silent during a jingle.</summary>
+    /// <summary>A factor for the volume of each kind of sound. During a jingle, it is 0 for all kinds except the jingle, and otherwise 1.</summary>
     readonly MoveFloat[] jingleFades = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
@@ -52,12 +52,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool IsReady() => initialized;
 
     public bool PlayBgm(string key, int channel, float fSec) => PlayBgm(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLongSound(bgm, key, channel, fVolume, fSec);
+    public bool PlayBgm(string key, int channel, float fVolume, float fSec) => PlayLongSound(bgm, key, channel, fVolume, fadeInSeconds: fSec);
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
-    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fSec);
+    public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLongSound(env, key, channel, fVolume, fadeInSeconds: fSec);
 
     /// <summary>Plays a jingle. Music, ambient sounds, effects and voices are silent until the jingle ends.</summary>
-    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fSec: 0);
+    public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fadeInSeconds: 0);
 
     /// <summary>
     /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. If the player has turned effects off,
@@ -253,7 +253,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>
     /// Plays music, an ambient sound or a jingle. If the requested sound is already playing, lets it continue. Returns false while no sounds can be played.
     /// </summary>
-    bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
+    bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fadeInSeconds)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
         var player = kind.Choose(channel);
@@ -261,9 +261,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         player.Stop();
         if (kind == bgm) playingBgm = (key, channel);
         if (kind == env) playingEnv = (key, channel);
+        // The player's volume for music also applies to ambient sounds and jingles.
         bool isMusicOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
         if (isMusicOff) return true;
-        player.Play(key, fVolume, fSec);
+        player.Play(key, fVolume, fadeInSeconds);
         if (kind == jingles) MuteForJingle(true);
         return true;
     }

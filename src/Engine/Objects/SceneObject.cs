@@ -126,10 +126,10 @@ public sealed partial class SceneObject
         bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
         if (isNowActive == ActiveInTree) return;
         ActiveInTree = isNowActive;
-        // A hook such as OnEnable can switch this object on or off again. That inner call has already updated all components and children, so stop here.
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();
+            // A hook such as OnEnable can switch this object on or off again. That inner call has then already updated all components and children.
             if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)

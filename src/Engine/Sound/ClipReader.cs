@@ -30,11 +30,24 @@ sealed class ClipReader(SoundClip clip, int from)
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current audio frame.
-        var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
-        var value = current + fraction / 2 * (next - previous + fraction * bend);
-        for (fraction += speed; fraction >= 1; fraction--) Step();
+        var value = InterpolateFrames();
+        fraction += speed;
+        while (fraction >= 1)
+        {
+            Step();
+            fraction--;
+        }
         return value;
+    }
+
+    /// <summary>
+    /// Returns the sound between the current audio frame and the next one, on a Catmull-Rom spline through four audio frames. At normal speed, this is exactly
+    /// the current audio frame.
+    /// </summary>
+    Vector2 InterpolateFrames()
+    {
+        var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
+        return current + fraction / 2 * (next - previous + fraction * bend);
     }
 
     void Begin()

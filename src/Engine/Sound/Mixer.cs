@@ -83,24 +83,24 @@ public sealed class Mixer
         int index = 0;
         while (index < voices.Count)
         {
-            bool goesOn = MixVoice(voices[index]);
-            if (goesOn) index++;
-            else voices.RemoveAt(index);
+            var voice = voices[index];
+            MixVoice(voice);
+            if (voice.HasEnded) voices.RemoveAt(index);
+            else index++;
         }
         foreach (var group in groups) group.Value.End(block);
         FinishBlock();
     }
 
-    /// <summary>Adds a sound to the block. Returns false if the sound has ended.</summary>
-    bool MixVoice(Voice voice)
+    /// <summary>Adds the next part of a sound to the block. Ends the sound if there is an error.</summary>
+    void MixVoice(Voice voice)
     {
         // Bus returns the buffer in which the sounds of the group are mixed.
-        try { return voice.Mix(voice.Group.Bus(block), Paused); }
+        try { voice.Mix(voice.Group.Bus(block), Paused); }
         catch (Exception error)
         {
             reports.Enqueue(() => Log.Error($"The sound \"{voice.Name}\" was stopped by an error: {error.Message}"));
             voice.End();
-            return false;
         }
     }
 

@@ -50,36 +50,43 @@ public sealed class RoomEcho
         return AdvanceDelays(fromLeft, fromRight);
     }
 
-    /// <summary>Moves all delays on by one audio frame, and returns what they put out.</summary>
+    /// <summary>Moves all delays on by one audio frame, and returns the echo that they put out.</summary>
     Vector2 AdvanceDelays(float fromLeft, float fromRight)
     {
+        // This is a feedback delay network: the mixed outputs of all delays enter the delays again, together with the new sound.
         float sum = 0;
         for (int i = 0; i < DelayCount; i++)
         {
             outputs[i] = delays[i][positions[i]];
             sum += outputs[i];
         }
+        // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
         float twiceAverage = sum * 2 / DelayCount;
-        var output = Vector2.Zero;
+        var echo = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)
         {
+            float mixedOutput = outputs[i] - twiceAverage;
+            // A frozen echo stays as it is. Otherwise, it fades and loses high tones.
+            filtered[i] = IsFrozen ? mixedOutput : Smooth(before: filtered[i], now: mixedOutput * decays[i]);
             // Even delays belong to the left ear, odd ones to the right ear.
             bool isLeft = i % 2 == 0;
-            // This mixes the delays with each other, and keeps the total power of the echo.
-            float feedback = outputs[i] - twiceAverage;
-            // A frozen echo stays as it is. Otherwise, it fades and loses high tones.
-            filtered[i] = IsFrozen ? feedback : Smooth(before: filtered[i], now: feedback * decays[i]);
-            float input = isLeft ? fromLeft : fromRight;
-            // The new sound enters the second half of the delays with the opposite sign.
-            bool isInverted = i >= DelayCount / 2;
-            float inputShare = isInverted ? -InputShare : InputShare;
-            delays[i][positions[i]] = filtered[i] + input * inputShare;
-            positions[i]++;
-            if (positions[i] == delayLengths[i]) positions[i] = 0;
-            if (isLeft) output.X += outputs[i];
-            else output.Y += outputs[i];
+            float newSound = isLeft ? fromLeft : fromRight;
+            WriteToDelay(i, filtered[i] + newSound * InputGainOf(i));
+            if (isLeft) echo.X += outputs[i];
+            else echo.Y += outputs[i];
         }
-        return output;
+        return echo;
+    }
+
+    /// <summary>Returns the factor with which the new sound enters a delay. It is negative for the second half of the delays.</summary>
+    static float InputGainOf(int delay) => delay < DelayCount / 2 ? InputShare : -InputShare;
+
+    /// <summary>Replaces the oldest value in a delay, and moves on to the next one.</summary>
+    void WriteToDelay(int delay, float value)
+    {
+        delays[delay][positions[delay]] = value;
+        positions[delay]++;
+        if (positions[delay] == delayLengths[delay]) positions[delay] = 0;
     }
 
     /// <summary>Returns a value between the last one and the new one. Quick changes become smaller, and these are the high tones.</summary>

@@ -15,30 +15,33 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// <summary>How loud the sound was in the last block. For a new sound, this is the volume from its settings.</summary>
     public float Loudness { get; private set; } = sound.Settings.Volume;
 
+    /// <summary>Whether the sound is over, so that the mixer can remove it.</summary>
+    public bool HasEnded { get; private set; }
+
     public string Name => sound.Clip.Name;
     public MixGroup Group => sound.Group;
     public bool Loops => sound.Clip.Loop != null;
     public bool IsStopping => sound.IsStopping;
     public void Stop() => sound.Stop();
 
-    /// <summary>Adds the next part of the sound to a block. Returns false if the sound has ended.</summary>
-    public bool Mix(Span<Vector2> block, bool isPaused)
+    /// <summary>Adds the next part of the sound to a block. Ends the sound if it is over.</summary>
+    public void Mix(Span<Vector2> block, bool isPaused)
     {
         isPaused |= sound.Paused || sound.Group.Paused;
         // lastGain is the volume at the end of the last block.
         bool isSilent = lastGain == Vector2.Zero;
-        if (sound.IsStopping && CanEndWithoutClick(isSilent, isPaused)) return End();
-        if (isPaused && isSilent) return true;
-        bool startsAfterBlock = delay >= block.Length;
-        if (startsAfterBlock)
+        if (sound.IsStopping && CanEndWithoutClick(isSilent, isPaused))
         {
-            delay -= block.Length;
-            return true;
+            End();
+            return;
         }
-        return MixAudibleBlock(block, isPaused);
+        if (isPaused && isSilent) return;
+        bool startsAfterBlock = delay >= block.Length;
+        if (startsAfterBlock) delay -= block.Length;
+        else MixAudibleBlock(block, isPaused);
     }
 
-    /// <summary>Returns whether a stopped sound can end now. It can if its delay has not passed yet, or if it has faded out.</summary>
+    /// <summary>Returns whether a sound that was stopped can end now without a click. It can if it has not begun yet, or if it has faded out.</summary>
     bool CanEndWithoutClick(bool isSilent, bool isPaused)
     {
         bool isWaitingForStart = delay > 0;
@@ -46,8 +49,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return isWaitingForStart || hasFadedOut;
     }
 
-    /// <summary>Adds the sound to a block in which it can be heard. Returns false if the sound has ended.</summary>
-    bool MixAudibleBlock(Span<Vector2> block, bool isPaused)
+    /// <summary>Adds the sound to a block in which it can be heard. Ends the sound if this was its last part.</summary>
+    void MixAudibleBlock(Span<Vector2> block, bool isPaused)
     {
         sound.Advance(block.Length);
         // Fade out a sound that is paused, and do not cut it off, so that there is no click.
@@ -58,21 +61,21 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         delay = 0;
         sound.Frame = reader.Position;
         sound.Rounds = reader.Rounds;
-        if (reader.IsOver) return End();
-        return true;
+        if (reader.IsOver) End();
+    }
+
+    /// <summary>Ends the sound and reports that. Also called if the sound cannot be read any further because of an error.</summary>
+    public void End()
+    {
+        HasEnded = true;
+        // Each sound reports its start before its end, even if it was stopped before it could be heard.
+        if (!hasStarted) Start(default);
+        report(sound.Ended.Resolve);
     }
 
     /// <summary>
-    /// Reports the end of the sound, also if the sound cannot be read any further. Always returns false, as <see cref="Mix"/> does for an ended sound.
+    /// Reports the start of the sound, and sets its first volume. Called when the first audio frame is due, or when the sound is stopped before that.
     /// </summary>
-    public bool End()
-    {
-        if (!hasStarted) Start(default);
-        report(sound.Ended.Resolve);
-        return false;
-    }
-
-    /// <summary>Starts the sound. Called when its first audio frame is due, or when it ends before that.</summary>
     /// <param name="wanted">The volume for the left and the right ear.</param>
     void Start(Vector2 wanted)
     {

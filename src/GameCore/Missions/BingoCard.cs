@@ -63,22 +63,23 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // The client marks as many complete lines as the player has taken rewards. Start with the lines that were marked before, so that no mark moves to
-        // another line.
         byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        int marksLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
-        foreach (int line in CompleteLines().OrderByDescending(WasMarked))
+        // Each reward that the player has taken marks one complete line as rewarded.
+        int linesToMark = LineRewards.Count(IsTaken);
+        // Begin with the lines that the player has already seen as rewarded, so that no mark moves to another line.
+        foreach (int line in CompleteLines().OrderByDescending(WasSeenAsRewarded))
         {
-            // The seen state can contain another bit, by which the client knows that the mark is not new.
-            byte markedState = (byte)(seenStates[line] | Rewarded | Complete);
-            bool isMarked = marksLeft > 0;
-            card.hitLineState[line] = isMarked ? markedState : Complete;
+            bool isRewarded = linesToMark > 0;
+            // Keep the other bits of the seen state. The client uses them to tell old marks from new ones.
+            byte rewardedState = (byte)(seenStates[line] | Rewarded | Complete);
+            card.hitLineState[line] = isRewarded ? rewardedState : Complete;
             card.hitLineCount++;
-            marksLeft--;
+            linesToMark--;
         }
 
-        // All states above Complete belong to marked lines.
-        bool WasMarked(int line) => seenStates[line] > Complete;
+        bool IsTaken(Mission reward) => StateOf(reward) is { IsClosed: true };
+        // All states above Complete contain the bit Rewarded.
+        bool WasSeenAsRewarded(int line) => seenStates[line] > Complete;
     }
 
     /// <summary>Saves the states of the lines as the player has seen them.</summary>

@@ -64,7 +64,7 @@ sealed class MissionBoard(Player player)
 
     void Begin(Mission mission, Group group, int now)
     {
-        // Start is the count from which the progress is measured. Since is the date on which the mission's period began.
+        // The progress is the player's count minus the property Start. The property Since is the date on which the mission's period began.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
@@ -82,7 +82,7 @@ sealed class MissionBoard(Player player)
         var oldState = StateOf(mission);
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
-        // Data of older games does not tell when the period began, so calculate it from the last update.
+        // Older saved games do not contain the start of the period (Since), so calculate it from the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         if (isSamePeriod && isOpen) return;
@@ -93,8 +93,9 @@ sealed class MissionBoard(Player player)
             Give(mission);
         }
         EndOldPeriod(code, group);
+        // The new period can be an earlier one, if the clock was wrong and is right again. Then continue with the progress from that time.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Since is 0 for missions without a time limit.
+        // For the same reason, keep the progress of the period that has just ended. Missions without a time limit, whose Since is 0, have no periods.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }
@@ -144,13 +145,13 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
-        // A mission that follows another one opens when the player has taken the reward of that one.
+        // This mission follows another one, its parent. It opens when the player has taken the reward of the parent.
         return StateOf(parent) is { IsClosed: true };
     }
 
     /// <summary>
-    /// Returns the count at which the progress of a new mission starts. It is 0 for permanent missions, so that earlier deeds count too, and for missions about
-    /// what the player has, such as a number of friends. For all others it is the current count.
+    /// Returns the number that is subtracted from the player's count to get the progress of a new mission. For most missions, this is the current count, so
+    /// that only later deeds matter. It is 0 for permanent missions, and for missions about what the player has, such as a number of friends.
     /// </summary>
     int StartOf(Mission mission, Group group)
     {

@@ -31,7 +31,7 @@ sealed class PlayerMissions
 
 sealed class MissionState
 {
-    /// <summary>When the day or event of the mission began; 0 for a mission without a time limit. Null in data of older games, which did not save it.</summary>
+    /// <summary>When the day or event of the mission began; 0 for a mission without a time limit. Null in older saved games, which lack it.</summary>
     public int? Since { get; set; }
     /// <summary>How often the player had already done the deed when the mission began. Only later deeds count for the mission.</summary>
     public int Start { get; set; }

@@ -8,7 +8,7 @@ sealed class PlayerWanted
 
 sealed class WantedState
 {
-    /// <summary>When the offer began. Null in data of older games, which did not save it.</summary>
+    /// <summary>When the offer began. Null in older saved games, which lack it.</summary>
     public int? Since { get; set; }
     /// <summary>How often the player has taken the offer since it began.</summary>
     public int Count { get; set; }

@@ -33,7 +33,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
             }
             if (wanted.Offers.TryGetValue(code, out var oldOffer))
             {
-                // Data of older games does not tell when the offer began. Assume that it is the current one.
+                // Older saved games do not contain the start of an offer. Assume that the saved offer is the current one.
                 oldOffer.Since ??= offerStart;
                 bool isNewOffer = oldOffer.Since != offerStart;
                 if (isNewOffer) wanted.Offers.Remove(code);

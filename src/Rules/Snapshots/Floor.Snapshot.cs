@@ -6,10 +6,10 @@ public partial class Floor
     /// <param name="current">The floor to write; null while reading.</param>
     internal static Floor Serialize(Snapshot snapshot, Run run, Floor? current)
     {
-        // While a run is read, there is no floor yet. Begin with an empty one.
-        var floor = current ?? new(new(0, 0));
-        var ground = floor.Ground.Serialize(snapshot);
-        if (snapshot.IsReading) floor = new(ground);
+        // While writing, each call below returns the value that it gets. While reading, it ignores this value and returns the saved one.
+        var currentGround = current?.Ground ?? new Ground(width: 0, height: 0);
+        var ground = currentGround.Serialize(snapshot);
+        var floor = snapshot.IsReading ? new Floor(ground) : current!;
         floor.SerializeKnownCells(snapshot);
         foreach (var item in snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item)))
             if (snapshot.IsReading) floor.Add(item, item.At);
@@ -25,7 +25,7 @@ public partial class Floor
     /// </summary>
     void SerializeKnownCells(Snapshot snapshot)
     {
-        // Save only the lengths of the groups of unknown and known cells, which take turns. The first group is unknown, and can be empty.
+        // Save how many successive cells are unknown, then how many are known, then how many are unknown again, and so on. The first number can be 0.
         bool isKnown = false;
         int start = 0;
         while (start < known.Length)

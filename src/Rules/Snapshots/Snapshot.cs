@@ -36,13 +36,14 @@ public sealed class Snapshot
     public bool IsReading => reader != null;
 
     /// <summary>
-    /// Must be used for values that older formats do not contain. If an older run is read, these values stay as they are. Otherwise returns this snapshot.
+    /// Returns the snapshot for a value that was added in this format. This is usually the same snapshot. If the saved run has an older format, which lacks the
+    /// value, returns an empty snapshot, which leaves the value unchanged.
     /// </summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // The saved run does not contain the value. A new snapshot only writes, so it returns each value as it is.
+        // The saved run does not contain the value. A new snapshot reads nothing, so its methods return each value that they get.
         return new();
     }
 
@@ -85,7 +86,7 @@ public sealed class Snapshot
         catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }
 
-    /// <summary>Writes or reads a whole number. Small numbers take fewer bytes.</summary>
+    /// <summary>While writing, saves the number and returns it. While reading, returns the saved number instead. Small numbers take fewer bytes.</summary>
     public int Number(int value)
     {
         if (reader != null) return reader.Read7BitEncodedInt();
@@ -93,7 +94,7 @@ public sealed class Snapshot
         return value;
     }
 
-    /// <summary>Writes or reads all 64 bits of a number.</summary>
+    /// <summary>While writing, saves all 64 bits of the number and returns it. While reading, returns the saved number instead.</summary>
     public ulong LongNumber(ulong value)
     {
         if (reader != null) return reader.ReadUInt64();
@@ -128,7 +129,8 @@ public sealed class Snapshot
     /// <summary>Writes or reads a text. Each text is only saved once. If the same text follows again, only its number is saved.</summary>
     public string Text(string text)
     {
-        // Texts are numbered from 1, and 0 stands for a new text. While reading, Number ignores the given number and returns the saved one.
+        // While writing, save the number of a known text, which is its position in the list from 1 on, or 0 for a new text. While reading, Number ignores this
+        // argument and returns the saved number.
         int number = Number(texts.IndexOf(text) + 1);
         bool isRepeated = number > 0;
         if (isRepeated) return texts[number - 1];

@@ -39,7 +39,9 @@ public sealed class Deliveries(UiaData server)
     public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
-        if (missingPacks.Length == 0 || !SkAssetInfo.Instance.IsCheckNecessary) return;
+        if (missingPacks.Length == 0) return;
+        bool areLocalFilesCurrent = !SkAssetInfo.Instance.IsCheckNecessary;
+        if (areLocalFilesCurrent) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
         if (archives.Length == 0 || list.BaseUrl == null) return;
@@ -50,7 +52,7 @@ public sealed class Deliveries(UiaData server)
             if (!await HasRoom(neededMegabytes, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
             server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
             await new SkAssetDownload(list.BaseUrl, archives, store).Exec();
-            await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.Delivered).Exec();
+            await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
             SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
         catch (Exception problem) when (IsProblem(problem))
@@ -86,7 +88,7 @@ public sealed class Deliveries(UiaData server)
     static async Routine<List<ListedFile>> FindExistingFiles()
     {
         var savedList = SkAssetInfo.GetSavedAssetList();
-        var store = SkAssetInfo.Delivered;
+        var store = SkAssetInfo.DownloadedFiles;
         bool areFilesChecked = savedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
         if (areFilesChecked)
         {
@@ -112,7 +114,7 @@ public sealed class Deliveries(UiaData server)
         }
         if (!await HasRoom(SkUtil.ToMegabyte(missing.TotalSize), BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_DL)) return false;
         server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
-        await new SkAssetDownload(baseUrl, missing.ChangedFiles, SkAssetInfo.Delivered).Exec();
+        await new SkAssetDownload(baseUrl, missing.ChangedFiles, SkAssetInfo.DownloadedFiles).Exec();
         return true;
     }
 
@@ -142,7 +144,7 @@ public sealed class Deliveries(UiaData server)
         }
         SkAssetInfo.Instance.Store(list);
         UseFilesOnSavedList();
-        var store = SkAssetInfo.Delivered;
+        var store = SkAssetInfo.DownloadedFiles;
         string[] unlistedFiles = [.. store.Names.Except(list.Files.Select(file => file.HashValue))];
         foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }

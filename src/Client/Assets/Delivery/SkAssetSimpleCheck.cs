@@ -15,7 +15,7 @@ public static class SkAssetSimpleCheck
         bool IsMissing(ListedFile file)
         {
             bool isWanted = withVoices || !file.IsVoice;
-            return isWanted && !SkAssetInfo.Delivered.Has(file) && !SkAssetInfo.IsInstalled(file);
+            return isWanted && !SkAssetInfo.DownloadedFiles.Has(file) && !SkAssetInfo.IsInstalled(file);
         }
     }
 }

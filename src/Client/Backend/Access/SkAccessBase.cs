@@ -27,8 +27,7 @@ public sealed class SkAccessBase
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// The reason for which the server has not sent a message. Errors in <see cref="ToSuccess"/> with any other reason do not count as normal replies. Null to
-    /// accept all reasons.
+    /// The reason that the server must give for an error in <see cref="ToSuccess"/>, so that the error counts as a normal reply. Null to accept any reason.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 

@@ -12,7 +12,7 @@ public sealed partial class SkMasterData
 
     public sealed class CMstGachaCtrl : MasterRow
     {
-        /// <summary>The id of the lottery. In the server's products, this id is the name of their group.</summary>
+        /// <summary>The id of the lottery. The server's products for this lottery contain the same id as their group key.</summary>
         public int Id { get; private set; }
         public string? EventBanner { get; private set; }
         public int SortId { get; private set; }

@@ -37,7 +37,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
 }, name)
 {
     /// <param name="log">
-    /// Returns the text to log if the server refuses the command. The log then also contains the number of the error. With null, nothing is logged.
+    /// Returns the text to log if the audio server refuses the command. The log then also contains the number of the error. With null, nothing is logged.
     /// </param>
     public static AsyncAuloJob Of<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult =>
         new(name, waiter => command(answer =>

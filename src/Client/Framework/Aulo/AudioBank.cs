@@ -49,7 +49,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
     /// <summary>
-    /// Unloads the bank. This need not wait until the bank is loaded, because the server executes all commands in their order. From now on,
+    /// Unloads the bank. This need not wait until the bank is loaded, because the audio server executes its commands one after the other. From now on,
     /// <see cref="AudioProject.GetBank"/> loads a new bank.
     /// </summary>
     protected override void AddFinalizeJob(SerializeJob chain)
@@ -64,8 +64,10 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
         if (!IsAvailable) return null;
         eventInstanceIdSequence++;
         sound.EventInstanceId = eventInstanceIdSequence;
-        // Remove the sound from the list of playing sounds when it stops.
-        sound.Initialized(callbacks with { Stop = stopped => eventDictionary.Remove(stopped.EventInstanceId) });
+        // eventDictionary contains all playing sounds. Remove the sound from it when the sound stops.
+        var callbacksWithRemoval = callbacks with { Stop = stopped => eventDictionary.Remove(stopped.EventInstanceId) };
+        // Despite its name, Initialized starts the sound.
+        sound.Initialized(callbacksWithRemoval);
         eventDictionary.Add(sound.EventInstanceId, sound);
         return sound;
     }

@@ -35,15 +35,16 @@ public abstract class AudioPart
     /// <summary>
     /// Shuts down this part of the audio server. If the part is still being set up, waits for that first. Returns null if there is nothing to shut down.
     /// </summary>
-    public IJob? Finalized()
+    public IJob? Finalized() => CanFinalize ? StartFinalization() : null;
+
+    IJob StartFinalization()
     {
-        if (!CanFinalize) return null;
-        var initialization = job!;
+        var initializationJob = job!;
         isEnding = true;
         return Start("Finalization", chain =>
         {
             // A job that is not forced is skipped if an earlier job has failed.
-            chain.AddJob(AsyncAuloJob.WaitFor(initialization, "InitializationWait"), isForcedJob: false);
+            chain.AddJob(AsyncAuloJob.WaitFor(initializationJob, "InitializationWait"), isForcedJob: false);
             AddFinalizeJob(chain);
         });
     }

@@ -13,7 +13,7 @@ public sealed class JobManager : Singleton<JobManager>, IDestroyPrepareable
     public IWaitObject PrepareDestroy(bool isReboot)
     {
         if (!isReboot) StopRoutines();
-        return PrepareDestroyRequest.Done();
+        return PrepareDestroyRequest.CreateFinished();
     }
 
     static async Routine Work(IJob job)

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework;
 /// <summary>Starts work that ends later, such as a command to the audio server, and keeps its result.</summary>
 public abstract class AsyncFunction<TAsyncResult> where TAsyncResult : class, IWaitObject
 {
-    /// <summary>The result of the work; null until the work is started.</summary>
+    /// <summary>The running work, which also holds its result at the end; null until <see cref="Run"/> has started the work.</summary>
     public TAsyncResult? AsyncResult { get; private set; }
     public bool IsDone => AsyncResult is { IsDone: true };
 

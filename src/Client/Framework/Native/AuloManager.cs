@@ -36,7 +36,8 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
     /// <summary>
-    /// The commands that wait for an answer, by their sequence numbers. Some share memory with the server, and must not be disposed before the answer.
+    /// The commands that wait for an answer, by their sequence numbers. They are only disposed after the answer, because some contain pointers to memory that
+    /// the audio server reads.
     /// </summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
@@ -55,13 +56,13 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         if (callback != null) manager.reporterDictionary.Add(number, new Reporter<TResult>(callback, isPersistent));
     }
 
-    /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that share memory with the server.</summary>
+    /// <summary>Sends a command at the end of the frame and ignores the answer. Not for commands that must be disposed after the answer.</summary>
     public static int PushTask(IAuloParameter parameter)
     {
         // The first access creates the manager, which registers the audio server.
         _ = Instance;
         var job = PluginBundler.Instance.Job;
-        lock (job.Lock) return Write(job, parameter);
+        lock (job.Lock) return WriteCommand(job, parameter);
     }
 
     /// <summary>Sends a command at once, before all commands that wait for the end of the frame.</summary>
@@ -72,8 +73,10 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         var job = PluginBundler.Instance.ImmidiateJob;
         lock (job.Lock)
         {
-            Write(job, parameter);
-            AuloBundlerDefinition.Dispatch(job.Finish());
+            WriteCommand(job, parameter);
+            var message = job.Finish();
+            // Dispatch sends the message to the audio server.
+            AuloBundlerDefinition.Dispatch(message);
             job.Clear();
         }
     }
@@ -81,8 +84,9 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     public IWaitObject PrepareDestroy(bool isReboot)
     {
         AuloLogger.Log("AuloManager PrepareDestroy Called");
+        // Terminated shuts down the audio server and all other plug-ins.
         if (!isReboot) AuloBundlerDefinition.Terminated();
-        return PrepareDestroyRequest.Done();
+        return PrepareDestroyRequest.CreateFinished();
     }
 
     protected override void OnCreate()
@@ -93,21 +97,23 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         AuloLogger.Log("AuloBundler Awaked !!");
     }
 
-    static int Write(Job job, IAuloParameter parameter)
+    static int WriteCommand(Job job, IAuloParameter command)
     {
         // SeqNumber returns a new number each time.
         int number = SeqNumber;
         try
         {
+            // MainPtr identifies the audio server, which receives the task.
             var task = job.StartTask(AuloDefinition.MainPtr);
             job.BytesWriter.Write(number);
-            parameter.Write(job.BytesWriter);
+            command.Write(job.BytesWriter);
             job.EndTask(task);
             return number;
         }
         catch
         {
-            parameter.Dispose();
+            // A command is usually disposed when its answer arrives. This one is not sent, so it gets no answer.
+            command.Dispose();
             throw;
         }
     }

@@ -133,7 +133,7 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
 
     public override void Write(BytesWriter bw)
     {
-        // Refuse different lengths, because the server reads one volume for each name.
+        // Refuse different lengths, because the audio server reads one volume for each name.
         if (eventNames.Length != inStartVolumes.Length) throw new ArgumentException("Each track needs its name and its volume.");
         base.Write(bw);
         bw.Write((long)eventNames.Length);

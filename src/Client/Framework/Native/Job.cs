@@ -56,7 +56,7 @@ public sealed class Job
         EndTask(task);
     }
 
-    /// <summary>Writes the header, and returns the bytes of all complete tasks, ready to be sent.</summary>
+    /// <summary>Writes the header. Returns the bytes of the header and of all tasks that were written to the end, ready to be sent.</summary>
     public ArraySegment<byte> Finish()
     {
         WriteAt(0, TaskCount);

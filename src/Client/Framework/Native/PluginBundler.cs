@@ -9,10 +9,10 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
 
     readonly Dictionary<nint, Action<ArraySegment<byte>>> callbackDictionary = [];
 
-    /// <summary>The tasks that are sent at the end of the frame.</summary>
+    /// <summary>The tasks for plug-ins that were collected during the frame. They are sent together at its end.</summary>
     public Job Job { get; } = new();
 
-    /// <summary>The tasks that are sent immediately, without waiting for the end of the frame.</summary>
+    /// <summary>A task for a plug-in that is sent immediately, without waiting for the end of the frame.</summary>
     public Job ImmidiateJob { get; } = new();
 
     public int PrepareDestroyPriority => 100;
@@ -65,10 +65,11 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         Log.Info("PluginBundler PrepareDestroy Called");
         if (!isReboot)
         {
+            // Terminated shuts down all plug-ins.
             PluginBundlerDefinition.Terminated();
             lock (resultLock) taskResults.Clear();
         }
-        return PrepareDestroyRequest.Done();
+        return PrepareDestroyRequest.CreateFinished();
     }
 
     protected override void OnCreate()

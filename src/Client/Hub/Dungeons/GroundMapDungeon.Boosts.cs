@@ -18,8 +18,9 @@ public sealed partial class GroundMapDungeon
         {
             var slot = boostItems_[i];
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
+            // The run uses all items that are Selected.
             if (isToggled) slot.Selected = !slot.Selected;
-            // Active only highlights the item that this tap has selected. The run uses all items that are Selected.
+            // Active is only the highlight of the item that the player has just selected.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
@@ -47,7 +48,7 @@ public sealed partial class GroundMapDungeon
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
             if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)
             {
-                // The run uses all items that are Selected. Active only highlights the last one that the player has tapped.
+                // The run uses all items that are Selected. Active is only the highlight of the item that the player has selected last.
                 slot.Selected = savedSlot.Selected;
                 slot.Active = savedSlot.Active;
             }

@@ -28,9 +28,10 @@ public sealed partial class GroundMapDungeon
 
         /// <summary>Whether the item cannot be used in this run.</summary>
         public bool Unusable { get; init; }
+        /// <summary>Whether the run will use the item.</summary>
         public bool Selected { get; set; }
 
-        /// <summary>Whether the player's last tap has switched on this item.</summary>
+        /// <summary>Whether the item is highlighted, because it is the one that the player has selected last.</summary>
         public bool Active { get; set; }
     }
 }

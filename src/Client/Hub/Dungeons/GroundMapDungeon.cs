@@ -50,6 +50,7 @@ public sealed partial class GroundMapDungeon : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
+        // opt describes the screen. opt_ contains what the player has chosen for the run, such as a helper.
         opt_ = opt.Param as Option ?? new();
         Data.RefreshWarehouse();
         dungeon_ = Data.GetDungeonDataInfo((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
@@ -62,7 +63,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(MAP_DUNGEON__CAPTION).Get();
         opt.Subcaption = new XString.ID(MAP_DUNGEON__CAPTION_SECOND).Get();
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.HeaderItems = GroundMapDungeonList.HeaderItemsFor(area_);
         boostItems_ = ReadBoostItems(isRescue: opt_.RescueIndex >= 0);
         Redraw();
     }
@@ -153,9 +154,10 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
-            // Mark characters who are away or in hospital, but not those who are only in a party.
+            // The first option marks characters who are away, in hospital or in a party. The second one excludes those who are only in a party.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
+            // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
             thumbnail.PartyStatus = character;
         }

@@ -43,7 +43,10 @@ public sealed partial class GroundMapDungeonHeader
             var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
             return (color, DefaultLine + "_Comp", Mark.None);
         }
-        if (condition == Const.DungeonCondition.StatusClose || isNewDungeon_) return (closedColor, DefaultLine, Mark.Closed);
-        return (Color.Clear, DefaultLine, state.bookStateNewIconFlag != 0 ? Mark.New : Mark.None);
+        // isNewDungeon_ means that the dungeon is about to open while the player watches. Until then, it still looks closed.
+        bool looksClosed = condition == Const.DungeonCondition.StatusClose || isNewDungeon_;
+        if (looksClosed) return (closedColor, DefaultLine, Mark.Closed);
+        bool hasNewIcon = state.bookStateNewIconFlag != 0;
+        return (Color.Clear, DefaultLine, hasNewIcon ? Mark.New : Mark.None);
     }
 }

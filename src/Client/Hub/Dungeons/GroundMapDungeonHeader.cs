@@ -70,9 +70,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     /// <param name="rescueId">The id of the call for rescue that leads to the dungeon; 0 or less for none.</param>
     /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
-    /// <param name="ignoreGuest">
-    /// Whether the list of conditions for entering leaves out the marks for fulfilled conditions, because the player has not chosen a helper yet.
-    /// </param>
+    /// <param name="ignoreGuest">Whether the list of conditions for entering shows no ticks, because the player has not chosen a helper yet.</param>
     /// <param name="bgLine">A line that is coloured by the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
@@ -193,6 +191,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowLevel()
     {
+        // The "right level" is the recommended one.
         int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
         if (level == 0) level = Entered.RightLevel;
         bool isOpenEnded = level >= OpenEnded;

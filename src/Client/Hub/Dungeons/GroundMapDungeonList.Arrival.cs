@@ -28,7 +28,7 @@ public sealed partial class GroundMapDungeonList
             bool continuesInOtherArea = MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
             if (continuesInOtherArea)
             {
-                // Open the map, which leads the player to the next area of the story. The screen stays locked until then.
+                // Open the map, which shows the next area of the story and then opens its list of dungeons. The screen stays locked during all this.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
@@ -36,8 +36,8 @@ public sealed partial class GroundMapDungeonList
         MapOpenInfo.End();
         // If the player is sent home next, give no hints now. The hints appear when the player opens this list again.
         if (!jumpToHome_) await ShowHints(opt);
-        // Enter the tower if the story calls the party there. If no party can go now, the story calls again when the player comes back.
-        if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
+        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
+        if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
             return;
@@ -50,10 +50,10 @@ public sealed partial class GroundMapDungeonList
         await OpenRequestedDungeon(opt);
     }
 
-    /// <summary>Handles the dungeon that the request names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
+    /// <summary>Handles the dungeon that the screen's address names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
     async Routine OpenRequestedDungeon(FrameOption opt)
     {
-        // SendBack sets this flag if the story has not opened the dungeon yet.
+        // Reset this flag first. If the story has not opened the dungeon yet, SendBack sets it again.
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);

@@ -24,13 +24,17 @@ public sealed partial class GroundMapDungeonList
 
     void ReadBoosts()
     {
-        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex).Where(IsForThisArea).Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
+        var areaIndex = area_.AreaIndex;
+        var boostsHere = Data.ReadBoostExecute(areaIndex).Where(IsForThisArea);
+        boosts = [.. boostsHere.Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
         EffectPanel.Active = boosts.Length > 0;
 
         bool IsForThisArea(KorvoBoostExecuteResult boost)
         {
             bool isForAllAreas = boost.areaIndex == 0;
-            return (isForAllAreas || boost.areaIndex == area_.Index) && KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex);
+            if (!isForAllAreas && (world.area.Index)boost.areaIndex != areaIndex) return false;
+            // Some boosts, such as those for errands, belong to no area.
+            return KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex);
         }
     }
 }

@@ -33,10 +33,11 @@ public sealed partial class GroundMapDungeonList
         var news = MapOpenInfo.Instance!;
         if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon)
         {
-            // 0 means that the dungeon is not cleared.
-            if (!news.BeforeCleared) lastDungeon.state = 0;
+            const byte NotCleared = 0;
+            if (!news.BeforeCleared) lastDungeon.state = NotCleared;
+            // "Babel" is the tower, whose dungeons have no stars.
             if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
-            // StatusScenario means that the dungeon is the next one of the story.
+            // Both conditions mean that the dungeon is open. StatusScenario marks the next dungeon of the story.
             lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
         }
         // Show the next dungeon as closed, so that the player can see how it opens.
@@ -139,6 +140,7 @@ public sealed partial class GroundMapDungeonList
         if (next.Item is { } row) Play("hub/DungeonUnlock", row.Object);
         SoundSystem.Instance.PlaySe("SE_SYS_DUNGEON_OPEN");
         await Wait.Seconds(SecondsBetweenSteps);
+        // StatusScenario means that the dungeon is open, and is the next one of the story.
         next.Dungeon.TotalState.condition = (byte)DungeonCondition.StatusScenario;
         Fill(next);
         // Closed means that the plate in the list is folded up. The dungeon itself is open now.
@@ -163,7 +165,7 @@ public sealed partial class GroundMapDungeonList
     static async Routine<bool> WantsToGoHome()
     {
         const int Yes = 0;
-        // Only ask if a lesson waits at home.
+        // Do not ask the player if no lesson waits at home.
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.UnlockForTutorial = true;

@@ -109,8 +109,19 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Caption = new XString.ID(MAP_DUNGEON_LIST_TOP__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_WORLDMAP";
         opt.Particle = FrameParticleType.Ash;
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.HeaderItems = HeaderItemsFor(area_);
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
+    }
+
+    /// <summary>
+    /// Returns what the header shows while the player prepares a run in this area: the stamina, and the number of keys for dungeons. For the tower, it shows
+    /// the number of jewels instead of the keys.
+    /// </summary>
+    internal static HeaderItem[] HeaderItemsFor(world.area.DataInfo area)
+    {
+        // "Babel" is the tower, and "Vestrel" are the jewels.
+        var keysOrJewels = area.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey;
+        return [HeaderItem.Stamina, keysOrJewels];
     }
 
     void ScrollTo(ListItem item, bool isSmooth)
@@ -131,7 +142,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // The number and the lock of the row ignore fading, except while the whole screen opens or closes.
+        // The number and the lock have their own opacity. They only fade together with the screen while the whole screen opens or closes.
         row.LetMarksIgnoreFade(isShown);
         row.OnClick = OpenPlate;
         return row.Object;
@@ -164,8 +175,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the requested dungeon. If the request names no dungeon of this area, returns the requested difficulty, or the nearest one that
-    /// exists.
+    /// Returns the difficulty of the dungeon in the screen's address. If the address names no dungeon of this area, returns the difficulty in the address, or
+    /// the nearest one that exists.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);

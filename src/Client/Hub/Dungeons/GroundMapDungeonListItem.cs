@@ -130,7 +130,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         // Hide the lower part before the plate folds up. When the plate opens, Apply shows this part at the end.
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Animate());
-        else Apply(height, alpha, isLast: true);
+        else Apply(height, alpha, isAnimationOver: true);
 
         async Routine Animate()
         {
@@ -140,11 +140,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             for (float done = 0; done < 1; await Wait.NextFrame)
             {
                 done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
-                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isLast: done >= 1);
+                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isAnimationOver: done >= 1);
             }
         }
 
-        void Apply(float height, float alpha, bool isLast)
+        void Apply(float height, float alpha, bool isAnimationOver)
         {
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
@@ -152,7 +152,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             // The marks are more opaque than the plate, so they only begin to fade when the plate is nearly invisible.
             LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
             if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
-            if (isLast && isOpen) ShowBottom(true);
+            if (isAnimationOver && isOpen) ShowBottom(true);
         }
     }
 

@@ -56,7 +56,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
-        // The remaining bit of the state tells whether the dungeon is cleared.
+        // The lower 7 bits of the state contain the highest floor that was reached. The other bit tells whether the dungeon is cleared.
         const int ReachedFloorBits = 0x7F;
         int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
         var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
@@ -127,24 +127,30 @@ public sealed class GroundMapDungeonListItemBottom : Component
         ShowCaptions(portalFloor);
     }
 
-    /// <summary>Returns the button that leads into the dungeon. Beside the StartButton, the RestartButton offers a second way.</summary>
+    /// <summary>Returns the main button of the plate, which usually leads into the dungeon.</summary>
     SceneObject ChooseMainButton(int portalFloor)
     {
         // The plate shows the dungeon of the current run, so the player can only close it.
         if (parent_.isDungeon_) return CloseButton;
-        if (parent_.isRescue_)
-        {
-            // The button leads to the party that waits for rescue. Beside it, the player can continue a suspended run or send another party.
-            bool canUseOtherParty = parent_.isSuspend_ || IsWaitingForRescue;
-            return canUseOtherParty ? StartButton : StartOnlyOneButton;
-        }
-        if (parent_.isSuspend_) return ResumeButton;
+        bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
+        if (canOnlyResume) return ResumeButton;
+        // The StartButton is narrow, because the RestartButton for the second way is visible beside it. The StartOnlyOneButton stands alone.
+        return HasSecondWay(portalFloor) ? StartButton : StartOnlyOneButton;
+    }
+
+    /// <summary>Returns whether the player can choose between two ways into the dungeon. The plate then shows the RestartButton for the second way.</summary>
+    bool HasSecondWay(int portalFloor)
+    {
         bool hasPortal = portalFloor != 0;
-        return hasPortal ? StartButton : StartOnlyOneButton;
+        if (!parent_.isRescue_) return hasPortal;
+        // The first way leads to the party that waits for rescue. The second way continues a suspended run, or sends another party.
+        return parent_.isSuspend_ || IsWaitingForRescue;
     }
 
     void ShowCaptions(int portalFloor)
     {
+        // The plate shows either the StartOnlyOneButton alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
+        // button leads to it.
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
         // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
         if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
@@ -171,14 +177,16 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;
         // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
-        int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
-        float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
-        float portalX = Place(SummaryPortalMark, portalFloor, showsPortal);
-        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
+        // Without a portal, mark the floor of the party or, if no party is inside, the first floor, where the next run begins.
+        const int FirstFloor = 1;
+        int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
+        float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);
+        float portalX = Place(SummaryPortalMark, portalFloor, isShown: showsPortal);
+        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, isShown: parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
         bool isOnLastFloor = isCurrentRun && partyFloor == floors;
-        Place(SummaryFinalMark, floors, !isOnLastFloor);
+        Place(SummaryFinalMark, floors, isShown: !isOnLastFloor);
 
         // Places a mark on the line of floors, and returns its distance from the first floor in canvas units; 0 if the mark is hidden.
         float Place(FloorSign sign, int floor, bool isShown)

@@ -28,14 +28,14 @@ public class FrameBase : Component
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the dungeon, item or other thing in the request exists. A link can contain any id, and an item can be used up before the player comes
-    /// back to its screen.
+    /// Returns whether the dungeon, item or other thing in the screen's address exists. A link can contain any id, and an item can be used up before the player
+    /// comes back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>
-    /// Returns whether the screen can open for this request. The hub usually calls this method before it creates the screen, on the template for it. So the
-    /// method must not use any state of the screen.
+    /// Returns whether the screen can open now with this address. The hub usually calls this method before it creates the screen, on the template for it. So
+    /// the method must not use any state of the screen.
     /// </summary>
     internal bool Opens(FrameOption opt)
     {
@@ -59,7 +59,7 @@ public class FrameBase : Component
     /// <summary>Called once, when the player opens the screen for the first time. Here the screen prepares what it needs on every visit.</summary>
     public virtual void OnInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Called at the start of each visit. Here the screen writes its header, footer, caption and music into the request.</summary>
+    /// <summary>Called at the start of each visit. Here the screen sets its header, footer, caption and music in <paramref name="opt"/>.</summary>
     public virtual void OnStartFrame(FrameOption opt) { }
     public virtual void OnStartFrameFadeoutAfter(FrameOption opt) { }
 
@@ -67,7 +67,7 @@ public class FrameBase : Component
     public virtual async Routine OnLoadFrame(FrameOption opt) => await Wait.NextFrame;
 
     /// <summary>
-    /// Shows the state that the request describes, such as a tab. Called on each visit, and when the state changes while the screen stays open.
+    /// Shows the state that <paramref name="opt"/> describes, such as a tab. Called on each visit, and when the state changes while the screen stays open.
     /// </summary>
     public virtual void OnChangeState(FrameOption opt) { }
     public virtual void OnActivateFrame() { }
@@ -96,6 +96,6 @@ public class FrameBase : Component
     /// </summary>
     public virtual void OnNews() { }
 
-    /// <summary>Saves the state of the screen in the request, so that the screen looks the same when the player comes back.</summary>
+    /// <summary>Saves the state of the screen in <paramref name="opt"/>, so that the screen looks the same when the player comes back.</summary>
     public virtual void OnSaveState(FrameOption opt) { }
 }

@@ -51,7 +51,7 @@ public sealed partial class FrameOption
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // Whether the picture fades when this screen opens, and in which way.
+    // How the picture fades when this screen opens. The hub only fades to black to change the 3D scene, and ignores NoFade and NoFadeout.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }

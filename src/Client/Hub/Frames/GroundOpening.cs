@@ -25,9 +25,9 @@ public sealed class GroundOpening : FrameBase
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
 
     /// <summary>
-    /// Whether the story calls the party to the tower. The call begins after the end of the main story, and ends when the player enters the tower.
+    /// Whether the story continues in the tower. This is the case from the end of the main story until the player enters the tower.
     /// </summary>
-    public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
+    public static bool StoryContinuesInTower => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
@@ -38,14 +38,16 @@ public sealed class GroundOpening : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        const dg.dungeon.Index tower = (dg.dungeon.Index)DungeonIndex.D01200;
+        const dg.dungeon.Index firstDungeon = (dg.dungeon.Index)DungeonIndex.D01050, secondDungeon = (dg.dungeon.Index)DungeonIndex.D01051,
+            tower = (dg.dungeon.Index)DungeonIndex.D01200;
         uint state = GameOption.Instance.OpeningState;
-        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
+        // The player can look around at home after the first dungeon, until he taps the gate.
+        bool hasTappedGate = opt.GetStringParam(LeavesSchool, "") != "";
+        if (StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
-        else if (state < FirstDungeonIsCleared) await StartUntilEntered((dg.dungeon.Index)DungeonIndex.D01050);
-        // After the first dungeon, the player can look around at home, and starts the second dungeon with a button.
-        else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await EnterDungeon((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
-        // Go home, because no dungeon was entered. Otherwise this screen would already be closed.
+        else if (state < FirstDungeonIsCleared) await StartUntilEntered(firstDungeon);
+        else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);
+        // Go home, because the party has entered no dungeon. When it enters one, this screen closes and the routine stops before this line.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
@@ -65,7 +67,8 @@ public sealed class GroundOpening : FrameBase
     /// </summary>
     static async Routine EnterDungeon(dg.dungeon.Index dungeon, int party)
     {
-        if (Data.IsSuspendDungeon(dungeon) != 0)
+        bool hasSuspendedRun = Data.IsSuspendDungeon(dungeon) != 0;
+        if (hasSuspendedRun)
         {
             await DungeonEntering.EnterDungeonWithResume(dungeon).Settled();
             return;

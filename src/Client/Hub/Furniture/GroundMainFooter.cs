@@ -81,6 +81,7 @@ public sealed class GroundMainFooter : Component
     void HideUntilUnlocked(int tab)
     {
         var feature = mapTargets[tab].NeededToSee;
+        // tabDisableObject contains the buttons that are visible while their tabs are not selected.
         var tabObject = TabMenu.impl!.tabDisableObject[tab].Object;
         bool isAlreadyMarked = tabObject.Get<GuideMaskMarker>() != null;
         if (feature == UiUnlock.None || isAlreadyMarked) return;

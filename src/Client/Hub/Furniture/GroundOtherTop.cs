@@ -77,8 +77,8 @@ public sealed class GroundOtherTop : FrameBase
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAllForSceneChange();
         ScreenLocker.Unlock();
-        // False means that a run may still have to end first.
-        GameSceneManager.Instance.RestartApplication(false);
+        // Return to the title. If a run is in progress, it ends first.
+        GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
     }
 
     static void OpenWebView(Promise<string> url) => url.Done(address => DialogWebView.Open(address), _ => { });

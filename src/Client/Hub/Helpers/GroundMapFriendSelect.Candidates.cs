@@ -12,7 +12,7 @@ public sealed partial class GroundMapFriendSelect
 
     async Routine refreshGuestList()
     {
-        // A RightLevel of 1030 means level 30 and higher.
+        // RightLevel is the recommended level for the dungeon. Above 1000, it means this level and higher: 1030 stands for level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
         // Players who are waiting for rescue themselves cannot help, so the list leaves them out.
@@ -24,6 +24,7 @@ public sealed partial class GroundMapFriendSelect
         helpers.RemoveAll(player => !player.IsValid);
         foreach (var player in helpers)
         {
+            // Find out whether the helper's terrain is the same as that of his equipment, and as that of the dungeon.
             player.UpdateMatchItem();
             player.SetMatchDungeon(dungeon_);
             player.UpdateUserName();
@@ -37,13 +38,13 @@ public sealed partial class GroundMapFriendSelect
 
     /// <summary>
     /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. When the player can choose a helper for
-    /// the first time, a helper from the school comes first instead. If there are only few helpers of other players, further helpers fill the end of the list.
+    /// the first time, a fixed helper comes first instead. If there are only few helpers of other players, further helpers fill the end of the list.
     /// </summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
         helpers.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
-        if (isFirstTimeWithHelper) helpers.Insert(0, FirstHelper());
+        if (isFirstTimeWithHelper) helpers.Insert(0, CreateFirstHelper());
         else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
     }
 
@@ -60,8 +61,8 @@ public sealed partial class GroundMapFriendSelect
         return [.. topFriends, .. others];
     }
 
-    /// <summary>Creates a helper from the school, for the player's second dungeon.</summary>
-    static UiaOtherPlayer FirstHelper()
+    /// <summary>Creates the fixed helper that the game offers when the player can choose a helper for the first time.</summary>
+    static UiaOtherPlayer CreateFirstHelper()
     {
         const int Level = 5;
         string name = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1);

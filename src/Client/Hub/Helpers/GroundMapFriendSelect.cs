@@ -69,7 +69,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         opt.Caption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION).Get();
         opt.Subcaption = new XString.ID(MAP_FRIEND_SELECT_STATUS__CAPTION_SECOND).Get();
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty).BackgroundType;
-        opt.HeaderItems = [HeaderItem.Stamina, area_.IsBabel ? HeaderItem.Vestrel : HeaderItem.UnlockKey];
+        opt.HeaderItems = GroundMapDungeonList.HeaderItemsFor(area_);
         opt.UpperFrameUrl = $"menu/MapDungeonList?Dungeon={dungeon_.Index}&Area={dungeon_.AreaId}&Difficulty={dungeon_.DifficultyNumber}";
         Data.RefreshWarehouse();
     }
@@ -160,8 +160,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         if (canAnyPartyGo)
         {
+            // While the usual party cannot go, StandIns selects another one, which may be too weak for this dungeon.
             bool isRescue = rescueIndex_ >= 0;
-            if (!isRescue) await StandIns.OfferEasierDungeon(dungeon_);
+            if (!isRescue) await StandIns.OfferEasierDungeonIfTooWeak(dungeon_);
             return;
         }
         if (!await StandIns.HelpToGetParty(dungeon_.DungeonIndex)) return;
@@ -211,9 +212,10 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         thumbnail.Object.Active = character != null;
         if (character == null) return;
-        // Mark characters who are away or in hospital, but not those who are only in a party.
+        // The first option marks characters who are away, in hospital or in a party. The second one excludes those who are only in a party.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
+        // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
         thumbnail.PartyStatus = character;
     }

@@ -46,7 +46,7 @@ static class StandIns
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
-    /// <summary>Selects the usual party, for example after another party has replaced it.</summary>
+    /// <summary>Selects the party that the player normally uses, after another party has replaced it for a while.</summary>
     public static void SelectUsual() => MakeUsual(UsualParty);
 
     static void MakeUsual(int party)
@@ -104,7 +104,7 @@ static class StandIns
     }
 
     /// <summary>Suggests an easier dungeon if another party replaces the usual one and is much too weak for this dungeon.</summary>
-    public static async Routine OfferEasierDungeon(dg.dungeon.DataInfo dungeon)
+    public static async Routine OfferEasierDungeonIfTooWeak(dg.dungeon.DataInfo dungeon)
     {
         int selectedParty = Data.currentPrisetNo;
         bool isStandIn = selectedParty != UsualParty;
@@ -130,7 +130,7 @@ static class StandIns
     /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // If a party has finished its errand, it only has to come home.
+        // If a party has finished its errand, bring it home. It can then go, so the player needs no other help.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {

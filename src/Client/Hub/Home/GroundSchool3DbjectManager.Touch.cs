@@ -28,8 +28,8 @@ public sealed partial class GroundSchool3DbjectManager
         {
             var modelObject = model.TransformObject;
             if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var usualPlace)) continue;
+            // GetGachaPath returns the place for this object at the front of the room. If the room's layout defines none, the object stays at its usual place.
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
-            // The room's layout may define no front place for this object. The object then stays at its usual place.
             var target = usualPlace;
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
             modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);

@@ -51,7 +51,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         CurCameraType = groundCameraType;
         var views = ground3DObject_.Places<CameraPlace>();
         var view = (int)groundCameraType < views.Length ? views[(int)groundCameraType] : new CameraPlace { fieldOfView = PlainFieldOfView };
-        // Lock touches until shortly after the movement.
+        // Lock the screen until the camera has stopped. Despite its name, this lock is not only for tutorials.
         ScreenLocker.LockForTutorial();
         ScreenLocker.UnlockForTutorial(delay: setTime + InputDelay);
         if (setTime <= 0)

@@ -32,16 +32,16 @@ public sealed partial class GroundSchoolTop
         }
         // Update the buttons, because a lesson may have unlocked something.
         ShowOptionalButtons();
-        if (Data.WaitsInVain) EndWaitInVain();
+        if (Data.WaitsForRescueInVain) EndVainWaitForRescue();
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
-        if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
+        if (!Data.WaitsForRescueInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
     /// <summary>Tells the player that no other player can rescue the waiting party any more. Then ends the party's run.</summary>
-    void EndWaitInVain()
+    void EndVainWaitForRescue()
     {
-        // An expired request for rescue still has the state "waiting". In any other state, there is no request.
+        // The request for rescue has either expired or does not exist. An expired request still has the state "waiting".
         bool isExpired = OwnRequest.IsWait;
         string reason = Words.Of(isExpired ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
         // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
@@ -76,7 +76,7 @@ public sealed partial class GroundSchoolTop
 
     void UpdateCharactersInRoom()
     {
-        // Let members stand up who have left hospital since the last update.
+        // With new data, some members may have left hospital. SetParatyAnimation lets these members stand up.
         bool hasNewData = UiaData.Instance.IsHomeTransferred;
         if (hasNewData) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
         // Read the newest state of the party's leader.

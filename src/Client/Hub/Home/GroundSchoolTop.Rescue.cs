@@ -43,6 +43,7 @@ public sealed partial class GroundSchoolTop
         rescueWaitButton_.Object.Active = isHome && state != ERescueState.NONE;
         if (state != ERescueState.NONE) ShowOwnRequest(isRescued: state == ERescueState.RESCUED);
 
+        // Despite its name, IsSuspendDungeon returns the dungeon where a run is suspended.
         var suspendedDungeon = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
         breakMark_.Object.Active = suspendedDungeon != dg.dungeon.Index.NONE;
         UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(suspendedDungeon));

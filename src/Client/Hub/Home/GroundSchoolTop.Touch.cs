@@ -23,10 +23,13 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelDown(PointerEvent _ev)
     {
+        // TouchEnable means that the player's finger is dragging over the room.
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || AppButton.IsDownButton || IsBusy) return;
         // Guests stand in the room while the whole party is away. They react to a touch with a gesture.
-        if (Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) is { } guest && guest != dg.creature.Index.NONE) Room.PlayGuestMotionVictory(guest);
+        var touchedGuest = Room?.AcquiredByTouchDataGuest(RayTo(_ev.Position)) ?? dg.creature.Index.NONE;
+        if (touchedGuest != dg.creature.Index.NONE) Room!.PlayGuestMotionVictory(touchedGuest);
+        // The player is now pressing on the room. From homeClickNextTime_ on, this counts as a long press.
         s_homeClickFlg_ = true;
         homeClickNextTime_ = Clock.RealNow + intervalAction;
     }
@@ -39,6 +42,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelClick(PointerEvent _ev)
     {
+        // TouchEnable means that the player's finger is dragging over the room.
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);

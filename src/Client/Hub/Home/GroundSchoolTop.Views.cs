@@ -31,7 +31,7 @@ public sealed partial class GroundSchoolTop
 
     public void OnHomeClick()
     {
-        LookHome(ViewTime);
+        TurnHome(ViewTime);
         ShowRescuedButtonCore();
         UiRootObject_.Active = true;
         GroundMain.Instance?.SetLeftSidePanelVisible(true);
@@ -71,7 +71,7 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Do not turn the camera while the workshop is locked. In this case, the call below only tells the player why the workshop does not open.
+        // Do not turn the camera while the workshop is locked.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
             // visibleForce means that the camera jumps to the view at once.
@@ -79,6 +79,7 @@ public sealed partial class GroundSchoolTop
             Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, cameraTime);
             LeadSwipes(right: null, left: OnHomeClick);
         }
+        // Open the workshop. If it is locked, this only tells the player why.
         GroundMain.Instance?.OnOpenSchooTopLeftMenu();
     }
 
@@ -91,7 +92,7 @@ public sealed partial class GroundSchoolTop
         GroundMain.Instance?.OnOpenCharacterPartyMenuBackGroundNone();
     }
 
-    void LookHome(float seconds)
+    void TurnHome(float seconds)
     {
         Look(SchoolSelectType.HOME, GroundCameraType.MAIN_CAMERA, seconds);
         LeadSwipes(right: OnItemClickMove, left: OnMemberClickMove);

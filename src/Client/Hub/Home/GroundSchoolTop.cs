@@ -47,7 +47,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         // Tell the game core how many event points the player has spent, and that the player is back in the hub.
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
-        // Unlock the screens that raise the highest levels, if a character or an item has reached its highest level.
+        // Characters and items have a highest level. When the first one has reached it, unlock the screen where the player can raise this limit.
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);
@@ -104,14 +104,16 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Data.UpdateItemBagUsefulSize();
         // Let the list of items open at its top next time.
         Data.IsItemListResetFlag = true;
+        // The methods with "Force" in their names turn the camera at once.
         if (schoolSelectType_ == SchoolSelectType.ITEM && IsUnlocked(UiUnlock.Strengthing)) OnItemClickForce();
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // A player who comes home from the workshop or the party screen was looking at another side of the room. These screens set partyEdit, so that the
-            // camera turns back slowly.
-            if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
-            else LookHome(0);
+            // The workshop and the party screen turn the camera to another side of the room. They set partyEdit when they open the home screen, so that
+            // OnHomeClick turns the camera back slowly.
+            bool isOtherSideVisible = opt.GetStringParam("partyEdit", "") == "true";
+            if (isOtherSideVisible) OnHomeClick();
+            else TurnHome(seconds: 0);
         }
         await Wait.NextFrame;
     }

@@ -62,7 +62,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
         bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
         if (hasOtherParty)
         {
-            // Set oldPrisetNo to the index of the selected party.
+            // Remember that the room now shows the selected party. Despite its name, this method sets oldPrisetNo to the index of that party.
             Data.ClearOldPrisetFlg();
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();

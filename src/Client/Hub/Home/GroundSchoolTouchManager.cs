@@ -8,19 +8,19 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// </summary>
     const int c_subDiff_ = 27;
     /// <summary>
-    /// The distance that the finger must cover in the last moment of a swipe, which lasts <see cref="SpeedPeriod"/>. In canvas units; this is 80 pixels on a
-    /// phone with a width of 1080 pixels.
+    /// The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>. This is 80 pixels on a phone with a width of 1080
+    /// pixels.
     /// </summary>
     const int c_moveDiff = 53;
 
     /// <summary>
-    /// The speed of the finger is measured as its distance in this time, in seconds. The time does not depend on the frame rate, so swipes are recognised
-    /// equally at any frame rate.
+    /// The time to which the speed of the finger refers, in seconds. It does not depend on the frame rate, so swipes are recognised equally at any frame
+    /// rate.
     /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
-    /// <summary>How far the finger moves in the time <see cref="SpeedPeriod"/>, in canvas units; below 0 to the left.</summary>
+    /// <summary>The speed of the finger in canvas units per <see cref="SpeedPeriod"/>; below 0 if it moves to the left.</summary>
     float movePow_;
 
     /// <summary>Called after a swipe to the left. The camera then turns to the right side of the room.</summary>
@@ -37,6 +37,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
         // Measure from the point where the finger touched the screen. A quick swipe can be over in two frames, so the finger may have covered most of its way
         // before this event.
         start_x_ = e.PressPosition.X;
+        // Update calculates the speed of the finger (movePow_) from its previous and its current position.
         momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
         movePow_ = 0;
@@ -52,7 +53,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
-        // The player's finger is no longer dragging over the room.
+        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;

@@ -89,18 +89,19 @@ public sealed partial class GroundMapMain
     void ShowMarks()
     {
         // The marks on the difficulty button show what waits for the player at the other difficulties.
-        var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
-            .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
+        var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_).Select(ModeOf).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();
         var dungeons = new List<dg.dungeon.DataInfo>();
         foreach (var difficulty in otherDifficulties)
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        // Some dungeons only open after the player has cleared a certain area. JCostSummary names this area and the difficulty.
+        // Some dungeons only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark tells the player that he can open such a
+        // dungeon by clearing an area at another difficulty.
         var openingConditions = Data.GetJCostSummary();
         SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(CanBeFulfilledElsewhere);
 
+        static dg.dungeon.DifficultyMode ModeOf(int difficulty) => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
         bool CanBeFulfilledElsewhere(GameData.JCostSummary condition) => otherDifficulties.Contains(condition.TargetDifficulty)
             && areas.Exists(area => area.AreaIndex == condition.TargetArea && !area.IsAllCleared(condition.TargetDifficulty));
     }

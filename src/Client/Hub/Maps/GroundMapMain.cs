@@ -93,6 +93,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             opt.FooterType = GroundMainFooter.FooterType.Map;
             opt.InfoButtonEntry = "LIST_WORLDMAP";
         }
+        // Despite their names, these methods return dungeons: the one where a run is suspended, and the one where a party waits for rescue.
         suspendDungeon_ = Data.IsSuspendDungeon();
         rescueDungeon_ = Data.IsRescueDungeon();
         // TOKYO is the world of the main story.
@@ -110,9 +111,10 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
         if (NewlyOpenedArea != 0 || !MapMain3d.Initialized)
         {
-            // Place the leader in the latest open area of the story.
-            int latestArea = MapMain3d.GetMaxStage();
-            MapMain3d.MoveCharacterTo(Array.Find(areas_, area => area.FillNumber == latestArea)?.AreaIndex ?? 0, anim: false);
+            // Place the leader in the latest open area of the story. FillNumber is the number of an area in the story.
+            int latestAreaNumber = MapMain3d.GetMaxStage();
+            var latestArea = Array.Find(areas_, area => area.FillNumber == latestAreaNumber);
+            MapMain3d.MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
             MapMain3d.Initialized = true;
         }
         // Colour a newly opened area as closed at first, so that the player can see how it opens.

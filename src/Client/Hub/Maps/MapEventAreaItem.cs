@@ -72,7 +72,9 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>Returns whether an area is open all year. Its banner does not show when the area closes, because the area opens again the next day.</summary>
+    /// <summary>
+    /// Returns whether an area is open all year. Its banner shows no closing date, because the area opens again on the day after the end of its period.
+    /// </summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

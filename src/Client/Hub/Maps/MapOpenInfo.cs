@@ -34,7 +34,7 @@ public sealed class MapOpenInfo
     /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>
     public bool LastOneOfAreaAndDifficulty { get; init; }
 
-    /// <summary>Marks the changes as seen, and releases the screen lock of the list of dungeons.</summary>
+    /// <summary>Forgets what the last run has changed, and releases the screen lock that is held while the player sees these changes.</summary>
     public static void End()
     {
         Instance = null;
@@ -47,10 +47,10 @@ public sealed class MapOpenInfo
         // A run begins in this dungeon. Save what the map looks like before the run.
         var data = GameData.Instance;
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
-        var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        var area = AreaOf(dungeon);
         bool isCleared = dungeon.IsCleared();
         var nextDungeon = isCleared ? 0 : FindNextInStory(dungeon);
-        var nextArea = nextDungeon == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(nextDungeon).AreaId);
+        var nextArea = nextDungeon == 0 ? null : AreaOf(data.GetDungeonDataInfo(nextDungeon));
         bool areOthersCleared = area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared());
         Instance = new()
         {
@@ -65,9 +65,11 @@ public sealed class MapOpenInfo
         };
     }
 
+    static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+
     /// <summary>
-    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. Skips cleared dungeons, because the opening of the story takes the
-    /// player to a later dungeon early.
+    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. A dungeon that follows may already be cleared, because the player
+    /// visits one of the later dungeons during the opening of the story.
     /// </summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {

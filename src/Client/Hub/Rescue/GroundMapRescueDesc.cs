@@ -118,7 +118,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
-        // If the third place of the party is empty, GetPartyUnitGuest3rd puts the guest there, and GuestUniqueId is then 0.
+        // If the third place of the party is empty, GetPartyUnitGuest3rd puts the guest there, so that he counts as a member. GuestUniqueId is then 0.
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
         var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
@@ -126,7 +126,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();
             Show(CharacterThumbnails[i], hasMember ? members[i] : null);
         }
-        // Beside three members, the guest has a thumbnail of his own.
+        // If the party has three members, the guest is shown in a separate thumbnail.
         PartyStatus? guest = null;
         if (party is { GuestUniqueId: >= 1 })
         {

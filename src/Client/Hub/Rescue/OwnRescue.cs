@@ -42,7 +42,7 @@ public sealed class OwnRescue(UiaData server)
         var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
-        // TagsOf returns the tags that insert the time when the call expires.
+        // The text has placeholders, such as "playerName". TagsOf returns the values of those that stand for the time when the call expires.
         await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),

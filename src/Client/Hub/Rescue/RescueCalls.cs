@@ -16,19 +16,19 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>
     /// The calls for rescue that the player can answer now, from friends. <see cref="RescueCallsByKind"/> also adds calls from guild members.
     /// </summary>
-    public UiaCacheRescueCall OfFriends { get; } = [];
+    public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
     /// <summary>The offered calls from event areas. Only <see cref="RescueCallsByKind"/> uses this list.</summary>
     public UiaCacheRescueCall OfEvents { get; } = [];
 
     /// <summary>All calls of other players that are offered now.</summary>
-    public List<CRescueCall> All => [.. OfFriends, .. OfEvents, .. OfAnybody];
+    public List<CRescueCall> All => [.. OfFriendsAndGuild, .. OfEvents, .. OfAnybody];
 
     /// <summary>The call that was last requested by its id, for example from a link; null if there is none.</summary>
     [NotAuthored] public CRescueCall? LastFound { get; private set; }
 
-    UiaCacheRescueCall[] OfferedLists => [OfFriends, OfEvents, OfAnybody];
+    UiaCacheRescueCall[] OfferedLists => [OfFriendsAndGuild, OfEvents, OfAnybody];
 
     /// <summary>Loads the calls for rescue that the player can answer now. Leaves out calls that other players have answered in the meantime.</summary>
     public Promise Load() => server._WithRetry(async () =>
@@ -53,12 +53,12 @@ public sealed class RescueCalls(UiaData server)
         int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
         var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
-        OfFriends.AddRange(SomeOf(friends, maxCalls));
+        OfFriendsAndGuild.AddRange(SomeOf(friends, maxCalls));
         // Calls from friends have priority. Other players' calls only fill the free places.
-        int freePlaces = maxCalls - OfFriends.Count;
+        int freePlaces = maxCalls - OfFriendsAndGuild.Count;
         if (freePlaces > 0)
         {
-            var knownIds = OfFriends.GetRescueIds();
+            var knownIds = OfFriendsAndGuild.GetRescueIds();
             int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
             var others = await _SearchFor(maxOthers, level, onlyFriends: false);
             var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
@@ -66,7 +66,7 @@ public sealed class RescueCalls(UiaData server)
         }
 
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
-        server.Player.RescueCall.SetCalls(OfFriends, OfAnybody, OfEvents);
+        server.Player.RescueCall.SetCalls(OfFriendsAndGuild, OfAnybody, OfEvents);
         return true;
     }
 
@@ -79,23 +79,33 @@ public sealed class RescueCalls(UiaData server)
         return server._WithRetry(async () =>
         {
             var resource = (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault();
-            if (resource == null || resource["value"].AsString != SkConst.SR_VALUE_OPEN) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE);
-            var call = await _FindOf(resource["player_id"].AsInt);
-            if (call?.RescueRequest.RescueId != rescueId) throw await Gone(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
+            if (resource == null || resource["value"].AsString != SkConst.SR_VALUE_OPEN)
+            {
+                await TellThatCallIsClosed(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE);
+                throw new OperationCanceledException("The call is no longer open.");
+            }
+            var call = await _FindCallOfPlayer(resource["player_id"].AsInt);
+            if (call?.RescueRequest.RescueId != rescueId)
+            {
+                await TellThatCallIsClosed(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
+                throw new OperationCanceledException("The call is no longer open.");
+            }
+            // Find out whether the player who has sent the call is a friend.
             await server._CheckFriendConnection([call.OtherPlayer]);
-            return LastFound = call;
+            LastFound = call;
+            return call;
         });
 
-        async Routine<Exception> Gone(MESSAGE_MD_BOOTSTRAP notice)
+        async Routine TellThatCallIsClosed(MESSAGE_MD_BOOTSTRAP notice)
         {
+            // The list of calls may still contain this one. Let the list choose new calls when it opens next.
             server.Player.RescueCall.ExpireLastUpdated();
             await server.DialogNotice(notice, ("msg", ""));
-            return new OperationCanceledException("The call is no longer open.");
         }
     }
 
     /// <returns>The open call for rescue of this player; null if there is none, or if its data cannot be valid.</returns>
-    public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
+    public async Routine<CRescueCall?> _FindCallOfPlayer(int targetPlayerId)
     {
         var calls = new UiaCacheRescueCall();
         calls.SetRecords(await server.sk.GetPlayerData([targetPlayerId], neededPlayerData));
@@ -134,7 +144,7 @@ public sealed class RescueCalls(UiaData server)
     bool _AreChosenLoaded()
     {
         var chosen = server.Player.RescueCall;
-        return AreIn(OfFriends, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);
+        return AreIn(OfFriendsAndGuild, chosen.FriendOrGuildList) && AreIn(OfEvents, chosen.EventList) && AreIn(OfAnybody, chosen.GeneralList);
 
         static bool AreIn(UiaCacheRescueCall calls, List<int> players) => players.TrueForAll(id => calls.Exists(call => call.PlayerId == id));
     }
@@ -144,7 +154,7 @@ public sealed class RescueCalls(UiaData server)
         var chosen = server.Player.RescueCall;
         var calls = new UiaCacheRescueCall();
         calls.SetRecords(await server.sk.GetPlayerData([.. chosen.GetRescueCallPlayerIdSet()], neededPlayerData));
-        Fill(OfFriends, chosen.FriendOrGuildList);
+        Fill(OfFriendsAndGuild, chosen.FriendOrGuildList);
         Fill(OfEvents, chosen.EventList);
         Fill(OfAnybody, chosen.GeneralList);
         // Mark the players who are friends or members of the same guild.

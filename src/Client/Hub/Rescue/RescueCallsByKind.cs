@@ -21,9 +21,9 @@ public sealed class RescueCallsByKind(UiaData server)
         var saved = server.Player.RescueCall;
         if (!saved.IsExpired) return false;
         var selection = new _RescueListProc(friend: await _FindFriends(), guild: await _FindGuild(), nocondition: await _FindAnybody());
-        // Choose some of the calls at random, and save the ids of their players.
+        // Choose some of the calls at random. Save the ids of their players in three lists: friends and guild members, events, and all others.
         selection.Calculate(saved);
-        ShowCalls(selection, Calls.OfFriends, saved.FriendOrGuildList);
+        ShowCalls(selection, Calls.OfFriendsAndGuild, saved.FriendOrGuildList);
         ShowCalls(selection, Calls.OfEvents, saved.EventList);
         ShowCalls(selection, Calls.OfAnybody, saved.GeneralList);
         return true;
@@ -38,9 +38,7 @@ public sealed class RescueCallsByKind(UiaData server)
     async Routine<List<CRescueCall>> _FindGuild() =>
         await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.neededPlayerData)) : [];
 
-    /// <summary>
-    /// Puts the chosen calls into a list that the player sees. Calls that the player may not answer now are left out, but stay in the saved choice.
-    /// </summary>
+    /// <summary>Fills shownCalls with the chosen calls from these players. Leaves out calls that the player may not answer now.</summary>
     void ShowCalls(_RescueListProc selection, UiaCacheRescueCall shownCalls, List<int> playerIds)
     {
         shownCalls.Clear();

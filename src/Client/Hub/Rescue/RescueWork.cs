@@ -18,12 +18,15 @@ public sealed class RescueWork(UiaData server)
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        // Find out whether another player has already started to help. Each helper leaves a message at the call for rescue, so one message is enough.
+        // Find out whether another player has already started to help. Each helper leaves a message at the call for rescue, so it is enough to load one message
+        // per page (ipp).
         var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, searchOrder: 0, page: 1, ipp: 1);
         bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
+        // Tell the game of the player who has called for rescue that a helper is coming.
         await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
+        // If this is the first helper, also send that player a push notification.
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
@@ -46,7 +49,7 @@ public sealed class RescueWork(UiaData server)
         // player keeps the reward, but no push notification is sent.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescueId)));
         if (!isFirst) return;
-        var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
+        var openCall = await UiaData._Retry(() => server.RescueCalls._FindCallOfPlayer(caller));
         // In the meantime, the caller may have withdrawn this call or sent a new one. Then do not notify the caller.
         bool isStillWaiting = openCall?.RescueRequest.RescueId == rescueId;
         if (isStillWaiting) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));

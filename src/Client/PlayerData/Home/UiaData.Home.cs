@@ -21,7 +21,7 @@ public sealed partial class UiaData
     /// Called when the game starts on a screen other than the home screen. The daily updates happen on the home screen, so the game goes there next if the
     /// player has not been there today. Does nothing for new players, who have never been on the home screen.
     /// </summary>
-    public void BeginAwayFromHome()
+    public void GoHomeNextIfNewDay()
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
         bool wasEverHome = lastLogin > SkUtil.GetDateTimeLongAgo();

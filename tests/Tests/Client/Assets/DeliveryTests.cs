@@ -45,19 +45,19 @@ public sealed class DeliveryTests : GameDataTest
         WriteDelivery("two");
         Assert.True(StartGame());
         Assert.Equal("two", Note);
-        Assert.Single(SkAssetInfo.Delivered.Names);
+        Assert.Single(SkAssetInfo.DownloadedFiles.Names);
 
         // The next start of the program must find the delivered content by itself.
         Bundles.Delivered = new Dictionary<string, string>();
         SkAssetInfo.UseDelivered();
         Assert.Single(Bundles.Delivered);
-        File.Delete(SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single()));
+        File.Delete(SkAssetInfo.DownloadedFiles.PathOf(SkAssetInfo.DownloadedFiles.Names.Single()));
         Assert.True(SkAssetSimpleCheck.IsDownloadRequired(withVoices: true));
         Assert.True(StartGame());
-        Assert.Single(SkAssetInfo.Delivered.Names);
+        Assert.Single(SkAssetInfo.DownloadedFiles.Names);
 
         // A complete check of the files must find a single wrong byte.
-        string kept = SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single());
+        string kept = SkAssetInfo.DownloadedFiles.PathOf(SkAssetInfo.DownloadedFiles.Names.Single());
         byte[] good = File.ReadAllBytes(kept);
         File.WriteAllBytes(kept, [.. good[..40], 1, .. good[41..]]);
         UiaData.SetNextForceCheckDownloadRescources();
@@ -73,7 +73,7 @@ public sealed class DeliveryTests : GameDataTest
 
         KeyValueStore.Shared.Remove(SkData.ContentSource);
         Assert.True(StartGame());
-        Assert.Empty(SkAssetInfo.Delivered.Names);
+        Assert.Empty(SkAssetInfo.DownloadedFiles.Names);
         Assert.Empty(Bundles.Delivered);
     }
 
@@ -146,7 +146,7 @@ public sealed class DeliveryTests : GameDataTest
         WriteDelivery("two");
         Assert.True(StartGame());
         Assert.Equal("two", Note);
-        Assert.Single(SkAssetInfo.Delivered.Names);
+        Assert.Single(SkAssetInfo.DownloadedFiles.Names);
         TakeErrors();
     }
 
@@ -267,7 +267,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Empty(Bundles.Delivered);
         Assert.Null(Note);
         Assert.True(StartGame());
-        Assert.Empty(SkAssetInfo.Delivered.Names);
+        Assert.Empty(SkAssetInfo.DownloadedFiles.Names);
         WriteDelivery("two");
         Assert.True(StartGame());
         Assert.Equal("two", Note);
@@ -280,14 +280,14 @@ public sealed class DeliveryTests : GameDataTest
         WriteDelivery("one");
         Assert.True(StartGame());
         WriteDelivery("two");
-        File.WriteAllText(SkAssetInfo.Delivered.PathOf("0123.part"), "half a fi");
+        File.WriteAllText(SkAssetInfo.DownloadedFiles.PathOf("0123.part"), "half a fi");
         File.WriteAllText(SkAssetInfo.GetAssetListFileName() + ".new", "half a li");
         SkAssetInfo.UseDelivered();
         LiveContent.Reload();
         Assert.Equal("one", Note);
         Assert.True(StartGame());
         Assert.Equal("two", Note);
-        Assert.Single(SkAssetInfo.Delivered.Names);
+        Assert.Single(SkAssetInfo.DownloadedFiles.Names);
     }
 
     /// <summary>If the game cannot use an archive, it gets the files one by one. This only takes longer.</summary>

@@ -34,7 +34,7 @@ public class SingletonTests : EngineTest
     sealed class Wrong : Singleton<Right>;
 
     static readonly List<string> events = [];
-    static Func<IWaitObject> preparation = PrepareDestroyRequest.Done;
+    static Func<IWaitObject> preparation = PrepareDestroyRequest.CreateFinished;
 
     static IWaitObject Prepare(object who)
     {

@@ -257,9 +257,9 @@ public sealed class RescueTests : GameTest
         all[0].Dungeon = "D11002";
         all[0].Floor = 2;
         data.UpdatePartyUnitAll();
-        Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsInVain));
+        Assert.Equal((1, false), (data.GetRescuePartyIndex(), data.WaitsForRescueInVain));
         Me.RescueRequest.Cancel(resetHospitalization: true);
-        Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsInVain));
+        Assert.Equal((0, true), (data.GetRescuePartyIndex(), data.WaitsForRescueInVain));
     }
 
     /// <summary>The second party gets no help and goes to hospital. This must not end the first party's call.</summary>

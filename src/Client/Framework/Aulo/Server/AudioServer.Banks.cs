@@ -8,7 +8,7 @@ public sealed partial class AudioServer
 {
     const string ProjectBundle = "weftsystem";
 
-    /// <summary>The content of a project file.</summary>
+    /// <summary>The content of a project file. It lists the sound banks that the game can load, and the effects of each effect chain.</summary>
     sealed record Project
     {
         /// <summary>The names of sound banks. A * in a name stands for any text.</summary>

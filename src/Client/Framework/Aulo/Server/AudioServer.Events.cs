@@ -86,12 +86,12 @@ public sealed partial class AudioServer
     }
 
     /// <summary>
-    /// Starts several sounds as tracks. The command contains only the addresses of their names and volumes. The client keeps that memory until the
-    /// answer.
+    /// Starts several sounds together, as the tracks of one event. The command does not contain their names and volumes, but pointers to them. The client
+    /// keeps this memory until the answer.
     /// </summary>
     int PlayTracks()
     {
-        // The command only contains the addresses at which the client keeps the names and volumes.
+        // The command contains the number of tracks, followed by three pointers to memory of the client.
         int count = checked((int)command.ReadInt64());
         nint bankAddress = (nint)command.ReadInt64();
         nint namesAddress = (nint)command.ReadInt64();

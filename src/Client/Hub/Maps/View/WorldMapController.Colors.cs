@@ -38,12 +38,12 @@ public sealed partial class WorldMapController
     /// The duration of the whole animation. The unit is the time that a single tile needs to flip. The tiles do not begin at the same time.
     /// </summary>
     const float AnimationLength = 3;
-    const float LongestHeadStart = 2, NoFlip = -1;
+    const float LongestTimeAfterFlip = 2, NoFlip = -1;
 
     /// <summary>The area where the leader stands, or to which he is walking.</summary>
     world.area.Index activeArea_;
-    /// <summary>The area that the map colours as the chosen one.</summary>
-    world.area.Index shownArea_;
+    /// <summary>The area that the map highlights as the chosen one.</summary>
+    world.area.Index highlightedArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
     int difficulty_;
@@ -54,19 +54,20 @@ public sealed partial class WorldMapController
     public void SetViewMode(ViewModeParam p)
     {
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
-        var oldArea = shownArea_;
-        // Both fields now contain the chosen area. They can differ later, because activeArea_ also changes when the leader walks to another area, but the
-        // colours of the tiles do not.
+        if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var oldArea = highlightedArea_;
+        // activeArea_ is the area of the leader, and changes when he walks to another one. The map highlights the chosen area until the next call.
         activeArea_ = p.ActiveArea;
-        shownArea_ = p.ActiveArea;
+        highlightedArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
+        // A new area first looks closed, so that the player can see how it opens.
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
         ChooseTileColors(colors, oldArea, flipsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
+        // Areas are numbered from 1, and positions on the road from 0.
         Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
         Run(FlipTiles(p)).AsPromise().WithScreenLock();
@@ -86,7 +87,7 @@ public sealed partial class WorldMapController
                 bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
                 bool flips = flipsAll || isOldOrNewChoice;
                 // FlipTiles uses both values: FloatParam decides when the tile flips, and ColorParam is its new colour.
-                tile.FloatParam = flips ? Fate.Dice().NextSingle() * LongestHeadStart : NoFlip;
+                tile.FloatParam = flips ? Fate.Dice().NextSingle() * LongestTimeAfterFlip : NoFlip;
                 tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
             }
     }
@@ -135,7 +136,10 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>Colours the map for a list that lies over the map. If no area is chosen yet, moves the leader to the latest open area of the story.</summary>
+    /// <summary>
+    /// Colours the map behind a list, such as the list of calls for rescue. If no area is chosen yet, first chooses the latest open area of the story, and
+    /// places the leader there.
+    /// </summary>
     public void SetPostEffect(ViewMode mode)
     {
         // In spite of its name, this method sets the colours of the map, and no post effect.
@@ -151,13 +155,14 @@ public sealed partial class WorldMapController
 
     void ShowHaze(Color color)
     {
-        const float Reach = 11, Depth = -0.3f;
-        // "Moya" is the haze around the tiles, and Room contains its bounds. The game first draws the surface whose bounds have the farthest centre. So let the
-        // bounds of the haze reach far below the tiles, because the haze must be drawn before them.
-        const float LowerEnd = -8;
-        Moya.Room = new(new(-Reach, LowerEnd, -Reach), new(Reach, Depth, Reach));
+        const float Reach = 11, Height = -0.3f;
+        // The haze must be drawn before the tiles. Transparent surfaces are drawn from far to near, by the centres of their bounds. So the bounds of the haze
+        // reach far down, which moves their centre away from the camera.
+        const float BottomOfBounds = -8;
+        // "Moya" is the haze, and Room contains its bounds.
+        Moya.Room = new(new(-Reach, BottomOfBounds, -Reach), new(Reach, Height, Reach));
         Moya.Clear();
-        Moya.Add([new(-Reach, Depth, Reach), new(Reach, Depth, Reach), new(Reach, Depth, -Reach), new(-Reach, Depth, -Reach)],
+        Moya.Add([new(-Reach, Height, Reach), new(Reach, Height, Reach), new(Reach, Height, -Reach), new(-Reach, Height, -Reach)],
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
@@ -187,10 +192,10 @@ public sealed partial class WorldMapController
     /// <param name="rotates">Whether the tile really rotates. Otherwise only its colour changes.</param>
     static void FlipTile(ref WorldMapMesh.HexItem tile, float time, bool rotates)
     {
-        // FloatParam tells how much earlier than the last tile this one flips.
-        float headStart = tile.FloatParam;
-        if (headStart == NoFlip) return;
-        float end = AnimationLength - headStart;
+        // FloatParam is the time between the end of this flip and the end of the whole animation.
+        float timeAfterFlip = tile.FloatParam;
+        if (timeAfterFlip == NoFlip) return;
+        float end = AnimationLength - timeAfterFlip;
         // A flip takes one unit of time, so this value falls from 1 to 0 during the flip.
         float timeLeft = end - time;
         bool isHalfFlipped = timeLeft < 0.5f;

@@ -22,7 +22,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>How far the leader's face appears from his feet on the ground of the map, because the camera looks down from above.</summary>
+    /// <summary>The offset from the leader's feet to the point on the map that his face covers. It lies behind him, because the camera looks down.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -148,21 +148,24 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
-        Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
+        // The areas that are not enabled are the last ones of the story, so the road ends before them.
+        int enabledAreas = Areas.Count(area => area.IsEnable);
+        Road.Lay(areaPoints_[..enabledAreas]);
+    }
 
-        Vector3 MiddleOfTiles(world.area.Index area)
-        {
-            var sum = Vector3.Zero;
-            int tiles = 0;
-            for (int y = 0; y < WorldHexMap.HEIGHT; y++)
-                for (int x = 0; x < WorldHexMap.WIDTH; x++)
-                {
-                    if (Map.GetCell(x, y) != area) continue;
-                    sum += MapMesh.PointToLocal(new(x, y));
-                    tiles++;
-                }
-            return sum / Math.Max(1, tiles);
-        }
+    /// <summary>Returns the middle of all tiles that belong to an area.</summary>
+    Vector3 MiddleOfTiles(world.area.Index area)
+    {
+        var sum = Vector3.Zero;
+        int tiles = 0;
+        for (int y = 0; y < WorldHexMap.HEIGHT; y++)
+            for (int x = 0; x < WorldHexMap.WIDTH; x++)
+            {
+                if (Map.GetCell(x, y) != area) continue;
+                sum += MapMesh.PointToLocal(new(x, y));
+                tiles++;
+            }
+        return sum / Math.Max(1, tiles);
     }
 
     /// <summary>

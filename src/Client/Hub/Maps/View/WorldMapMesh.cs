@@ -18,7 +18,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         public float Rotation;
 
         /// <summary>
-        /// How much earlier than the last tile this tile flips. The unit is the time that a single tile needs to flip. Below 0, the tile does not flip.
+        /// The time between the end of this tile's flip and the end of the whole animation. The unit is the time that a single tile needs to flip. Below 0, the
+        /// tile does not flip.
         /// </summary>
         public float FloatParam;
     }
@@ -53,8 +54,8 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float side = CellSize * Width / 2;
-        // Transparent surfaces are drawn in the order of the centres of their bounds. Let the bounds reach far below the tiles, so that the tiles are drawn
-        // before everything that stands on them.
+        // The tiles must be drawn before everything that stands on them. Transparent surfaces are drawn from far to near, by the centres of their bounds. So
+        // the bounds of the tiles reach far down, which moves their centre away from the camera.
         surface.Room = new(new(-side, -4, -side), new(side, 0, side));
     }
 
