@@ -83,8 +83,9 @@ public sealed class LostPurchaseTests : GameTest
         TakeErrors();
         FramesUntil(() => BootstrapBase.Instance != null);
         EnterHub();
+        var service = Requests.Idle;
         Assert.Equal((70, 70), (JewelsAtServer, GameData.Instance.GetMagicStone()));
-        Assert.Equal(3, Requests.Running!.Data.Find<int>("SELECT item_count FROM inventories WHERE type = 108 AND received IS NULL"));
+        Assert.Equal(3, service.Data.Find<int>("SELECT item_count FROM inventories WHERE type = 108 AND received IS NULL"));
     }
 
     /// <param name="place">What the server was doing when the game was killed. The names are relative to its transaction.</param>
