@@ -7,7 +7,7 @@ static class Schema
 
     /// <summary>
     /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each new step
-    /// must change a table: if the version of a file is higher, but its tables are the same, older games report it as damaged instead of newer.
+    /// must change a table. Older games recognise a newer file by its changed tables, and would otherwise report it as damaged.
     /// </summary>
     public static IReadOnlyList<string> Steps { get; } =
     [

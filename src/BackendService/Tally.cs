@@ -12,7 +12,7 @@ sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number of confirmed changes that was in the tally file when it was opened; 0 if the file was new or damaged.</summary>
+    /// <summary>The number of changes to the database that the tally file had counted when it was opened; 0 if the file was new or damaged.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 
@@ -48,7 +48,8 @@ sealed class Tally : IDisposable
     }
 
     /// <summary>
-    /// Closes the tally file. It is only needed while SQLite's journal contains changes. So if the journal is gone and no change was lost, deletes the file.
+    /// Closes the tally file, and deletes it if it is not needed any more. It is needed while SQLite's journal exists, because changes can only be lost there.
+    /// It is also kept if changes were lost.
     /// </summary>
     public void Dispose()
     {

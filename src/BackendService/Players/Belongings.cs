@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Quorlane.BackendService.Players;
 
 /// <summary>
-/// Restores the data of single players from a backup copy of the database, while all other players keep their data. The copy must be open under the name "good".
+/// Restores the data of single players from a backup copy of the database, while all other players keep their data. The copy must be open under the name
+/// "good".
 /// </summary>
 static class Belongings
 {
@@ -13,7 +14,9 @@ static class Belongings
     /// <summary>Returns whether the backup copy has data of the player.</summary>
     public static bool IsInBackup(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
-    /// <summary>Returns whether the backup copy has sections of the player, and these differ from the sections in the database.</summary>
+    /// <summary>
+    /// Returns whether the player's data in the backup copy differs from his data in the database. False if the copy has no data of the player.
+    /// </summary>
     public static bool DiffersFromBackup(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)

@@ -15,7 +15,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
 
-    /// <summary>How many days of guild activity are made up for a simulated player when he plays for the first time.</summary>
+    /// <summary>How many days in a guild are simulated when a simulated player plays for the first time: today and the days before.</summary>
     const int DaysOfNewcomer = 3;
     /// <summary>How many days before today are simulated at most, if the game was closed for a long time.</summary>
     const int MaxDays = 10;
@@ -120,7 +120,9 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>Accepts all players who want to join the guild, if this simulated player is its master. Refuses the others if the guild is full.</summary>
+    /// <summary>
+    /// Accepts the players who want to join the guild until it is full, and refuses the rest. Does nothing if the session is not that of a master.
+    /// </summary>
     static void AnswerRequests(Session masterSession)
     {
         var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
@@ -133,7 +135,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         }
     }
 
-    /// <summary>Simulates one day: as a member of a guild, while waiting for an answer, or without a guild.</summary>
+    /// <summary>Simulates what this simulated player does about guilds on one day. He is a member of one, waits for an answer from one, or has none.</summary>
     void SimulateDay(DateTime time)
     {
         var session = visitSession.At(time);

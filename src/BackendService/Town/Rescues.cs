@@ -14,7 +14,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
     /// <summary>The value of "state" in an open call for help.</summary>
     public const int OpenState = 1;
 
-    /// <summary>The chance in percent that the simulated player's party is defeated during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player's party is defeated each time he plays.</summary>
     const int DefeatChance = 15;
     /// <summary>The chance in percent that the simulated player succeeds in rescuing another party.</summary>
     const int SuccessChance = 80;

@@ -50,8 +50,8 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     }
 
     /// <summary>
-    /// Returns how many days of progress at full speed the simulated player makes in this number of days. Those who began with a low level are much slower, so
-    /// that new players find others of their own level even after years.
+    /// Returns the number of days from which the progress of this simulated player is calculated. For players who began with a low level, it is much smaller
+    /// than the real number. So they gain levels slowly, and new players find others of their own level even after years.
     /// </summary>
     int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 

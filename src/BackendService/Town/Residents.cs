@@ -32,7 +32,7 @@ sealed class Residents
             if (IsVisitDue) Visit();
             else HelpPlayers();
         }
-        // The disk may be full. Ignore this, because the player will soon notice it anyway.
+        // The service refuses all changes if the disk is full. Ignore this here. The next request of the real player fails too, and tells him the reason.
         catch (RefusedException) { }
         catch (Exception fault) { Trouble.Tell($"The simulation of another player failed: {fault}"); }
     }

@@ -15,7 +15,7 @@ sealed class Session(Service service, Resident resident, DateTime time)
     /// <summary>Returns a session for another simulated player, whose requests have the same time as those of this session.</summary>
     public Session Of(Resident other) => new(service, other, time);
 
-    /// <summary>Sets the points of a guild that the simulation has just founded.</summary>
+    /// <summary>Sets the points of a guild that a simulated player has just founded.</summary>
     public void SetGuildPoints(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
 
     /// <summary>Sends a request.</summary>

@@ -32,13 +32,13 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
-        // Ask again and again, until the player closes the dialog.
+        // The dialog opens again and again, even after the server has accepted a date. The loop only ends if the player closes the dialog or, with
+        // isRegisteredCheck, if the server knows the birthday.
         while (true)
         {
-            // With isRegisteredCheck, also stop as soon as the server knows the birthday.
             if (isRegisteredCheck)
             {
-                // Ask the server for the player's age. The server knows the age only if the player has already entered a birthday.
+                // Ask the server for the player's age. The server only knows it if the player has already entered a birthday.
                 await _WithRetry(_GetAageZone);
                 if (Player.AgeZone.IsRegistered) return 0;
             }

@@ -147,12 +147,12 @@ public sealed partial class UiaData
 
     async Routine BlockTouches()
     {
-        // First, an invisible barrier catches the player's touches.
+        // Put a busy sign over the whole screen, which catches the player's touches. It is invisible at first, because most calls are short.
         var ownBarrier = CreateBusySign(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // Make the barrier visible if the calls take long, so that the player sees that the game is busy. While a dialog lies over the barrier, wait longer.
+        // If the calls take long, show the sign, so that the player sees that the game is busy. While a dialog lies over the sign, wait longer.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;

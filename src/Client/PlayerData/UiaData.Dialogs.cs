@@ -55,6 +55,7 @@ public sealed partial class UiaData
 
     public Promise<int> DialogAccountBan(SkError error)
     {
+        // Only the title (IsBootstrap) has a dialog for banned accounts. From all other screens, show the error and return to the title.
         if (!IsBootstrap) return ToBootstrap(error);
         return BootstrapAccountBanDialog.Open().Then(button =>
         {
@@ -112,6 +113,7 @@ public sealed partial class UiaData
         // Skip the dialog while there is no screen that could show it.
         if (!IsBootstrap && !ScreenLocker.IsValid) return Promise.Resolved(0);
         option ??= ErrorNotice;
+        // The player can close the dialog even while a tutorial has locked the screen.
         option.UnlockForTutorial = true;
         return Run(Ask()).AsPromise();
 
@@ -125,6 +127,7 @@ public sealed partial class UiaData
                 case EDialogNextAction.TO_APPLI_DL_PAGE when address != "":
                     WebAddress.Open(address);
                     break;
+                // Return to the title. If the title is already open (IsBootstrap), it restarts at once. Any other screen fades to black first.
                 case EDialogNextAction.TO_BOOTSTRAP when IsBootstrap:
                     GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
                     break;

@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Friends;
 
 namespace Quorlane.Client.PlayerData;
 
-// Friends. These members have the names that screens use, and call the classes in Features/Friends.
+// Friends. Screens call these members, which only forward the calls to the classes in Features/Friends.
 public sealed partial class UiaData
 {
     public FriendOffice FriendOffice => field ??= new(this);

@@ -3,7 +3,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.PlayerData;
 
-// Guilds. These members have the names that screens use, and call the classes in Features/Guilds.
+// Guilds. Screens call these members, which only forward the calls to the classes in Features/Guilds.
 public sealed partial class UiaData
 {
     public GuildOffice GuildOffice => field ??= new(this);

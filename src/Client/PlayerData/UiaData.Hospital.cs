@@ -11,8 +11,8 @@ public sealed partial class UiaData
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
     /// <summary>
-    /// Returns the time when a defeated party may leave hospital if it goes there now, in seconds since 1970. Returns 0 if the party need not go there. Call
-    /// this only once for each stay. If the stay is shorter because the party has waited for rescue, only the first call takes this into account.
+    /// Returns the time when a defeated party may leave hospital if it goes there now, in seconds since 1970; 0 if it need not go there. Call this only once
+    /// for each stay. If the party has waited for rescue in vain, only the first call returns the shorter time.
     /// </summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
@@ -21,20 +21,21 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Returns how many seconds a defeated party must stay in hospital. If the party has waited for rescue in vain, the time since its request expired counts
-    /// as time in hospital. This is only taken into account once.
+    /// Returns how many seconds a defeated party must stay in hospital. If the party has waited for rescue in vain, the time since its request expired is
+    /// subtracted. The request is then forgotten, so the next call returns the full time.
     /// </summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // When a party gives up waiting for rescue, its request is deleted (IsNone). Only the values that are needed here stay.
+        // If a party gives up waiting for rescue, its request is deleted (IsNone). Only the copies for the hospital are kept until they are used here.
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 
-        // The time since the request expired counts as time in hospital. Then delete these values too, so that they shorten only one stay.
+        // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
+        // Delete the copies for the hospital, so that they shorten only one stay.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }
@@ -42,6 +43,7 @@ public sealed partial class UiaData
     /// <summary>Lets all characters whose time in hospital is over leave it.</summary>
     public Promise UpdateHospitalizationStatus() => _waitUntilUnlock(async () =>
     {
+        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
         await _Retry(async () => await sk.GetBrennikUser());
         var recovered = GameData.Instance.GetLeaveHospitalXids();
         if (recovered.Count == 0) return;
@@ -51,7 +53,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player. Only called if characters leave early. The argument is the number of these characters.</param>
+    /// <param name="pay">Takes the items from the player. Only called if the character leaves early, with the argument 1 for one character.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 
@@ -66,6 +68,7 @@ public sealed partial class UiaData
     /// <summary>Lets characters leave hospital. If isItemConsume is false, only characters whose time in hospital is over may leave.</summary>
     public Promise RecoverFromHospitalization(int[] xids, bool isItemConsume, Action<int>? pay = null) => _waitUntilUnlock(async () =>
     {
+        // The exact time decides who may leave hospital. Any reply of the server corrects the game's clock.
         await _Retry(async () => await sk.GetBrennikUser());
         int[] inHospital = Array.FindAll(xids, xid => FindPatient(xid) != null);
         int[] leaving = [.. inHospital.Where(xid => isItemConsume || FindPatient(xid)!.IsLeaveHospitalTimeExpired())];

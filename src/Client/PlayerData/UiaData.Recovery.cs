@@ -66,9 +66,12 @@ public sealed partial class UiaData
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
+    /// <summary>
+    /// Returns whether the player has only tapped the stamina in the header, which offers a refill. Returns false for a long press, which shows an explanation.
+    /// </summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // Return true after a short tap, which offers a refill of stamina. Return false after a long press, which shows an explanation instead.
+        // To tell a short tap from a long press, watch for some frames whether the player is still holding a control. Meanwhile, ignore other taps.
         ScreenLocker.Lock();
         try
         {
@@ -97,7 +100,7 @@ public sealed partial class UiaData
     /// <summary>Offers a refill for jewels, the premium currency. If the player has too few, a dialog says so.</summary>
     async Routine OfferForJewels(bool isDungeonEnter)
     {
-        // Other names also call the jewels "Vestrel" and "VC" (virtual currency).
+        // In some names, the jewels are called "Vestrel" or "VC", which stands for virtual currency.
         int priceInJewels = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STAMINA_RECOVER_VESTREL_PRICE);
         if (Jewels < priceInJewels) await DialogShortageVC(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_NO_VESTREL, emptyMsgTag);
         else await _DialogShortageStaminaForVC(isDungeonEnter);

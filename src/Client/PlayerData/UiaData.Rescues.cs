@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.PlayerData;
 
-// Rescues. These members have the names that screens use, and call the classes in Hub/Rescue.
+// Rescues. Screens call these members, which only forward the calls to the classes in Hub/Rescue.
 public sealed partial class UiaData
 {
     public OwnRescue OwnRescue => field ??= new(this);

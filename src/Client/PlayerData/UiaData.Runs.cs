@@ -35,7 +35,10 @@ public sealed partial class UiaData
         }, () => rescueRequest != null ? RescueWork._BeginAndSave(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
-    /// <summary>Loads all data from the server again, which discards the results of the run. Only for runs that ended without a result.</summary>
+    /// <summary>
+    /// Replaces all of the player's data by the data that was last saved on the server. Called if a run ends without a result, for example because its file
+    /// cannot be read.
+    /// </summary>
     public Promise LoadPlayerDataForDungeonExit() => _WithRetry(async () =>
     {
         var player = (await sk.GetPlayerDataAll())["player"];
@@ -75,7 +78,7 @@ public sealed partial class UiaData
             else if (hospitalizationUnixTime < 1 && rescueResult is { signature: >= 0 }) await RescueWork._FinishAndSave(rescueResult);
             else await _Retry(() => _SavePlayerData());
             if (hasLevelUp) await _Retry(() => FriendRoom._Grow(resultView.userFriendCount[1]));
-            // Only after that, request the rewards for missions, which only the server can give.
+            // The results of the run are saved now. Get the rewards for missions that only the server can give, such as jewels.
             await MissionPrizes._Settle();
             await _Retry(() => _SavePlayerData());
             if (rescueRequest != null) await _PushForRescueRequest();

@@ -14,8 +14,8 @@ public sealed partial class UiaData
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
     /// <summary>
-    /// The value of SkData.Opened when the player was last identified. If SkData.Opened has changed since, other data was opened, and the player must be
-    /// identified again.
+    /// The data file that was open when the player was last identified, as the task that has opened it. If another file is opened later, SkData.Opened is
+    /// another task, and the player must be identified again.
     /// </summary>
     Task<string>? identifiedDataFile;
 

@@ -49,7 +49,7 @@ public abstract class Component
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
-        // Normally, stopping a routine also stops the one that it waits for. From now on, only this component can stop the routine.
+        // This component owns the routine now. If another routine waits for it and is stopped, this one goes on.
         routine.IsOwned = true;
         return routine;
     }

@@ -27,7 +27,7 @@ public sealed class SkAccessBase
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
     /// <summary>
-    /// The reason that the server must give for an error in <see cref="ToSuccess"/>, so that the error counts as a normal reply. Null to accept any reason.
+    /// The only reason with which an error in <see cref="ToSuccess"/> counts as a normal reply. The server sends it with the error. Null to accept any reason.
     /// </summary>
     public string? ToSuccessReason { get; init; }
 
@@ -88,7 +88,8 @@ public sealed class SkAccessBase
             facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
             return;
         }
-        // After any other error, return to the title, unless the request has set FaitalErrorToBootstrap to false.
+        // The player can play on after errors that are continuable or retriable. After all others, the game returns to the title, unless the request has set
+        // FaitalErrorToBootstrap to false.
         bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
         var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
         notice.Finally(() => deferred.Reject(error));

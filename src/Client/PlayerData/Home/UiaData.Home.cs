@@ -9,7 +9,7 @@ public sealed partial class UiaData
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
     bool DayChanged;
 
-    /// <summary>Whether the last refresh of the home screen has asked the server.</summary>
+    /// <summary>Whether the last refresh of the home screen has loaded data from the server. Otherwise, it has only used the data on this device.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
     /// <summary>Whether the home screen must still tell the player how many support points he got today for helping others. The number can be 0.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }

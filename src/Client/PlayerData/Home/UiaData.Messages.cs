@@ -21,7 +21,9 @@ public sealed partial class UiaData
         while (await _Retry(ApplyMessages) > 0) { }
     }
 
-    /// <summary>Applies the effects of the messages that have arrived, and deletes them. Returns the number of messages that are left.</summary>
+    /// <summary>
+    /// Loads some of the messages that wait on the server, applies their effects and deletes them there. Returns how many messages are still waiting.
+    /// </summary>
     async Routine<int> ApplyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
@@ -86,7 +88,7 @@ public sealed partial class UiaData
     public async Routine _SavePlayerDataAndSendMessage(IReadOnlyList<int> playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag) =>
         await _SaveWith(sections => sk.SendMessageQueuesAndSave(playerIds, message, label, expiredAt, serverDeleteFlag, sections));
 
-    /// <summary>Saves the player's data and deletes messages in the same request. Returns the number of messages that are left.</summary>
+    /// <summary>Saves the player's data and deletes messages in the same request. Returns how many messages still wait on the server.</summary>
     public async Routine<int> _SavePlayerDataAndDeleteMessage(IReadOnlyList<int> ids)
     {
         var reply = await _SaveWith(sections => sk.DeleteMessageQueuesAndSave(ids, sections));

@@ -40,8 +40,8 @@ public sealed partial class UiaPlayer
         {
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
-            // The list may be one entry longer than the limit. If it is longer than that, remove the oldest entries down to the limit.
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
+            // Allow one entry more than the limit, because the new one does not count. With more entries, remove the oldest ones, down to the limit.
             if (excess > 1) History.RemoveRange(0, excess);
         }
 

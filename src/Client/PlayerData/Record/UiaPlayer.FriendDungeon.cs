@@ -29,8 +29,8 @@ public sealed partial class UiaPlayer
         public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
         /// <summary>
-        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. Areas that have closed are only removed to
-        /// make room, because they may seem closed only because the clock is wrong.
+        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. Closed areas stay in the list as long as
+        /// there is room, because an open area can seem closed if the clock is wrong.
         /// </summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {

@@ -86,6 +86,7 @@ public sealed partial class UiaPlayer
             public string GetPenaltyMessage() => GetPenaltyState() switch
             {
                 EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
+                // FreeFrom is the date from which the player can join a guild. ToXStringTag splits it into year, month and so on, to insert them into the text.
                 EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__EXPELLED, SkUtil.ToXStringTag(FreeFrom)),
                 EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__LEFT, SkUtil.ToXStringTag(FreeFrom)),
                 _ => "",

@@ -44,7 +44,9 @@ public sealed partial class UiaPlayer
             public int ItemType { get; private set; }
             public int Type { get; private set; }
 
-            /// <summary>The time when the player received the present. The server sends 0 for a present that is received at this moment.</summary>
+            /// <summary>
+            /// The time when the player received the present. If the server sends 0, the present has just been received, and the current time is used.
+            /// </summary>
             [JsonConverter(typeof(DateAsText))] public DateTime ReceivedAt { get; private set; } = GameData.GetNow();
 
             public int GetIndex() => ItemName;
@@ -78,7 +80,7 @@ public sealed partial class UiaPlayer
             public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
             {
                 string? text = SkJson.ReadText(ref reader);
-                // The server sends 0 for a present that is received at this moment.
+                // The server sends 0 for a present that has just been received.
                 if (text == "0") return GameData.GetNow();
                 return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : never;
             }

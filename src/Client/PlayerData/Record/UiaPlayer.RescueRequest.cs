@@ -67,7 +67,8 @@ public sealed partial class UiaPlayer
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
         /// <summary>
-        /// The dungeon under which the map shows the request. The opening of the story uses copies of some dungeons. For such a copy, this is the original dungeon.
+        /// The dungeon under which the map shows the request. The opening of the story uses copies of some dungeons. For such a copy, this is the original
+        /// dungeon.
         /// </summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
@@ -85,10 +86,12 @@ public sealed partial class UiaPlayer
         /// <param name="reply">The server's reply.</param>
         public void SetRescueInfo(KorvoRescueRequestParameter fallenParty, SkJsonNode reply)
         {
+            // The server stores the request for rescue as a "shared resource".
             var request = reply["shared_resource"];
             RescueId = request["id"].AsInt;
             ExpiredAt = request["expired_at"].AsDateTime;
             EnableFlag = fallenParty.enableFlag;
+            // RestCount is how many times the party can be rescued in this run, including this time.
             RestCount = fallenParty.restCount;
             BossFloorFlag = fallenParty.bossFloorFlag;
             SeedValue = NoSeed;
@@ -98,6 +101,7 @@ public sealed partial class UiaPlayer
             DungeonIndex = fallenParty.dungeonIndex;
             State = ERescueState.WAIT;
             CreatedAt = GameData.GetNow();
+            // Difficulty and GetAreaDataInfo use the DungeonIndex that was set above.
             OpenDifficulty = Difficulty;
             AreaCategory = GetAreaDataInfo().Category;
             RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
@@ -134,7 +138,7 @@ public sealed partial class UiaPlayer
             RescueId = None;
             AreaCategory = None;
             RescueUrl = "";
-            // Also forget the values that can shorten the party's stay in hospital.
+            // Despite its name, this method does not end the stay in hospital. It only deletes the values that could shorten it.
             if (resetHospitalization) CancelOnlyHospitalization();
         }
 

@@ -28,7 +28,7 @@ public sealed partial class UiaPlayer
         /// <summary>Saves that the player has chosen to keep the result of a lottery.</summary>
         public void SetFixDate(int id) => Find(id)?.SetFixDate();
 
-        /// <summary>Returns the ids of the lotteries where the player has kept a result.</summary>
+        /// <summary>Returns the ids of the lotteries where the player has decided to keep what he has drawn, instead of drawing again.</summary>
         public List<int> GetDrawnGachaList() => [.. this.Where(gacha => gacha.FixDate != 0).Select(gacha => gacha.Id)];
 
         protected override void InsertItem(int index, CRedrawGacha item)
@@ -55,7 +55,7 @@ public sealed partial class UiaPlayer
         /// </summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
-        /// <summary>The time of the last draw, in seconds since 1970; 0 if there was none.</summary>
+        /// <summary>The time when the player last drew from this lottery, in seconds since 1970; 0 if he never did.</summary>
         public long DrawnDate { get; private set; }
         /// <summary>The time when the player decided to keep the drawn items, in seconds since 1970; 0 if he has not done so.</summary>
         public long FixDate { get; private set; }
