@@ -20,10 +20,10 @@ abstract partial class Area
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// A time, in Unix seconds, that has certainly passed, even if the clock was wrongly set ahead today. Usually, this is the time of the previous start of
-    /// the game. Only data that expired before this time may be deleted.
+    /// Only data that expired before this time may be deleted. It is the time of the earliest saved start of the game, in Unix seconds. Usually, this is the
+    /// previous start. The present time is not used, because the clock may be wrongly set ahead today.
     /// </summary>
-    protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestStart(Data));
+    protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";
@@ -52,7 +52,7 @@ abstract partial class Area
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 
     /// <summary>Connects this device with a player's account. All other devices lose the account.</summary>
-    protected object TakeOver(int player)
+    protected object LinkToThisDevice(int player)
     {
         Data.Run("UPDATE devices SET has_moved = 1 WHERE player = ?1", player);
         Data.Run("INSERT INTO devices (name, player) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player, has_moved = 0", Device, player);
@@ -111,8 +111,10 @@ abstract partial class Area
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
-    /// <summary>Parses a JSON text. If the text is damaged, returns it as a JSON string, which the game does not accept as a section.</summary>
-    internal static JsonNode? Parse(string json)
+    /// <summary>
+    /// Parses a JSON text. If the text is damaged, returns it as a JSON string. The game expects a JSON object instead, so it notices the damage.
+    /// </summary>
+    internal static JsonNode? ParseJson(string json)
     {
         try { return JsonNode.Parse(json); }
         catch (JsonException) { return json; }
@@ -127,7 +129,7 @@ abstract partial class Area
         var rows = Data.Read(
             "SELECT player, name, json FROM sections WHERE player IN (SELECT value FROM json_each(?1)) AND name IN (SELECT value FROM json_each(?2))",
             row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names));
-        foreach (var (player, name, json) in rows) sectionsOf[player][name] = Parse(json);
+        foreach (var (player, name, json) in rows) sectionsOf[player][name] = ParseJson(json);
         return sectionsOf;
     }
 }

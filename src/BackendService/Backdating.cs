@@ -17,22 +17,35 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>The number of days by which dates move back.</summary>
-    readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
+    /// <summary>The number of days by which dates in the future are moved back. It is just large enough to move lastPlayed into the past.</summary>
+    readonly int daysBack = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
-    /// <summary>Moves all future dates back, in all tables and in the saved JSON data of the players.</summary>
-    public void Move()
+    /// <summary>
+    /// Moves all dates that are in the future to earlier days. They are in the columns of the tables, and in the saved JSON data of the players.
+    /// </summary>
+    public void MoveDatesBack()
+    {
+        MoveDatesInColumnsBack();
+        MoveDatesInPlayerDataBack();
+    }
+
+    void MoveDatesInColumnsBack()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
             foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
-                // Events in the future were saved while the clock was ahead.
-                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, nowInSeconds);
+                // An event cannot have happened in the future. So its time was saved while the clock was ahead, and must be moved back.
+                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", daysBack * TimeSpan.SecondsPerDay, nowInSeconds);
+    }
+
+    void MoveDatesInPlayerDataBack()
+    {
+        // The saved data of each player consists of several sections. Each of them is a JSON text.
         var sections = data.Read("SELECT player, name, json FROM sections", row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)));
         foreach (var (player, name, json) in sections)
         {
-            var section = Area.Parse(json);
+            var section = Area.ParseJson(json);
             if (section == null || !BackdateAllIn(section)) continue;
             data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
         }
@@ -61,7 +74,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
         if (value is not JsonValue) return BackdateAllIn(value);
-        // Keep dates at which something expires. They may have been saved while the computer's clock was still right.
+        // Expiry dates are in the future even if the clock was right when they were saved. So do not change them.
         bool isExpiryDate = name.StartsWith("expired", StringComparison.Ordinal);
         if (isExpiryDate || !DateName().IsMatch(name)) return false;
         string? newDate = Backdate($"{value}");
@@ -82,23 +95,23 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         if (!isNumber) return BackdateText(date);
         // A number is a date in one of three formats. The largest numbers are Unix seconds, then come packed dates, and then days since 1970.
         bool isFutureSeconds = number > nowInSeconds;
-        if (isFutureSeconds) return $"{number - days * TimeSpan.SecondsPerDay}";
+        if (isFutureSeconds) return $"{number - daysBack * TimeSpan.SecondsPerDay}";
         int packedNow = ABS_UTIL.GetQelDateTime(nowInJapan), lastPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);
         bool isFuturePackedDate = number > packedNow && number < lastPackedDate;
         if (isFuturePackedDate) return BackdatePacked((uint)number);
         int today = (nowInJapan - DateTime.UnixEpoch).Days;
-        // Larger numbers are no days, but past dates in the other two formats.
-        int endOfDays = 2 * today;
-        bool isFutureDay = number > today && number < endOfDays;
-        return isFutureDay ? $"{number - days}" : NoChange;
+        // A number that is much larger than today's day number is a past date in one of the other two formats.
+        int dayLimit = 2 * today;
+        bool isFutureDay = number > today && number < dayLimit;
+        return isFutureDay ? $"{number - daysBack}" : NoChange;
     }
 
-    string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-days))}";
+    string BackdatePacked(uint date) => $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem(date).AddDays(-daysBack))}";
 
     string? BackdateText(string text)
     {
         if (!DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date) || date <= nowInJapan) return null;
-        return date.AddDays(-days).ToString(TextFormat, CultureInfo.InvariantCulture);
+        return date.AddDays(-daysBack).ToString(TextFormat, CultureInfo.InvariantCulture);
     }
 
     [GeneratedRegex("(^|_)(at|date|day|since|updated)(_|$)|(At|Date|Time|Until)$")]

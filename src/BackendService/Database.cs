@@ -40,7 +40,7 @@ sealed class Database : IDisposable
 
     /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
     /// <param name="backupFile">A backup copy from which damaged data is restored; null to restore nothing.</param>
-    /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
+    /// <param name="tally">Counts all changes in a separate file, to detect whether the database has lost any. Null if this is not needed.</param>
     public Database(string file, string? backupFile = null, Tally? tally = null)
     {
         this.tally = tally;
@@ -49,9 +49,9 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // To find damaged rows, the checksum in a table's index is compared with the checksum of the row itself. SQLite may read "sum_of_row" from the
-            // index. So the same function has a second name, "sum_of_found", which is in no index. SQLite must calculate it from the row.
-            connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
+            // An index of each table contains the results of "sum_of_row", so SQLite can take them from there. To find damaged rows, the checksum must also be
+            // calculated from the row itself. So the same function has a second name, which is in no index.
+            connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
@@ -61,7 +61,7 @@ sealed class Database : IDisposable
             Run("PRAGMA synchronous = FULL");
             Update(version);
             MergeJournal();
-            // A new file cannot have lost any changes, so only check an older one.
+            // The database has lost changes if it contains fewer than the tally file has counted. A new file has none yet, so only check an older one.
             bool isNew = version <= 0;
             if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
@@ -261,7 +261,7 @@ sealed class Database : IDisposable
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the checksums first. They are indexes over all columns of a table, and the next steps can change the columns.
+            // Remove the indexes with the checksums first. They need all columns of a table, and the next steps can change the columns.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -297,35 +297,39 @@ sealed class Database : IDisposable
     }
 
     List<int> FindOwnersOfDamagedRows(string table, string columns, string ownerColumn) => Read($"""
-        SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
-        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
+        SELECT owner FROM (SELECT {ownerColumn} AS owner, new_sum_of_row({columns}) AS sum FROM {table} NOT INDEXED)
+        WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {ChecksumIndexOf(table)} WHERE sum_of_row({columns}) = sum)
         """, row => row.GetInt32(0));
 
+    /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
         // A lost row is no longer in the table, but its primary key is still in the index of checksums. The owner is only known if he is part of this key.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string owner = isOwnerInKey ? ownerColumn : "0";
-        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal";
-        // This is 1 for each row. The checksum needs all columns, so SQLite has to read the row from the table, and cannot use an index.
-        string one = $"(sum_of_found({columns}) NOTNULL)";
-        string rowsInTable = $"SELECT {owner}, -{one} FROM {table} NOT INDEXED";
-        // If no row of an owner is lost, his rows in the index and in the table add up to 0.
+        // Each row in the index counts as 1, and each row in the table as -1. If the sum for an owner is not 0, some of his rows are lost.
+        string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
+        // The checksum is never null, so this is 1 for each row. But SQLite must read all columns of the row for it, and cannot count in an index instead.
+        string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
+        string rowsInTable = $"SELECT {owner}, -{oneForReadRow} FROM {table} NOT INDEXED";
         return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
     }
 
     IEnumerable<string> TablesWithChecksums =>
         Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.TablesWithoutChecksums);
 
+    static string ChecksumIndexOf(string table) => $"{table}_seal";
+
     /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
     void AddChecksums()
     {
-        foreach (string table in TablesWithChecksums) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
+        foreach (string table in TablesWithChecksums)
+            Run($"CREATE INDEX {ChecksumIndexOf(table)} ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
     }
 
     void RemoveChecksums()
     {
-        foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
+        foreach (string index in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {index}");
     }
 
     /// <summary>Returns the checksum of a row. It is the same on all machines, also with different languages.</summary>

@@ -69,13 +69,16 @@ sealed class Service : IDisposable
     {
         bool isClockBehind = clock < lastGameTime;
         if (!isClockBehind) return TimeSpan.Zero;
-        // With this correction, the game's time continues from its last value.
-        var smallestCorrection = lastGameTime - clock;
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
-        // The clock was set again if the old correction leads further away from the last game time than no correction at all.
-        bool wouldJumpAhead = timeWithOldCorrection - lastGameTime > smallestCorrection;
-        return wouldGoBack || wouldJumpAhead ? smallestCorrection : clockCorrection;
+        // If the old correction leads further away from the last game time than no correction at all, the clock was set again since. Then the old correction
+        // does not fit any more.
+        var distanceWithOldCorrection = timeWithOldCorrection - lastGameTime;
+        var distanceWithoutCorrection = lastGameTime - clock;
+        bool wasClockSetAgain = distanceWithOldCorrection > distanceWithoutCorrection;
+        if (!wouldGoBack && !wasClockSetAgain) return clockCorrection;
+        // Let the game's time continue from its last value.
+        return lastGameTime - clock;
     }
 
     /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
@@ -123,8 +126,8 @@ sealed class Service : IDisposable
     }
 
     /// <summary>
-    /// Replaces the backup copy of the database with a new one, in which the players of all other profiles keep their data from the old copy. If the database
-    /// is damaged or the disk is full, the old copy stays.
+    /// Replaces the backup copy of the database with a new one. The players of all other user profiles keep their data from the old copy. If the database is
+    /// damaged or the disk is full, the old copy stays.
     /// </summary>
     /// <param name="device">The device whose player has just played. This has shown that the player's data is good.</param>
     public void Copy(string file, string device = Here)
@@ -133,13 +136,14 @@ sealed class Service : IDisposable
         try
         {
             File.Delete(newFile);
-            // Move all changes into the database file first, where damage is noticed. Otherwise, a copy that lacks some changes could replace a good one.
+            // The last changes are still in SQLite's journal. Move them into the database file first, because the next line only finds damage there.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
-            if (File.Exists(file)) KeepOtherPlayers(newFile, file, device);
+            if (File.Exists(file)) KeepOldDataOfOtherProfiles(newBackupFile: newFile, oldBackupFile: file, device);
             File.Move(newFile, file, overwrite: true);
         }
+        // The new copy could not be written, for example because the disk is full. Keep the old one.
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
@@ -162,11 +166,11 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    /// <summary>In the new backup copy, replaces the data of the players of all other profiles with their data from the old copy.</summary>
+    /// <summary>Copies the data of the players of all other user profiles from the old backup copy into the new one.</summary>
     /// <param name="device">The device whose player keeps the newer data.</param>
-    void KeepOtherPlayers(string newBackupFile, string oldBackupFile, string device)
+    void KeepOldDataOfOtherProfiles(string newBackupFile, string oldBackupFile, string device)
     {
-        // Each profile of the game counts as a device with the name "here" or "here/PROFILE". Leave out accounts that have moved to another device.
+        // Each user profile of the game counts as a device. The first one has the name "here", and all others have names such as "here/second".
         const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
             row => row.GetInt32(0), Here, device);

@@ -1,8 +1,8 @@
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Detects a wrong clock with the help of the saved times at which the game was started. If the clock is before the last time of play, one of the two is wrong.
-/// If the clock is also before all saved starts, the clock is behind now. Otherwise, it was ahead when the game was last played.
+/// Detects a wrong clock with the help of the saved times at which the game was started. If the clock shows an earlier time than that of the last play, it is
+/// behind now, or it was ahead then. It is behind now if the time is also earlier than all saved starts.
 /// </summary>
 sealed class Starts(Database data)
 {
@@ -21,63 +21,62 @@ sealed class Starts(Database data)
         // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
         var clock = CheckClock(now, lastPlayed);
-        bool isSaved = SaveStart(now, lastPlayed, clock);
-        return clock switch
-        {
-            ClockState.Right => now,
-            // The data could not be changed, for example because the disk is full. So let the game's time at least not go back.
-            _ when !isSaved => lastPlayed,
-            ClockState.IsBehindNow => ContinueFrom(lastPlayed, now),
-            // The clock is right now, and the dates that were saved while it was ahead have been corrected.
-            _ => now,
-        };
+        bool isSaved = SaveStartAndCorrectDates(now, lastPlayed, clock);
+        if (clock == ClockState.Correct) return now;
+        // The database could not be changed, for example because the disk is full. So its dates may still be ahead of the clock. Continue from the time when
+        // the game was last played, so that the game's time does not go back.
+        if (!isSaved) return lastPlayed;
+        // If the clock was only ahead before, it is correct again. The dates that were saved at that time have been corrected above.
+        return clock == ClockState.Behind ? ContinueFrom(lastPlayed, now) : now;
     }
 
-    enum ClockState { Right, IsBehindNow, WasAheadBefore }
+    enum ClockState { Correct, Behind, WasAheadBefore }
 
-    /// <summary>Returns one of three states: the clock is right, it is behind now, or it was ahead when the game was last played.</summary>
+    /// <summary>Returns one of three states: the clock is correct, it is behind, or it was ahead when the game was last played.</summary>
     ClockState CheckClock(DateTime now, DateTime lastPlayed)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
-        if (!isBeforeLastPlayed) return ClockState.Right;
-        // The clock was hardly ahead at every saved start. So if it now shows a time before all of them, it is behind now.
-        bool isBeforeAllStarts = EarliestStart(data) > SecondsOf(now);
-        return isBeforeAllStarts ? ClockState.IsBehindNow : ClockState.WasAheadBefore;
+        if (!isBeforeLastPlayed) return ClockState.Correct;
+        // It is unlikely that the clock was ahead at all saved starts. So if it now shows an earlier time than all of them, it is behind.
+        bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
+        return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }
 
-    /// <summary>Saves the time of this start. Returns false if the data could not be changed.</summary>
-    bool SaveStart(DateTime now, DateTime lastPlayed, ClockState clock)
+    /// <summary>
+    /// Saves the time of this start. If the clock was ahead before, also corrects the dates that were saved then. Returns false if the database could not be
+    /// changed.
+    /// </summary>
+    bool SaveStartAndCorrectDates(DateTime now, DateTime lastPlayed, ClockState clock)
     {
         try
         {
-            if (clock == ClockState.WasAheadBefore) CorrectDates(now, lastPlayed);
-            else AddStart(now, isDoubtful: clock == ClockState.IsBehindNow);
+            // Either change both the dates and the list of starts, or nothing.
+            if (clock == ClockState.WasAheadBefore) data.InTransaction(CorrectDatesAndAddStart);
+            else AddStart(now, mayClockBeWrong: clock == ClockState.Behind);
             return true;
         }
         catch (Exception) { return false; }
+
+        int CorrectDatesAndAddStart()
+        {
+            new Backdating(data, now, lastPlayed).MoveDatesBack();
+            return AddStart(now, mayClockBeWrong: false);
+        }
     }
 
-    void CorrectDates(DateTime now, DateTime lastPlayed) => data.InTransaction(() =>
-    {
-        new Backdating(data, now, lastPlayed).Move();
-        return AddStart(now, isDoubtful: false);
-    });
-
     /// <summary>Adds the time of this start of the game to the saved starts.</summary>
-    /// <param name="isDoubtful">
-    /// Whether the clock may be wrong. If so, the older starts are kept, so that the next start can be compared with all of them.
-    /// </param>
-    int AddStart(DateTime now, bool isDoubtful)
+    /// <param name="mayClockBeWrong">If true, the older starts are kept, so that the next start can be compared with all of them.</param>
+    int AddStart(DateTime now, bool mayClockBeWrong)
     {
         // Of all earlier starts of the game, keep only the last one. Also delete starts in the future, which were saved while the clock was ahead.
-        if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
+        if (!mayClockBeWrong) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }
 
     /// <summary>
     /// Returns the time of the earliest saved start of the game, in Unix seconds. CAST turns a damaged value into a number, which prevents an exception.
     /// </summary>
-    public static long EarliestStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
+    public static long EarliestSavedStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
     /// <summary>
     /// Returns the time that the game uses while the clock is behind the last time of play. If the clock is behind by a day or more, only its date is

@@ -28,7 +28,7 @@ sealed class Accounts : Area
         do id = Fate.Dice().Next(100_000_000, 1_000_000_000);
         while (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0);
         Data.Run("INSERT INTO players (id, created, updated) VALUES (?1, ?2, ?2)", id, Time);
-        return TakeOver(id);
+        return LinkToThisDevice(id);
     }
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
@@ -40,10 +40,13 @@ sealed class Accounts : Area
     public object GetRemainingForCurrencyIds(int[] ids)
     {
         int player = Player;
+        // The draws of an event are paid with event points. The player gets them once, for an achievement of the event. If he does not have this achievement
+        // yet, his points are from an earlier event, so delete them.
         var eventLotteries = Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02);
         foreach (var lottery in eventLotteries)
             Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
                 player, lottery.VcType, lottery.VcAchievementKey);
+        // Return all currencies. The game picks those with the requested IDs.
         return new { balances = Balances(player) };
     }
 }

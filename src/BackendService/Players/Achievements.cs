@@ -15,10 +15,10 @@ sealed class Achievements : Area
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
     /// <summary>
-    /// Maps the key of an achievement to the lottery whose draws are its prize. The draws are paid with a virtual currency ("Vc"), which each player receives
-    /// only once.
+    /// For the keys of some achievements, the lottery from which the player may then draw. The prize for such an achievement is an amount of the virtual
+    /// currency ("Vc") that pays for these draws.
     /// </summary>
-    static readonly Lazy<Dictionary<string, Lottery>> lotteriesByKey = new(() =>
+    static readonly Lazy<Dictionary<string, Lottery>> lotteriesByAchievement = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
 
     sealed record Setting(string Value);
@@ -26,7 +26,7 @@ sealed class Achievements : Area
     public object ClaimAchievementPrizes(string[] keys)
     {
         int player = Player;
-        return new { achievement_prizes = keys.Select(key => new { key, inventory_ids = new[] { Claim(player, key) } }).ToArray() };
+        return new { achievement_prizes = keys.Select(key => new { key, inventory_ids = new[] { PutJewelsInPresentBox(player, key) } }).ToArray() };
     }
 
     /// <summary>Gives the prizes for achievements, and saves the player's data in the same transaction.</summary>
@@ -36,13 +36,14 @@ sealed class Achievements : Area
         int player = Player;
         foreach (string key in keys)
         {
-            if (lotteriesByKey.Value.TryGetValue(key, out var lottery))
+            // For some achievements, the player may draw from a lottery. For all others, he gets jewels.
+            if (lotteriesByAchievement.Value.TryGetValue(key, out var lottery))
             {
-                // The prize is an amount of the lottery's own virtual currency ("Vc"), which pays for its draws.
+                // "Vc" is the virtual currency that pays for the draws of this lottery.
                 GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
                 continue;
             }
-            long present = Claim(player, key);
+            long present = PutJewelsInPresentBox(player, key);
             if (asReceived) ReceivePresents(player, [present]);
         }
         SaveSections(player, data);
@@ -66,7 +67,7 @@ sealed class Achievements : Area
 
     /// <summary>Puts the jewels for an achievement into the present box.</summary>
     /// <returns>The ID of the present.</returns>
-    long Claim(int player, string key)
+    long PutJewelsInPresentBox(int player, string key)
     {
         if (!uint.TryParse(key, out uint number)) throw new RefusedException("KEYS_NOT_FOUND");
         int jewels = (int)(number % AmountDivisor);

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Players;
 
 /// <summary>
-/// Requests that link an account with a service such as Twitter, to continue from another profile of this machine. No real service is used. The links are
-/// stored in the database, with one account for each service.
+/// Requests that link an account with a service such as Twitter. With this link, the account can be moved to another user profile of the game. No real service
+/// is used. The links are stored in the database, with one account for each service.
 /// </summary>
 sealed class Linkages : Area
 {
@@ -38,5 +38,5 @@ sealed class Linkages : Area
 
     void Unlink(string place) => Data.Run("DELETE FROM links WHERE place = ?1 AND player = ?2", place, Player);
 
-    object TakeFrom(string place, string isNotThere) => TakeOver(OwnerAt(place) ?? throw new RefusedException(isNotThere));
+    object TakeFrom(string place, string isNotThere) => LinkToThisDevice(OwnerAt(place) ?? throw new RefusedException(isNotThere));
 }

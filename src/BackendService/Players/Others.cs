@@ -23,6 +23,7 @@ sealed class Others : Area
     public object GetPlayerData(int[] ids, string[] names) => new { players = ReadPlayers(ids, names) };
 
     /// <summary>Searches for other players. The player who sends the request is never in the result.</summary>
+    /// <param name="names">The names of the sections of saved data that are returned for each player.</param>
     /// <param name="page">The number of the page, from 1 on.</param>
     /// <param name="ipp">The number of players on each page.</param>
     public object SearchForPlayer(PlayerSearchCriteria criteria, string[] names, PlayerSearchOrder order, int page, int ipp)
@@ -47,7 +48,7 @@ sealed class Others : Area
                 AND ({OnlyFriends} = 0 OR id IN (SELECT friend FROM friends WHERE player = {Sender}))
             ORDER BY {OrderOf(order)} LIMIT {Limit} OFFSET {Offset}
             """;
-        // Read one player more than the page has, to see whether there is a next page.
+        // "ipp" stands for "items per page". Read one player more than that, to see whether there is a next page.
         int limit = ipp + 1;
         long offset = (page - 1L) * ipp;
         var ids = Data.Read(query, row => row.GetInt32(0),
@@ -55,9 +56,10 @@ sealed class Others : Area
             criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends,
             limit, offset);
         bool hasNextPage = ids.Count > ipp;
+        var players = ReadPlayers([.. ids.Take(ipp)], sectionNames: names);
         return new
         {
-            players = ReadPlayers([.. ids.Take(ipp)], names), current_page = page, previous_page = page - 1, next_page = hasNextPage ? page + 1 : 0,
+            players, current_page = page, previous_page = page - 1, next_page = hasNextPage ? page + 1 : 0,
         };
     }
 
@@ -70,10 +72,12 @@ sealed class Others : Area
         _ => "id",
     };
 
-    /// <summary>Returns the public sections of players, in the order of the given IDs.</summary>
-    List<object> ReadPlayers(int[] ids, string[] names)
+    /// <summary>
+    /// Returns the players with the given IDs, in the same order. Each one comes with the sections of his saved data that have the given names and are public.
+    /// </summary>
+    List<object> ReadPlayers(int[] ids, string[] sectionNames)
     {
-        var sections = ReadSections(ids, names.Intersect(publicSections));
+        var sections = ReadSections(ids, sectionNames.Intersect(publicSections));
         const string WantedIds = "?1", Sender = "?2";
         return Data.Read($"""
             SELECT players.id, EXISTS (SELECT 1 FROM friends WHERE player = {Sender} AND friend = players.id), updated

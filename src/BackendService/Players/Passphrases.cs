@@ -4,7 +4,8 @@ using System.Text;
 namespace Quorlane.BackendService.Players;
 
 /// <summary>
-/// Requests that move an account to another profile with a passphrase. The database contains only a digest, so the passphrase cannot be read there.
+/// Requests that move an account to another user profile of the game with a passphrase. The database contains only a digest, so the passphrase cannot be read
+/// there.
 /// </summary>
 sealed class Passphrases : Area
 {
@@ -47,7 +48,7 @@ sealed class Passphrases : Area
         if (!isRight) return new RefusedException("INVALID_PASSPHRASE");
         if (kept.Expires <= Time) throw new RefusedException("EXPIRED_PASSPHRASE");
         Data.Run("DELETE FROM passphrases WHERE player = ?1", originalPlayerId);
-        return TakeOver(originalPlayerId);
+        return LinkToThisDevice(originalPlayerId);
     }
 
     static byte[] DigestOf(string phrase, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(phrase), salt, Rounds, HashAlgorithmName.SHA256, DigestSize);

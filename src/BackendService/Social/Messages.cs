@@ -36,7 +36,7 @@ sealed class Messages : Area
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {
         int player = Player;
-        if (Parse(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (ParseJson(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
         if (label == SkConst.MQ_LABEL_INTERNAL_MESSAGE) Commands.Check(command);
         long? expires = ParseTime(expiredAt);
         foreach (int receiver in playerIds)

@@ -15,11 +15,11 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     /// <summary>The section of the saved player data that other players see, such as the name and the level.</summary>
     public const string PublicSection = "public_data";
 
-    /// <summary>The chance in percent that the simulated player sends a friend request during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player sends a friend request each time he plays.</summary>
     const int FindFriendChance = 40;
-    /// <summary>The chance in percent that the simulated player borrows a friend's character during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player borrows a friend's character each time he plays.</summary>
     const int BorrowChance = 50;
-    /// <summary>The chance in percent that the simulated player tries to rescue a party during a visit.</summary>
+    /// <summary>The chance in percent that the simulated player tries to rescue a party each time he plays.</summary>
     const int RescueChance = 20;
     /// <summary>The chance in percent that the simulated player shows another profile text than the usual one after a visit.</summary>
     const int NewTextChance = 30;
@@ -35,19 +35,21 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     readonly Rescues rescues = new(session, resident, visitTime, resident.RandomAt(visitTime.AddTicks(1)));
     readonly SecretPlaces secretPlaces = new(session, resident, visitTime, resident.RandomAt(visitTime.AddTicks(2)));
 
-    long Time => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
+    long VisitTimeInSeconds => new DateTimeOffset(visitTime).ToUnixTimeSeconds();
 
     /// <summary>Simulates one visit, and saves the simulated player's data.</summary>
     public void Play()
     {
+        // "CreatePlayer" only creates a player at the first visit. Later, it returns the same player again.
         int id = (int)session.Ask("CreatePlayer")["player_id"]!;
         var savedData = session.Ask("LoadPlayerData", new { names = new[] { DiarySection, Rescues.CallSection, PublicSection } })["player"]!;
+        // The diary contains notes about this simulated player, which are saved from visit to visit.
         var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayersKey] = new JsonArray() };
         diary[StartTimeKey] ??= FindStartTime(diary, savedData);
-        int daysPlayed = (int)((Time - (long)diary[StartTimeKey]!) / TimeSpan.SecondsPerDay);
+        int daysPlayed = (int)((VisitTimeInSeconds - (long)diary[StartTimeKey]!) / TimeSpan.SecondsPerDay);
         int level = resident.LevelAfter(daysPlayed);
 
-        bool isRescued = ReadMessages();
+        bool isRescued = ReadMessagesAndThankRescuer();
         AnswerRequests();
         if (dice.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayersKey]!.AsArray(), level);
         if (dice.Next(100) < BorrowChance) BorrowCharacter();
@@ -79,8 +81,8 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     long FindStartTime(JsonObject diary, JsonNode savedData)
     {
         int presentLevel = (int?)savedData[PublicSection]?["home_level"] ?? 0;
-        long dateForLevel = Time - resident.DaysTo(presentLevel) * TimeSpan.SecondsPerDay;
-        long dateOfOlderVersion = (long?)diary["since"] ?? Time;
+        long dateForLevel = VisitTimeInSeconds - resident.DaysTo(presentLevel) * TimeSpan.SecondsPerDay;
+        long dateOfOlderVersion = (long?)diary["since"] ?? VisitTimeInSeconds;
         return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
@@ -96,7 +98,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
 
     /// <summary>Reads and deletes the simulated player's messages. If they report that his party was rescued, thanks the first rescuer.</summary>
     /// <returns>Whether another player has rescued the simulated player's party.</returns>
-    bool ReadMessages()
+    bool ReadMessagesAndThankRescuer()
     {
         var messages = session.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
         var rescuer = messages.FirstOrDefault(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING);
@@ -114,7 +116,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
             // Calculate the random number from the time of the request, so that the same request always gets the same answer.
             int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
             // This visit can be simulated for an earlier time. Ignore requests that were sent after it.
-            if (sentAt > Time) continue;
+            if (sentAt > VisitTimeInSeconds) continue;
             int refusalPercent = resident.Refuses;
             // Half of the refused requests never get an answer.
             bool getsNoAnswer = decision < refusalPercent / 2;
@@ -139,21 +141,21 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         session.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
-    /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
+    /// <summary>Lets the simulated player borrow a character from a random friend, and thank this friend with points.</summary>
     void BorrowCharacter()
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // The service does not record who borrows a character. So only send this message, which gives the character's owner some points.
+        // The character itself is not needed, because no dungeon is simulated. So only send the thanks, which give the lender some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,
             ["int_val1"] = Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT), ["int_val2"] = 0, ["long_val1"] = 0,
         }.ToJsonString();
-        int owner = (int)friends[dice.Next(friends.Count)]!["player_id"]!;
+        int lender = (int)friends[dice.Next(friends.Count)]!["player_id"]!;
         session.Ask("SendMessageQueues", new
         {
-            playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
+            playerIds = new[] { lender }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false,
         });
     }
 

@@ -9,8 +9,8 @@ public sealed class SkDummy : SkIF
 {
     /// <summary>The date from which the login bonuses are given, in seconds since 1970. It is in the past, so that there is always a bonus.</summary>
     const int LongAgo = 1392957248;
-    /// <summary>The date at which login bonuses end, in seconds since 1970.</summary>
-    const int YearsLater = 1708490229;
+    /// <summary>The date at which the login bonus ends, in seconds since 1970. The game does not use it.</summary>
+    const int LoginBonusEnd = 1708490229;
 
     static readonly object[] emptyList = [];
 
@@ -32,7 +32,7 @@ public sealed class SkDummy : SkIF
         {
             id = (int)arguments["id"]!, name_for_apis = "normal_login_bonus", name = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__NAME),
             description = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__DESCRIPTION), max_count = 3, max_period = (int?)null, repeat_with_count = true,
-            repeat_with_period = false, reset_at = LongAgo, opened_at = LongAgo, closed_at = YearsLater, login_bonus_prizes = emptyList,
+            repeat_with_period = false, reset_at = LongAgo, opened_at = LongAgo, closed_at = LoginBonusEnd, login_bonus_prizes = emptyList,
             next_page = 0, current_page = 1, previous_page = 0,
         },
         "GetLoginBonusStatuses" => new { login_bonuses = emptyList },

@@ -115,24 +115,29 @@ public sealed partial class UiaData
     /// <summary>Starts with new data, because the old data cannot be read or found. The old files stay on the disk under other names.</summary>
     public void StartWithNewData()
     {
-        // Either the settings or the server's data file can be unreadable. Replace only that file.
-        bool areSettingsUnreadable = Settings.IsUnreadable;
-        if (areSettingsUnreadable) Settings.BeginAnew();
+        if (Settings.IsUnreadable)
+        {
+            // Replace only the settings. The server's data file stays.
+            Settings.BeginAnew();
+            RemovePlayerFromSettings();
+            return;
+        }
         // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
         // player from the backup.
         RemovePlayerFromSettings();
-        if (areSettingsUnreadable) return;
-        // The result is the name of the problem; empty if the server's data file can be read.
+        // SkData.Opened is the task that has opened the server's data file. Its result is the name of the problem; empty if the file can be read.
         bool isServerDataUnreadable = SkData.Opened.Result != "";
-        if (isServerDataUnreadable) SkData.SetAside();
-        else
+        if (isServerDataUnreadable)
         {
-            // Copy the file instead of renaming it, because it also contains the data of other profiles.
-            SkData.SavePermanentCopy();
-            sk.ClearDeviceLoginData();
-            // Make LoadOrCreateData identify the player again.
-            identifiedDataFile = null;
+            SkData.SetAside();
+            return;
         }
+        // The file can be read, but the data of this player is missing or damaged. The file also contains the players of other user profiles. So keep it, save
+        // a copy of it, and only remove this player.
+        SkData.SavePermanentCopy();
+        sk.ClearDeviceLoginData();
+        // Make LoadOrCreateData identify the player again.
+        identifiedDataFile = null;
     }
 
     /// <summary>Creates the data of a new player. Throws an exception if the player already has data.</summary>
@@ -193,15 +198,19 @@ public sealed partial class UiaData
         if (Settings.IsUnreadable) return;
         bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
         if (isUpToDate) return;
-        // If another player was here last, the game was closed while this account was being moved to this device.
+        // The settings still name another player as the last one on this device. This happens if the game was closed while an account was being moved here.
         bool wasMoveInterrupted = WasLastUsedByOtherPlayer;
         if (wasMoveInterrupted) GiveUpRunsAtNextStart();
         foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
         Settings.Set(LastPlayerKey, Player.PlayerId);
+        // These settings belong to a player whose data could be loaded. So they are good, and also replace the backup of the settings.
         Settings.Save(isGood: true);
     }
 
-    /// <summary>Makes the next start of the game give up all runs. If an account is moved here, its runs stay on the old device.</summary>
+    /// <summary>
+    /// Makes the next start of the game give up all runs. Called after an account was moved to this device, because the files of its runs are still on the old
+    /// one.
+    /// </summary>
     static void GiveUpRunsAtNextStart() => Boot.Bootstrap.SaveDungeonResetFlag(true);
 
     /// <summary>
@@ -250,6 +259,7 @@ public sealed partial class UiaData
     {
         try
         {
+            // The number at index 0 is how many characters the player has.
             bool hasCharacters = GameData.Instance.GetPartyWarehouseUsefulSize().incount[0] > 0;
             // A maximum stamina of 0 shows that the player's level is invalid.
             return hasCharacters && NaData.Instance.ReadUserLevel().stamina > 0;

@@ -12,7 +12,8 @@ public sealed partial class UiaData
         var answers = new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = SkJson.Write(Player.PlayerEnquete) };
         return Run(_Retry(async () =>
         {
-            await sk.SavePlayerDataIgnoreResourceCheck(answers, []);
+            // Save the answers on the server, even if it has new content files, which would stop other requests. Receive no presents with this save.
+            await sk.SavePlayerDataIgnoreResourceCheck(answers, inventoryIds: []);
             SendLogUserQuestionnarire();
         })).AsPromise();
     }

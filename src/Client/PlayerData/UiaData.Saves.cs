@@ -8,10 +8,10 @@ namespace Quorlane.Client.PlayerData;
 // have changed are sent.
 public sealed partial class UiaData
 {
-    /// <summary>The number of the last request for a save. Requests are numbered from 1.</summary>
-    int lastSaveRequest;
-    /// <summary>The number of the last request whose changes are saved. One save can serve several requests.</summary>
-    int lastServedRequest;
+    /// <summary>How many saves callers have wanted so far. So each wanted save has a number, from 1 on.</summary>
+    int lastWantedSave;
+    /// <summary>The number of the last wanted save whose changes are on the server. Several wanted saves can be finished by a single one.</summary>
+    int lastFinishedSave;
 
     /// <summary>
     /// The ids of presents that the player has received. The next save reports them, because the server does not know yet that they were received.
@@ -40,12 +40,12 @@ public sealed partial class UiaData
     /// </summary>
     public Promise SaveGameDataJSONtoServer()
     {
-        lastSaveRequest++;
-        int ownRequest = lastSaveRequest;
+        lastWantedSave++;
+        int thisSave = lastWantedSave;
         return _WithRetry(async () =>
         {
-            // While this request was waiting, another save may already have included its changes.
-            if (ownRequest > lastServedRequest) await _SavePlayerData();
+            // While this save was waiting, another one may already have included its changes.
+            if (thisSave > lastFinishedSave) await _SavePlayerData();
         });
     }
 
@@ -62,7 +62,10 @@ public sealed partial class UiaData
     public async Routine _LoadPlayerData()
     {
         var player = (await sk.GetPlayerDataAll())["player"];
-        if (SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION) LoadIntoGameCore(player.Serialize());
+        // Only load data in the format of this game. A new player has no data yet, and data of another version of the game cannot be read. SetPlayer notices
+        // both, and sets Player.DataStatus.
+        bool isReadable = SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION;
+        if (isReadable) LoadIntoGameCore(player.Serialize());
         Player.SetPlayer(player);
         ForgetLotteries();
         Receipts.Clear();
@@ -86,44 +89,47 @@ public sealed partial class UiaData
         Receipts.UnionWith(inventoryIds ?? []);
         if (DoNotSavePlayerData || Player.DataStatus == UiaPlayer.PlayerDataStatus.UNKNOWN) return;
         long[] receivedPresents = [.. Receipts];
-        var reply = await Send(sections => sk.SavePlayerData(sections, receivedPresents), allowEmpty: receivedPresents.Length == 0);
+        var reply = await SaveChanges(sections => sk.SavePlayerData(sections, receivedPresents), allowEmpty: receivedPresents.Length == 0);
         if (!SkUtil.HasErrorDetail(reply)) Receipts.ExceptWith(receivedPresents);
     }
 
-    /// <summary>Saves the changed sections together with another request. Either both succeed, or neither does.</summary>
-    /// <param name="request">Sends the request with the changed sections. There is always at least one section, unless allowEmpty is true.</param>
-    /// <returns>The server's reply; an empty one if there was nothing to send.</returns>
-    public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty = false)
+    /// <summary>Sends a request that also saves the changed sections. Either all of it succeeds, or nothing.</summary>
+    /// <param name="send">Sends the request with the given sections.</param>
+    /// <param name="allowEmpty">What to do if no section has changed: send nothing (true), or send the request with an unchanged section (false).</param>
+    /// <returns>The server's reply; an empty one if nothing was sent.</returns>
+    public async Routine<SkJsonNode> _SaveWith(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty = false)
     {
         // The request below cannot report received presents. Report them in a separate save first, or the player could receive them twice.
         if (Receipts.Count > 0) await _SavePlayerData();
-        return await Send(request, allowEmpty);
+        return await SaveChanges(send, allowEmpty);
     }
 
-    async Routine<SkJsonNode> Send(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> request, bool allowEmpty)
+    async Routine<SkJsonNode> SaveChanges(Func<IReadOnlyDictionary<string, JsonNode>, Promise<SkJsonNode>> send, bool allowEmpty)
     {
-        // This save serves all requests until now. Later requests need another save, because their changes can be missing from this one.
-        int servedRequest = lastSaveRequest;
-        var (coreSections, recordSections) = await ReadChanges();
+        // This save includes all changes until now. If a caller wants another save while this one is running, its changes can be missing here.
+        int includedSave = lastWantedSave;
+        var (coreSections, recordSections) = await ReadChangedSections();
         var sections = Join(coreSections, recordSections);
-        // Add a section that has not changed, because the request needs at least one.
+        // If allowEmpty is false, the request must be sent in any case. It needs at least one section, so add one that has not changed.
         if (sections.Count == 0 && !allowEmpty) sections.Add("player_main", SkJson.Write(Player.PlayerMain));
-        var reply = sections.Count > 0 ? await request(sections) : new SkJsonNode();
+        var reply = sections.Count > 0 ? await send(sections) : new SkJsonNode();
         // The server has refused the request, and nothing was saved. Return the reply, because the caller handles this error.
         if (SkUtil.HasErrorDetail(reply)) return reply;
         Player.SetVirtualCurrency(reply);
+        // Mark the sections as saved, so that the next save does not send them again.
         Player.MarkUploaded(recordSections);
         await NaData.Instance.MarkSuccessGameDataJSON();
-        lastServedRequest = Math.Max(lastServedRequest, servedRequest);
+        lastFinishedSave = Math.Max(lastFinishedSave, includedSave);
         GameData.Current?.ReadChangedSections(coreSections.Keys);
         return reply;
     }
 
     /// <summary>
-    /// Returns the sections that have changed. If they cannot be read, shows an error, returns to the title and throws the exception.
+    /// Returns the sections that have changed since the last save. If they cannot be read, shows an error, returns to the title and throws the exception.
     /// </summary>
-    async Routine<(Dictionary<string, string> Native, Dictionary<string, JsonNode> Own)> ReadChanges()
+    async Routine<(Dictionary<string, string> OfGameCore, Dictionary<string, JsonNode> OfRecord)> ReadChangedSections()
     {
+        // The game core has some of the player's data, and the client has the rest in its record of the player. Both methods only return changed sections.
         try { return (await NaData.Instance.ReadGameDataJSONStringEx(), Player.ToKeyValueDict()); }
         catch (Exception problem) when (problem is not OperationCanceledException)
         {
@@ -141,7 +147,7 @@ public sealed partial class UiaData
         if (DoNotSavePlayerData || !Player.IsRegisterd) return;
         // After interrupted server calls, the data may contain a purchase that was not paid. So do not save it without need, but only if a save was requested,
         // or if the server does not know yet that presents were received (Receipts).
-        bool isSaveDue = lastSaveRequest != lastServedRequest || Receipts.Count > 0;
+        bool isSaveDue = lastWantedSave != lastFinishedSave || Receipts.Count > 0;
         if (wereCallsInterrupted && !isSaveDue) return;
         // Read the changed sections of the game core.
         var native = new NaReadGameDataJSONStringEx();

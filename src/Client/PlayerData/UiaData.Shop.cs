@@ -69,7 +69,7 @@ public sealed partial class UiaData
     public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
         // Save all earlier changes first. They would otherwise be lost if a step fails. Receipts are received presents that the server does not know of yet.
-        bool hasUnsavedChanges = lastSaveRequest > lastServedRequest || Receipts.Count > 0;
+        bool hasUnsavedChanges = lastWantedSave > lastFinishedSave || Receipts.Count > 0;
         if (hasUnsavedChanges) await _Retry(() => _SavePlayerData());
         try { await steps(); }
         catch (Exception problem) when (isHarmless?.Invoke(problem) != true)

@@ -14,20 +14,20 @@ public sealed partial class UiaData
     /// of the hub.
     /// </summary>
     /// <param name="allowSetFrame">Whether the link may open a screen of the hub.</param>
-    /// <returns>True if a screen of the hub opens, so that the page has to close.</returns>
+    /// <returns>True if a screen of the hub opens, so that the web page with the link has to close.</returns>
     public bool OpenFromWebViewMessage(string link, bool allowSetFrame)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var message)) return false;
         var arguments = HttpUtility.ParseQueryString(message.Query);
-        string? page = message.Host switch
+        string? webAddress = message.Host switch
         {
             "web" => SkMasterData.Instance.GetConfig(arguments["id"] ?? ""),
             "browser" => arguments["url"],
             _ => null,
         };
-        if (!string.IsNullOrEmpty(page)) WebAddress.Open(page);
-        // The link leads to a web page, and not to a screen of the hub. So the page with the link need not close.
-        if (page != null) return false;
+        if (!string.IsNullOrEmpty(webAddress)) WebAddress.Open(webAddress);
+        // Return false, so that the page with the link stays open. It only has to close if the link opens a screen of the hub.
+        if (webAddress != null) return false;
 
         bool canChangeScreen = allowSetFrame && GroundMain.Instance.IsAlive();
         if (!canChangeScreen || !UrlSchemeReceiver.IsAllowed(link)) return false;

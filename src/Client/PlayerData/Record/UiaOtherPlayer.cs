@@ -41,9 +41,9 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public enum EFriendStatus
     {
         NONE,
-        /// <summary>The player of this game has sent a friend request.</summary>
+        /// <summary>The local player has sent this player a friend request.</summary>
         SENT,
-        /// <summary>The other player has sent a friend request.</summary>
+        /// <summary>This player has sent the local player a friend request.</summary>
         RECEIVED,
         FRIEND,
     }
@@ -64,7 +64,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public EFriendStatus FriendStatus { get; set; }
     public DateTime FriendDate { get; set; } = SkUtil.GetDateTimeLongAgo();
     public bool IsSameGuild { get; set; }
-    /// <summary>Whether the other player has asked to join the guild of this game's player.</summary>
+    /// <summary>Whether this player has asked to join the guild of the local player.</summary>
     public bool IsGuildReceived { get; set; }
 
     /// <summary>Whether the character belongs to no real player.</summary>
@@ -80,7 +80,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
     public bool IsFriend => FriendStatus == EFriendStatus.FRIEND;
     public bool IsFriendSendable => FriendStatus == EFriendStatus.NONE && !UiaData.Instance.Player.Friend.IsFull;
 
-    /// <summary>The player's relation to this game's player, one of <see cref="KorvoConst.ForeignerMode"/>.</summary>
+    /// <summary>The player's relation to the local player, one of <see cref="KorvoConst.ForeignerMode"/>.</summary>
     public byte ForeignerMode
     {
         get
@@ -128,14 +128,16 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
 
     PartyStatus ReadCharacter()
     {
-        // The game core converts the JSON text to a character.
-        try { return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson()); }
+        try { return Convert(PublicData.GetNativeJson()); }
         catch (InvalidOperationException)
         {
             // The game core cannot read the character, so show a substitute.
             var substitute = SkUtil.CreateNpcJson(PlayerId, PublicData.Name, PublicData.HomeLevel, Substitute, SubstituteLevel);
             PublicData.SetNativeJson(substitute["player_data"]["public_data"]["data"].Serialize());
-            return GameData.Instance.WritePrivateRoomFromPcJSON(PublicData.GetNativeJson());
+            return Convert(PublicData.GetNativeJson());
         }
+
+        // The game core converts the JSON text to a character. Despite the name of this method, nothing is saved.
+        static PartyStatus Convert(string json) => GameData.Instance.WritePrivateRoomFromPcJSON(json);
     }
 }

@@ -38,13 +38,12 @@ public sealed partial class UiaPlayer
         public void DecrementEnteringInfo(dg.dungeon.Index dungoenIndex)
         {
             if (GetTodayEnteringInfo(dungoenIndex, IsCreate: false) is not { } info) return;
-            bool hasVisits = info.Count > 0;
-            if (hasVisits)
+            if (info.Count > 0)
             {
                 info.Count--;
                 return;
             }
-            // The player has no visit to this dungeon that could be taken back. Begin a new count for today.
+            // No visit is left that could be taken back. Save that the player has not entered the dungeon today.
             info.Count = 0;
             info.UpdatedAt = GameData.GetNow();
         }
@@ -52,8 +51,8 @@ public sealed partial class UiaPlayer
         /// <summary>Forgets how often the player has entered a dungeon today.</summary>
         public void ResetEnteringInfo(dg.dungeon.Index dungoenIndex) => Remove(KeyOf(dungoenIndex));
 
-        /// <summary>Removes the counts of earlier days.</summary>
-        /// <returns>Whether any counts were removed.</returns>
+        /// <summary>Forgets how often the player entered dungeons on earlier days.</summary>
+        /// <returns>Whether there was anything to forget.</returns>
         public bool Renew()
         {
             string[] dungeonsOfOtherDays = [.. this.Where(entry => !entry.Value.IsOfToday).Select(entry => entry.Key)];

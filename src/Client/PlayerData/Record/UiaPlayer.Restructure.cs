@@ -21,7 +21,7 @@ public sealed partial class UiaPlayer
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The support points that the player last got, and how many times he had helped other players to earn them. The home screen shows these numbers.
+        // The support points that the player last got for helping others, and how many times he had helped. The home screen shows these numbers.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
@@ -53,8 +53,8 @@ public sealed partial class UiaPlayer
         {
             bool hasAlreadyGotPoints = SkUtil.IsSameDay(LastPointDate, GameData.GetNow());
             if (hasAlreadyGotPoints) return false;
-            // The player now gets all support points that he has earned by helping others. They are also called "restructure points". The "Today" properties
-            // tell the home screen how many he gets.
+            // The player has earned GuestPoint by lending his character, and RescuePoint by rescuing other parties. He now gets both. The "Today" properties
+            // tell the home screen how many points he gets.
             TodayGuestPoint = Math.Max(0, GuestPoint);
             TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
             TodayRescuePoint = Math.Max(0, RescuePoint);
@@ -64,6 +64,7 @@ public sealed partial class UiaPlayer
             RescuePoint = 0;
             RescueCount = 0;
             if (TodayGuestCount > 0) GameData.Instance.MissionProgressAddChosenGuestCounter(TodayGuestCount);
+            // TodayPoint is the sum of both. The game core calls these support points "restructure points".
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
             ReportHelpForMissions();
             LastPointDate = GameData.GetNow();
@@ -73,11 +74,12 @@ public sealed partial class UiaPlayer
         /// <summary>Tells the game core how often the player's character has helped in each dungeon, and resets these counts.</summary>
         void ReportHelpForMissions()
         {
-            foreach (var (dungeon, count) in BabelGuestCount)
+            // BabelGuestCount contains how often the player's character has helped in each dungeon. The keys are the ids of the dungeons as texts.
+            foreach (var (key, helpCount) in BabelGuestCount)
             {
-                if (int.TryParse(dungeon, CultureInfo.InvariantCulture, out int index))
-                    GameData.Instance.MissionProgressAddDungeonChosenGuestCounter((dg.dungeon.Index)index, count);
-                else DebugSystem.PrintError($"Nobody can have helped in dungeon \"{dungeon}\".");
+                if (int.TryParse(key, CultureInfo.InvariantCulture, out int dungeon))
+                    GameData.Instance.MissionProgressAddDungeonChosenGuestCounter((dg.dungeon.Index)dungeon, helpCount);
+                else DebugSystem.PrintError($"\"{key}\" is not the id of a dungeon.");
             }
             BabelGuestCount.Clear();
         }

@@ -71,16 +71,19 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>
-        /// Sets the new maximum after a level-up and refills the stamina. If the refill would exceed the limit, the current stamina stays.
+        /// Sets the new maximum after a level-up, and adds the same number to the current stamina. If the sum would exceed <see cref="Limit"/>, the current
+        /// stamina stays as it is.
         /// </summary>
         public void SetStaminaForLevelUp(int newMax)
         {
             int before = GetCurrent();
             int increase = newMax - Max;
+            // The current stamina is calculated from Max, so this also raises the current stamina by the increase.
             Max = newMax;
-            bool hasRoomForRefill = newMax + before <= Limit;
-            if (hasRoomForRefill) _AddStamina(newMax, before);
-            // The current stamina is calculated from the maximum, so it has grown by the same amount. Take this back.
+            // A level-up refills the stamina: the player gets the new maximum in addition to what he had before.
+            bool hasRoomForRefill = before + newMax <= Limit;
+            if (hasRoomForRefill) _AddStamina(amount: newMax, before);
+            // Without a refill, the current stamina must not change. So take the increase back.
             else if (increase > 0) ReduceStamina(increase);
         }
 

@@ -41,8 +41,9 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(sjn);
         if (version == "")
         {
-            // The version may only be missing if there are no sections of the game core either. Otherwise the data is damaged.
-            if (SkConst.PD_NAMES_NA.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
+            // A new player has no data yet, so there is no version either. But if there are sections of the game core, the data is damaged.
+            var gameCoreSections = SkConst.PD_NAMES_NA;
+            if (gameCoreSections.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
             return;
         }
