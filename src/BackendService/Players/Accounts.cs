@@ -46,7 +46,7 @@ sealed class Accounts : Area
         foreach (var lottery in eventLotteries)
             Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
                 player, lottery.VcType, lottery.VcAchievementKey);
-        // Return all currencies. The game picks those with the requested IDs.
+        // The game always requests all currencies, so the IDs are not needed.
         return new { balances = Balances(player) };
     }
 }

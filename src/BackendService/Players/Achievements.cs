@@ -44,6 +44,7 @@ sealed class Achievements : Area
                 continue;
             }
             long present = PutJewelsInPresentBox(player, key);
+            // If asReceived is true, the player need not take the jewels out of the present box himself.
             if (asReceived) ReceivePresents(player, [present]);
         }
         SaveSections(player, data);

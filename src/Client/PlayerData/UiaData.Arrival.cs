@@ -195,6 +195,7 @@ public sealed partial class UiaData
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
+        // Another program may be using the file for a moment. So leave the settings as they are.
         if (Settings.IsUnreadable) return;
         bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
         if (isUpToDate) return;

@@ -67,6 +67,7 @@ public sealed partial class UiaData
         bool isReadable = SkUtil.GetPlayerDataVersion(player) == SkConst.PLAYER_DATA_VERSION;
         if (isReadable) LoadIntoGameCore(player.Serialize());
         Player.SetPlayer(player);
+        // Reset everything that belonged to the old data.
         ForgetLotteries();
         Receipts.Clear();
         DoNotSavePlayerData = false;

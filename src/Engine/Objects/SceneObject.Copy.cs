@@ -5,8 +5,8 @@ public sealed partial class SceneObject
     /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
     /// <param name="keepWorld">
-    /// Whether the copy gets the local position, rotation and scale of this object as its position, rotation and scale in the world. Otherwise, they become
-    /// the local ones of the copy.
+    /// This object has a position, rotation and scale relative to its parent. If true, the copy gets the same values relative to the world. If false, it gets
+    /// them relative to its new parent.
     /// </param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
@@ -16,7 +16,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
-    /// <param name="kinds">Component types that replace others at the root of the copy. Each type replaces the component from whose type it derives.</param>
+    /// <param name="kinds">Derived types of components. At the root of the copy, each of them takes the place of the component with its base type.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object in a template from which this object was copied; null if there is none.</summary>

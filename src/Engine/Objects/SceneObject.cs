@@ -82,8 +82,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Destroys the object and all objects below it. <see cref="IsAlive"/> is false at once. The last hooks of their components run at the end of the
-    /// frame.
+    /// Destroys the object and all objects below it. <see cref="IsAlive"/> is false at once. OnDisable and OnDestroy of their components are called at the end
+    /// of the frame.
     /// </summary>
     public void Destroy()
     {
@@ -92,7 +92,7 @@ public sealed partial class SceneObject
         GameLoop.EndAfterFrame(this);
     }
 
-    /// <summary>Destroys the object and all objects below it. The last hooks of their components run inside this call.</summary>
+    /// <summary>Destroys the object and all objects below it. Calls OnDisable and OnDestroy of their components before it returns.</summary>
     public void DestroyNow()
     {
         if (IsAlive) MarkDestroyed();
@@ -101,7 +101,7 @@ public sealed partial class SceneObject
 
     internal void Detach(Component component) => components.Remove(component);
 
-    /// <summary>Ends a destroyed object: calls the last hooks of its components and removes it from its scene.</summary>
+    /// <summary>Ends a destroyed object: calls OnDisable and OnDestroy of its components, and removes it from its scene.</summary>
     internal void End()
     {
         if (hasEnded) return;

@@ -15,7 +15,8 @@ public static class Scenes
     static readonly Queue<Action> changes = new();
 
     /// <summary>
-    /// Creates all objects of the scene with the given name, and returns one of them; null if there is no such scene. The game sets this function.
+    /// Creates the objects of the scene with the given name. Returns the root object, which contains all others; null if there is no such scene. The game sets
+    /// this function.
     /// </summary>
     public static Func<string, SceneObject?> CreateObjects { get; set; } = _ => null;
 

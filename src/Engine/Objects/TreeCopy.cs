@@ -87,7 +87,7 @@ public interface ICopiedValue
 {
     /// <summary>Returns a copy of this value.</summary>
     /// <param name="copyReference">
-    /// Call this function for each object or component to which this value refers. Returns the one to which the copy has to refer.
+    /// Returns the copy of an object or a component; the same object or component if it was not copied. The new value must refer to the result.
     /// </param>
     object Copy(Func<object?, object?> copyReference);
 }

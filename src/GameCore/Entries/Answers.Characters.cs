@@ -46,7 +46,8 @@ sealed partial class Answers
 
     static void WriteAttributes(Adventurer adventurer, CharacterState to)
     {
-        // The client's names end in P for the character's own values, and in S for what equipment and skills add to them.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
+        // and skills add to it.
         var (own, added) = adventurer.Values;
         to.HpP = Own(Stat.Hp);
         to.HpS = Added(Stat.Hp);
@@ -170,7 +171,7 @@ sealed partial class Answers
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return message.Answer(answer);
         int level = Math.Max(1, (int)request.level);
         int rarity = species.Rarity + request.rarityOffset;
-        // Leave out learnt skills and equipment, because the player need not have this character.
+        // The player may not own this character. So calculate the values only from its species and level, without learnt skills and equipment.
         int[] values = Strength.Of(species, level, [], []).Own;
         answer.hp = Value(Stat.Hp);
         answer.pAttack = Value(Stat.Attack);
@@ -272,8 +273,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Sets the members of a party. A character can only be in a party once, also if it is there in its awakened form. Characters without a class, which only
-    /// make others stronger, cannot be members.
+    /// Sets the members of a party. The same character cannot be in a party twice, even if one of the two is in its awakened form. Characters without a class,
+    /// which only make others stronger, cannot be members.
     /// </summary>
     public int WritePartyUnit(in Message message)
     {
@@ -296,7 +297,10 @@ sealed partial class Answers
     public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.ChooseMembers() ?? InvalidIndex;
     public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.ChooseGear() ?? InvalidIndex;
 
-    /// <summary>Returns advice on the members and the gear for a dungeon; null if there is no such party.</summary>
+    /// <summary>
+    /// Returns advice on the members and the equipment of a party. Argument0 is the index of the party, and Argument1 the dungeon to which it goes. Returns
+    /// null if there is no party with this index.
+    /// </summary>
     Advice? AdviceFor(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { } party) return null;

@@ -64,8 +64,8 @@ sealed partial class Answers
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Count the days anew if the player last saw the notice before its current period. Do the same for a date in the future, which comes from a wrong
-            // clock.
+            // Forget how many times the player has seen the notice if that was before its current period. Do the same if it was at a date in the future, which
+            // comes from a wrong clock.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
             if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));

@@ -37,7 +37,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Brings all parties home from their runs. Dispatched parties stay away, because a dispatch needs no saved run.</summary>
+    /// <summary>Ends the runs of all parties, and brings the parties home. Parties on a dispatch stay away, because a dispatch is not a run.</summary>
     public int EmergencyExitAll(in Message message)
     {
         foreach (var (number, party) in Player.Parties.All.Index())

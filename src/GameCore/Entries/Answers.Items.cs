@@ -113,11 +113,11 @@ sealed partial class Answers
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
+        // "Breaking" sells an item, or breaks it into materials. It also removes items without payment.
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
         var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
         foreach (var removal in removals)
-            // Execute sells the item.
             if (isSale) removal.Execute();
             else removal.ThrowAway();
         return 0;
@@ -126,7 +126,8 @@ sealed partial class Answers
         {
             // A sale is refused for any error, for example if there is no room for the materials that the player gets.
             if (isSale) return code != Const.ResultCode.NoError;
-            // An item that is only thrown away must not be locked, in use or missing. LostItem stands for all three.
+            // If the player gets nothing for the item, the only reason for a refusal is that the item is locked, in use or missing. LostItem stands for all
+            // three.
             return code == Const.ResultCode.ItemBreakError_LostItem;
         }
     }
@@ -139,9 +140,9 @@ sealed partial class Answers
         return 0;
     }
 
+    /// <summary>Answers with what an item adds to the attributes of its wearer: once for the dungeon in the request, and once for all other dungeons.</summary>
     public int ReadItemProduct(in Message message)
     {
-        // Tells how much an item adds to the attributes of its wearer, in a certain dungeon and elsewhere.
         var request = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);

@@ -190,8 +190,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Removes the gift that the server has just delivered from the player's waiting gifts. Lists the gifts of the same type that still wait for their
-    /// delivery.
+    /// Called when the server has delivered a gift to the player. Removes it from the list of waiting gifts, and answers with the gifts of the same type that
+    /// are still waiting.
     /// </summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {

@@ -131,7 +131,7 @@ sealed partial class Answers
     public int ModifyDungeonBookState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.Argument0) is not { } code) return InvalidIndex;
-        // The client saves a value for the dungeon, such as a number for its missions. noteIndex is one of the constants in DungeonNote.
+        // The client saves a number about the dungeon, such as the highest score. noteIndex tells which number it is.
         int value = message.Argument1;
         int noteIndex = message.Argument2;
         int[] notes = Player.Progress.RecordOf(code).Notes;

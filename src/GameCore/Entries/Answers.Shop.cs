@@ -45,7 +45,9 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Sets how many event points the player has already spent on lottery draws. The server knows the total for each area.</summary>
+    /// <summary>
+    /// Stores how many event points of each area the player has already spent on lottery draws. The client gets these numbers from the server.
+    /// </summary>
     public int WriteUsedEventPoint(in Message message)
     {
         var used = message.Read<KorvoUsedEventPointParameter>();

@@ -23,7 +23,8 @@ sealed partial class Answers
             string messageName = $"{messageId}";
             if (!messageName.EndsWith(RowSuffix)) continue;
             string table = messageName["Read".Length..^RowSuffix.Length];
-            // The message table describes what the message returns, by a type such as One<T>. T is the type of the row.
+            // The message table contains what each message returns, for example a One<T>, which is a single record of the type T. Here, T is the type of the
+            // row.
             var returned = MessageTable.Find(messageId)?.Returned;
             if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
             methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.Argument0)));
@@ -84,7 +85,7 @@ sealed partial class Answers
         return AnswerWords(message, lessons.Select(lesson => lesson.index));
     }
 
-    /// <summary>Lists the classes that exist at a date.</summary>
+    /// <summary>Lists the character classes that are in the game at a date. New ones are added to the game on their start date.</summary>
     public int ReadExistClassIndexList(in Message message)
     {
         uint date = (uint)message.Argument0;
@@ -203,7 +204,8 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Each label has an id, even if there is no row with this label. The ids of texts, such as the titles of scenes, are calculated by another hash function.
+    // Calculate the id of a label. It exists even if no row has this label. The two messages with "Zb" are for the ids of texts, which use another hash
+    // function.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));

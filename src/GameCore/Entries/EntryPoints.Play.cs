@@ -63,7 +63,7 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.DirectionRing = bTouch ? Controls.DirectionAt(angle) : null;
-        // The lesson about dashing waits until the player uses this ring control. So tell the client that he has used it.
+        // The lesson about dashing waits until the player touches the ring with which he steers. So tell the client about the touch.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 

@@ -46,7 +46,7 @@ public static partial class EntryPoints
         return Encoding.ASCII.GetBytes(Core.Texts.Word(id.channel, id.idValue), MemoryMarshal.AsBytes(sendv8buff.AsSpan()));
     }
 
-    /// <summary>Writes a text that contains no values. If it is too long for the buffer, it is cut off after a whole letter.</summary>
+    /// <summary>Writes a text without placeholders into the buffer. If the text is too long, it is cut off between two letters.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
         // The buffer begins with two numbers: how many bytes are reserved for the text, and how many it uses. Both are the same here.
@@ -67,7 +67,7 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Inserts the values into a text, and writes the result over the buffer. Returns its length in letters.</summary>
+    /// <summary>Replaces the placeholders in a text by the values of the tags, and writes the result into words. Returns its length in letters.</summary>
     static int Format(uint[] words, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

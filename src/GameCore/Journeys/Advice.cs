@@ -17,7 +17,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     /// <summary>
     /// Puts up to three strong characters with different roles into the party. Characters that the dungeon does not admit, and members of other parties, are
-    /// only chosen if there are no others. If no character is free, the party stays as it is.
+    /// only chosen if there are no others. If all characters are in a dungeon or in hospital, the party stays as it is.
     /// </summary>
     /// <returns>0, or an error code if the party cannot be changed.</returns>
     public int ChooseMembers()
@@ -66,8 +66,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
 
     /// <summary>
-    /// Returns the character as it would enter the dungeon. It only gets equipment if the dungeon has terms for equipment, and would refuse the character
-    /// without it.
+    /// Returns the character as it would enter the dungeon. Usually, this is without any equipment. The character only gets equipment if the dungeon demands
+    /// some, and would refuse the character without it.
     /// </summary>
     Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
     {

@@ -37,12 +37,13 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             classRankValue = lowestClassRank,
             classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
 
-            // The classes that the dungeon allows. All members must have one of them, and classModeValue tells how many do.
+            // The classes that the dungeon allows. classModeValue is the number of members who have one of them.
             classModeCheckData = (int)terms.GetClassMode(),
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
-            // The demand for the rarity of the equipment, such as weapons with three stars. equipModeValue is the lowest rarity among the weapons of the party.
+            // The lowest rarity that the dungeon allows for the equipment, such as three stars for weapons. equipModeValue is the lowest rarity among the
+            // weapons.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
@@ -51,12 +52,12 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 
-            // The demand for the level of the equipment, such as weapons with level 5. equipLevelValue is the lowest level among the weapons of the party.
+            // The lowest level that the dungeon allows for the equipment, such as level 5 for weapons. equipLevelValue is the lowest level among the weapons.
             equipLevelCheckData = (int)terms.GetEquipLevel(),
             equipLevelValue = LowestOf(LevelOf, Weapon),
             equipLevelNgFlag = FlagUnless(HasRightLevel),
 
-            // The demand for the number of members, such as at least three.
+            // How many members the dungeon allows, such as three or more.
             memberCountCheckData = (int)terms.GetMemberCount(),
             memberCountValue = members.Count,
             memberCountNgFlag = FlagUnless(HasRightSize),

@@ -17,7 +17,7 @@ static class Openings
         return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
     }
 
-    /// <summary>Returns the daily events that are active on a date. Their start and end have the year of this date.</summary>
+    /// <summary>Returns the daily events that are active on a date. For events that return every year, fills in the year of their start and end.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
         from daily in MasterTables.Shared.Rows<KorvoOpenDailyEventResult>()
         let time = new Period(daily.startDate, daily.endDate).CurrentOrNext(date)

@@ -25,9 +25,11 @@ public enum Act : byte
     CommandAll,
     /// <summary>Calls the companions, who then stay close to the leader for some rounds.</summary>
     Whistle,
-    /// <summary>Sets what companions and automatic play may do: an <see cref="Order"/> and its <see cref="Permission"/>.</summary>
+    /// <summary>
+    /// Sets what companions and automatic play may do. The subject of the command is an <see cref="Order"/>, and its target a <see cref="Permission"/>.
+    /// </summary>
     Allow,
-    /// <summary>Sets what automatic play does with a found item when the bag is full: a <see cref="Favour"/>.</summary>
+    /// <summary>Sets what automatic play does with a found item when the bag is full. The subject of the command is a <see cref="Favour"/>.</summary>
     Prefer,
     /// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
     Keep,

@@ -24,9 +24,11 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-/// <summary>Ends the run, continues it, or gives an ended run another ending.</summary>
-/// <param name="newEnding">How the run ends; null to continue it.</param>
-/// <param name="allowedEndings">The endings that the run may have when the command comes. null means that the run has not ended yet.</param>
+/// <summary>Changes how the run ends. If the run has already ended, it can also go on.</summary>
+/// <param name="newEnding">The new ending; null to let the run go on.</param>
+/// <param name="allowedEndings">
+/// The command is only possible if the run has one of these endings now. In this list, null stands for a run that has not ended.
+/// </param>
 sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : Conduct
 {
     public override bool IsPossibleAfterEnd => true;

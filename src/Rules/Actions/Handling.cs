@@ -30,7 +30,7 @@ abstract class ItemConduct : Conduct
     }
 
     /// <summary>Adds the price of an item to the party's debt if the item belongs to the shop. An item is only added once.</summary>
-    /// <param name="isPacked">Whether the item was in the bag. If so, the shopkeeper has already noticed that the party took it.</param>
+    /// <param name="isPacked">Whether the item was in the bag. If so, the player was already told the debt when the party picked up the item.</param>
     protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
@@ -77,7 +77,7 @@ sealed class UseConduct : ItemConduct
         var chosenItem = run.Bag.Find(command.Target);
         bool isUsedUp = !isReusable || hasBroken;
         if (isUsedUp) item = TakeOne(run, actor, item);
-        // The item stays where it is, but the party owes its price if it belongs to a shop.
+        // The item can be used again, so it is not removed. But if it belongs to the shop, the party must now pay for it.
         else AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();

@@ -44,8 +44,8 @@ sealed class WhistleConduct : Conduct
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         bool isFighting = run.Party.Living.Any(friend => friend != actor && Companion.StaysInFight(run, friend));
         run.AddEvent(new Called(actor.Id, isFighting));
-        // End the leader's turn, so that the companions come at once. Do not end it if a foe is in sight, because the foe could act first, or if the player
-        // commands the companions anyway.
+        // End the leader's turn, so that the companions come at once. There are two exceptions. If a foe is in sight, it could act first. And if the player
+        // commands all members, the companions do not come by themselves.
         bool isFoeInSight = run.Floor.Beings.Exists(being => being.IsFoeOf(actor) && run.Sees(being.At));
         return !run.Party.AllTakeOrders && !isFoeInSight;
     }

@@ -43,7 +43,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         bool isBlocked = Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None;
         if (isBlocked) return UsesTurn;
         var next = actor.At.Step(direction);
-        // A being on the next cell gives way.
+        // If another being stands on the next cell, it gives way. Usually, the two change places.
         var other = run.Floor.BeingAt(next);
         var placeForOther = other == null ? null : PlaceFor(run, other, freeCell: actor.At);
         MoveTo(run, actor, next);
@@ -127,7 +127,7 @@ sealed class LeaveConduct : Conduct
 
     static Outcome OutcomeAfterLastFloor(Run run)
     {
-        // Rescuers who have not cleared the dungeon do not clear it now either. The story goes on only when the party comes for its own sake.
+        // A player who has never cleared this dungeon cannot clear it during a rescue. So the story only goes on after a run of his own.
         bool isOnlyRescue = run.Setup is { RescueFloor: > 0, WasCleared: false };
         return isOnlyRescue ? Outcome.Escape : Outcome.Clear;
     }

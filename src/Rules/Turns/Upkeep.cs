@@ -106,7 +106,9 @@ static class Upkeep
         run.AddEvent(new Vanished(thief.Id));
     }
 
-    /// <summary>Creates a monster in a room where no member is, except in the shop. Does nothing if the floor has a boss or enough monsters.</summary>
+    /// <summary>
+    /// Creates a monster in a random room that is not the shop and has no member in it. Does nothing if the floor has a boss or enough monsters.
+    /// </summary>
     static void AddMonster(Run run)
     {
         var floor = run.Floor;
