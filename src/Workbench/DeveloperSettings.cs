@@ -18,7 +18,7 @@ public static class DeveloperSettings
     public static string Apply()
     {
         AddScenes();
-        var settings = ReadSettings(Path.Combine(Storage.Folder, "developer.ini"));
+        var settings = ReadAndApply(Path.Combine(Storage.Folder, "developer.ini"));
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
         // Without the title screen, the game begins with a scene that asks the developer how to begin.
@@ -50,12 +50,14 @@ public static class DeveloperSettings
         Bootstrap.SkipTitle = true;
     }
 
-    static IniFile ReadSettings(string file)
+    /// <summary>Reads the file and applies those of its settings that the game itself has. Returns all settings.</summary>
+    static IniFile ReadAndApply(string file)
     {
         var settings = new IniFile();
         try
         {
             if (File.Exists(file)) settings.LoadFromFile(file);
+            // The file is already parsed. Despite its name, this method applies the settings to the game.
             BootstrapIniLoader.ParseIniFile(settings);
         }
         catch (Exception problem) when (Storage.IsProblem(problem) || problem is FormatException or OverflowException or ArgumentException or XmlException)

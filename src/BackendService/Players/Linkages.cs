@@ -24,19 +24,20 @@ sealed class Linkages : Area
     public object CreatePlayerFromTwitter() => TakeFrom("twitter", "GAME_NOT_TWITTER_LINKAGE");
     public object CreatePlayerFromLine() => TakeFrom("line", "GAME_NOT_LINE_LINKAGE");
 
-    int? OwnerAt(string place) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", place);
+    int? OwnerAt(string service) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", service);
 
     /// <summary>Returns whether this device's player has linked the account with a service. False if the account has moved to another device.</summary>
-    bool IsLinked(string place) => FindPlayer() is { } player && OwnerAt(place) == player;
+    bool IsLinked(string service) => FindPlayer() is { } player && OwnerAt(service) == player;
 
-    void Link(string place, bool isOverwritable, string isTaken)
+    void Link(string service, bool isOverwritable, string errorIfTaken)
     {
         int player = Player;
-        if (!isOverwritable && OwnerAt(place) is { } owner && owner != player) throw new RefusedException(isTaken, new JsonObject { ["player_id"] = owner });
-        Data.Run("INSERT INTO links VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player", place, player);
+        if (!isOverwritable && OwnerAt(service) is { } owner && owner != player)
+            throw new RefusedException(errorIfTaken, new JsonObject { ["player_id"] = owner });
+        Data.Run("INSERT INTO links VALUES (?1, ?2) ON CONFLICT DO UPDATE SET player = excluded.player", service, player);
     }
 
-    void Unlink(string place) => Data.Run("DELETE FROM links WHERE place = ?1 AND player = ?2", place, Player);
+    void Unlink(string service) => Data.Run("DELETE FROM links WHERE place = ?1 AND player = ?2", service, Player);
 
-    object TakeFrom(string place, string isNotThere) => LinkToThisDevice(OwnerAt(place) ?? throw new RefusedException(isNotThere));
+    object TakeFrom(string service, string errorIfNotLinked) => LinkToThisDevice(OwnerAt(service) ?? throw new RefusedException(errorIfNotLinked));
 }

@@ -9,14 +9,18 @@ sealed partial class Answers
     /// <summary>Fills an answer with the values of an item before and after a change, and returns it.</summary>
     static T FillGrowth<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
+        // Without an item that can change, the answer stays empty.
         if (change.Before is not { } before || after == null) return answer;
+        // All answers about enhanced items have the fields of ItemGrowth. Copy them to the answer at the end. enhanceLvCost is the row of the price list for
+        // this item.
         var growth = new ItemGrowth
         {
             itemXID = (uint)before.Id, enhanceLvCost = (uint)change.Rates.ItemCosts, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        // An awakened item counts as several levels higher in one terrain. Values with "Pure" in their names leave these levels out.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. An awakened item counts as several levels higher in one terrain. Values with
+        // "Pure" in their names leave these levels out.
         int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
         int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
@@ -155,15 +159,15 @@ sealed partial class Answers
         int id = message.Argument0;
         int addedLevels = message.Argument1;
         int level = Player.Items.Find(id)?.Level ?? 0;
-        int junk = Player.Purse.Money[(int)MoneySlot.Junk];
+        int junkPoints = Player.Purse.Money[(int)MoneySlot.Junk];
         int maxLevel = Enhancement.HighestPayableLevel(Player, id, EnhancementTo);
         int maxPrice = maxLevel > level ? EnhancementTo(maxLevel).Price.Junk : 0;
         var change = EnhancementTo(level + addedLevels);
-        // The client calls junk "garbage".
+        // The player pays with junk points, which he gets for dismantled items. The client calls them "garbage".
         var answer = new KorvoLevelupItemResult
         {
-            beforeLevel = level, beforeGarbageCount = junk, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junk - change.Price.Junk,
-            maxAfterLevel = maxLevel, maxAfterGarbageCount = junk - maxPrice,
+            beforeLevel = level, beforeGarbageCount = junkPoints, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junkPoints - change.Price.Junk,
+            maxAfterLevel = maxLevel, maxAfterGarbageCount = junkPoints - maxPrice,
         };
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -207,8 +211,8 @@ sealed partial class Answers
         answer.newMaxLevel = after.maxLevel;
         answer.newSynthRank = after.synthRank;
         answer.newHp = after.HpP;
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. The ending P stands for the character's own values, and S for what equipment and
-        // skills add to them.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
+        // and skills add to it.
         answer.newPAttackP = after.pAttackP;
         answer.newSAttackP = after.sAttackP;
         answer.newDefenseP = after.defenseP;
@@ -236,8 +240,7 @@ sealed partial class Answers
         {
             answer.nowExp = before.experience;
             answer.nowLevel = before.level;
-            // The names that end in P stand for the character's own values, without equipment. pAttack is the attack, sAttack the magic, and xDefense the
-            // spirit.
+            // pAttack is the attack, sAttack the magic, and xDefense the spirit. The P at the end stands for the character's own value, without equipment.
             answer.nowHp = before.HpP;
             answer.nowPAttack = before.pAttackP;
             answer.nowDefense = before.defenseP;

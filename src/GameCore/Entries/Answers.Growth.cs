@@ -23,8 +23,11 @@ sealed partial class Answers
         // "Daiseikou" means a great success, in which the character learns more.
         int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
         var fusion = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
-        fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = (byte)(fusion.WastesRanks ? 1 : 0) };
+        // The learner cannot rise above the highest rank. This flag warns the player if some of the ranks that the teachers give would be lost.
+        byte rankWarning = (byte)(fusion.WastesRanks ? 1 : 0);
+        fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = rankWarning };
         fusionResult.result = (uint)(isCheck ? fusion.Check() : fusion.Execute());
+        // If the player does not have the learner, there are no values to show.
         if (StateOf(fusion.Before) is not { } before) return (int)fusionResult.result;
         if (StateOf(fusion.After) is not { } after) return (int)fusionResult.result;
         WriteValuesBefore(before, fusionResult);
@@ -43,7 +46,8 @@ sealed partial class Answers
         result.fromExp = before.experience;
         result.fromSynthRank = before.synthRank;
         result.fromSp = before.nowSp;
-        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
+        // and skills add to it.
         result.fromHp = before.HpP + before.HpS;
         result.fromPAttack = before.pAttackP + before.pAttackS;
         result.fromDefense = before.defenseP + before.defenseS;
@@ -60,7 +64,8 @@ sealed partial class Answers
         result.toExp = after.experience;
         result.toSynthRank = after.synthRank;
         result.toSp = after.nowSp;
-        // The names end in P for the character's own values, and in S for what equipment and skills add to them.
+        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
+        // and skills add to it.
         result.toHp = after.HpP + after.HpS;
         result.toPAttack = after.pAttackP + after.pAttackS;
         result.toDefense = after.defenseP + after.defenseS;

@@ -14,7 +14,7 @@ sealed partial class Answers
     const int FirstHelper = 0x7FFFFFF0;
 
     /// <summary>The player who lends the helper of the next run.</summary>
-    Lender lender = Lender.Nobody;
+    HelperOwner helperOwner = HelperOwner.Nobody;
     /// <summary>The character of another player that the private room shows; null if there is none.</summary>
     Adventurer? visitor;
 
@@ -72,8 +72,10 @@ sealed partial class Answers
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
+
         int partyIndex = message.Argument0;
         if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
+        // A helper ("suketto") is a character of another player. The client sends the character as JSON text.
         var helper = Adventurer.Read(Encoding.UTF8.GetString(message.Json), id: FirstHelper + partyIndex);
         if (helper == null) return (int)Const.ResultCode.JSONTextSyntaxError;
         party.Helper = helper;
@@ -83,7 +85,7 @@ sealed partial class Answers
     public int WriteSukettoUserNameAndId(in Message message)
     {
         var owner = message.Read<KorvoSukettoUserNameAndIdParameter>();
-        lender = new(KorvoV8.GetStringByKorvoCharArray(owner.name), owner.id0, owner.id1);
+        helperOwner = new(KorvoV8.GetStringByKorvoCharArray(owner.name), owner.id0, owner.id1);
         return 0;
     }
 
@@ -141,7 +143,7 @@ sealed partial class Answers
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
         int unit = Player.Parties.Last;
         Player.Parties.All[unit].Helper = Adventurer.Read(Adventurer.Of(guest).Write(), FirstHelper + unit);
-        lender = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], Id: 0, GameItselfFlag: 1);
+        helperOwner = new(Tables.Texts[(MessageChannel.DatabaseAdministerGuestString, guest.messageId)], Id: 0, GameItselfFlag: 1);
         return 0;
     }
 

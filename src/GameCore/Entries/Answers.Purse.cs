@@ -90,17 +90,20 @@ sealed partial class Answers
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
         var rewardType = (dg.reward.RewardType)type;
+        // Some rewards are more room in a warehouse.
         bool isRoom = rewardType is dg.reward.RewardType.REWARD_TYPE_ITEM_WAREHOUSE_INCREASE or dg.reward.RewardType.REWARD_TYPE_PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Describe(Player, Gift.Of(rewardType, data, count, level));
-        // The constructor sets the number of jewels, for which the gift has no field. It does not store the type.
+        // The constructor writes the count into the field for this type of reward, but does not write the type itself.
         var reward = new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type };
-        // The gift fills all other fields.
+        // Copy the names and all other values.
         gift.CopyTo(reward);
-        // Jewels have their own field for the amount, so clear the field for items.
-        if (reward.magicCount != 0) reward.itemCount = 0;
-        // This record has no field for money, so write the money as an item.
-        if (gift.vellin != 0)
+        // "magicCount" is the number of jewels. Jewels are no items, so clear the number of items.
+        bool isJewels = reward.magicCount != 0;
+        if (isJewels) reward.itemCount = 0;
+        // "vellin" is money. The reward has no field for it, so write the money as an item.
+        bool isMoney = gift.vellin != 0;
+        if (isMoney)
         {
             reward.itemIndex = data;
             reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);

@@ -51,7 +51,7 @@ sealed partial class Answers
     {
         var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.Argument0));
         if (Play?.FindMemberOrShownBeing(message.Argument0) is not { } being) return message.Answer(valuesAtHome);
-        return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.Lender));
+        return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.HelperOwner));
     }
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
@@ -89,9 +89,11 @@ sealed partial class Answers
     {
         var run = Play?.Run;
         bool isRunInProgress = run != null && run.Ending == null;
-        if (!isRunInProgress || Play!.ShowsThingsAtHome) return null;
+        // Some menus also show items that are not in the run, such as rewards. The player always sees their real names.
+        if (!isRunInProgress || Play!.CanMenuShowItemsOutsideRun) return null;
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
         var type = code != null ? GameTables.Shared.Items.Find(code) : null;
+        // A guise is the icon and the name under which an unidentified item appears.
         return type != null ? run!.Guises.GuiseOf(type) : null;
     }
 

@@ -10,7 +10,7 @@ namespace Quorlane.GameCore;
 // Answers messages about the way to a dungeon and back.
 sealed partial class Answers
 {
-    /// <summary>The call for rescue that the next party will answer; null if there is none.</summary>
+    /// <summary>The call for rescue that the next party will answer; null if it goes on a run of its own.</summary>
     KorvoRescueExecuteParameter? rescue;
     /// <summary>The keys of the boost items that the next party will use up.</summary>
     uint[] boostItems = [];
@@ -33,21 +33,22 @@ sealed partial class Answers
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         FillBag(message.Argument0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, OnlyPlayerMayUse: false)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, IsKept: false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
-    /// <param name="things">The ids of the items, and whether only the player may use them, and not the party by itself.</param>
-    int FillBag(int unit, IEnumerable<(uint Id, bool OnlyPlayerMayUse)> things)
+    /// <param name="items">The ids of the items. An item that is kept may only be used by the player, and not by the party itself.</param>
+    int FillBag(int unit, IEnumerable<(uint Id, bool IsKept)> items)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
         // Leave out items that a character wears or another party carries, and items that are listed twice.
         var unavailableIds = Player.ItemsInUse.ToHashSet();
         var bag = new List<PackedItem>();
-        foreach (var (id, onlyPlayerMayUse) in things)
+        // The party itself never uses an item that is kept. Only the player can use it.
+        foreach (var (id, isKept) in items)
         {
             if (Player.Items.Find((int)id) is not { } item || unavailableIds.Contains(item.Id)) continue;
             unavailableIds.Add(item.Id);
-            bag.Add(new(item.Id, item.Code, IsKept: onlyPlayerMayUse));
+            bag.Add(new(item.Id, item.Code, isKept));
         }
         party.Bag = bag;
         return 0;
@@ -101,6 +102,7 @@ sealed partial class Answers
 
     public int WriteRescueExecute(in Message message)
     {
+        // The client sends the call for rescue that the player wants to answer. It is needed when his party sets out.
         rescue = message.Read<KorvoRescueExecuteParameter>();
         return 0;
     }
@@ -118,8 +120,10 @@ sealed partial class Answers
         var result = departure.CheckAll();
         if (result == ResultCode.NoError)
         {
-            var (ticket, run) = departure.Begin(lender);
+            // The ticket contains what the core must know about the run besides the dungeon rules, such as the player who lends the helper.
+            var (ticket, run) = departure.Begin(helperOwner);
             core.Runs.Begin(ticket, run);
+            // Write the start of the run to the play log.
             Chronicle.Of(core).Start();
         }
         // The party stays at home. The helper was only chosen for this attempt, so the party loses him.
@@ -128,12 +132,12 @@ sealed partial class Answers
         return (int)result;
     }
 
-    /// <summary>Forgets the rescue, the boost items and the lender. They are only valid for one attempt to enter a dungeon.</summary>
+    /// <summary>Forgets the call for rescue, the boost items and the owner of the helper. They are only valid for one attempt to enter a dungeon.</summary>
     void ForgetPreparations()
     {
         rescue = null;
         boostItems = [];
-        lender = Lender.Nobody;
+        helperOwner = HelperOwner.Nobody;
     }
 
     /// <summary>
@@ -262,13 +266,13 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Answers with what other players need to know to rescue the party. The count of rescues that are left includes this one.</summary>
+    /// <summary>Answers with what other players need to know to rescue the party. The answer is empty if the party has not called for rescue.</summary>
     public int ReadRescueRequest(in Message message)
     {
         var run = Play?.Run;
         bool hasCalledForRescue = run?.Ending == Outcome.Request;
         if (!hasCalledForRescue) return message.Answer(new KorvoRescueRequestParameter());
-        // RescuesLeft no longer includes this call for rescue, so add it.
+        // The client expects the number of rescues that were left before this one. RescuesLeft is already lower by one.
         int rescuesWithThis = run!.RescuesLeft + 1;
         return message.Answer(new KorvoRescueRequestParameter
         {
@@ -279,17 +283,22 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Answers with the points that the player gets for a successful rescue, and the signature of the call for help. The signature is -1 if no party was
-    /// rescued.
+    /// Answers with the points that the player gets for a successful rescue, and with the id of the call for rescue that he has answered. The id is -1 if no
+    /// party was rescued.
     /// </summary>
     public int ReadRescueResult(in Message message)
     {
         var run = Play?.Run;
         bool hasRescuedParty = run?.Ending == Outcome.Success;
-        if (!hasRescuedParty) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
+        // "signature" is the id of the call for rescue that the party has answered.
+        const int NoCall = -1;
+        if (!hasRescuedParty) return message.Answer(new KorvoRescueResultParameter { signature = NoCall });
         var ticket = core.Runs.Ticket!;
-        int points = Homecoming.RescuePointsFor(run!.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
-        return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
+        int usualPoints = Homecoming.RescuePointsFor(run!.Dungeon, run.Setup.FirstFloor, run.FloorNumber);
+        // Boosts can raise the points that a rescuer gets as thanks. The rate is in percent.
+        int points = usualPoints * ticket.Extras.ThanksRate / 100;
+        // "mult" is a factor for the points. It is 1, because the points already include the boosts.
+        return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points });
     }
 
     public int ReadDungeonRescuePoint(in Message message)

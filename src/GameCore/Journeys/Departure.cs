@@ -153,8 +153,8 @@ sealed class Departure(
                                      select item];
 
     /// <summary>Starts the run of the party, and takes the keys and the boost items from the player.</summary>
-    /// <param name="lender">The player who lends the helper of this party.</param>
-    public (Ticket Ticket, Run Run) Begin(Lender lender)
+    /// <param name="helperOwner">The player who lends the helper of this party.</param>
+    public (Ticket Ticket, Run Run) Begin(HelperOwner helperOwner)
     {
         var usedBoostItems = UsedBoostItems;
         var rates = new GainRates(dungeon!, request.dateTime, usedBoostItems);
@@ -163,7 +163,7 @@ sealed class Departure(
         if (!IsRescue) NoteVisit(record);
         var setup = CreateSetup(rates, record);
         MarkPartyAsAway(setup);
-        var ticket = CreateTicket(lender, rates, record, usedBoostItems);
+        var ticket = CreateTicket(helperOwner, rates, record, usedBoostItems);
         return (ticket, Run.Begin(GameTables.Shared, setup));
     }
 
@@ -183,7 +183,7 @@ sealed class Departure(
     }
 
     /// <summary>Creates the ticket, which contains what the game core must know about the run besides the dungeon rules.</summary>
-    Ticket CreateTicket(Lender lender, GainRates rates, DungeonRecord record, BoostItem[] usedBoostItems)
+    Ticket CreateTicket(HelperOwner helperOwner, GainRates rates, DungeonRecord record, BoostItem[] usedBoostItems)
     {
         const int NoRescue = -1;
         string passphrase = new(request.passPhrase);
@@ -193,7 +193,7 @@ sealed class Departure(
         string codesOfBoostItems = string.Join(' ', usedBoostItems.Select(item => item.Code));
         return new(Party: request.unitIndex, passphrase, idInPlayLog, Rescue: rescue?.signature ?? NoRescue)
         {
-            Lender = lender, BestScore = bestScore,
+            HelperOwner = helperOwner, BestScore = bestScore,
             // "School" stands for the player's own experience, and "Thanks" for the points that a rescuer gets.
             Extras = new(ExperienceRate: rates[Gain.School], EventPointRate: rates[Gain.EventPoints], ThanksRate: rates[Gain.Thanks], Items: codesOfBoostItems),
         };
@@ -218,7 +218,7 @@ sealed class Departure(
         int bagSize = BagSize(player);
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
         // Leave out items that the player no longer has, or that this version of the game does not know.
-        var packedItems = party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>();
+        var packedItems = party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), onlyPlayerMayUse: packed.IsKept)).OfType<Provision>();
         return new(dungeon!, request.seedValue)
         {
             FirstFloor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
@@ -242,8 +242,9 @@ sealed class Departure(
         bool isHelper = adventurer == party!.Helper;
         // The skills of the player's guild only help the player's own characters.
         IEnumerable<Skill> guildSkills = isHelper ? [] : player.Guild.Skills;
-        // ProvisionOf returns null for an empty slot, and for an item that this version of the game does not know. Leave these out.
-        var gear = adventurer.Gear.Select(item => ProvisionOf(item, isKept: false)).OfType<Provision>();
+        // A provision is an item as the run needs it. Leave out null, which stands for an empty slot or for an item that this version of the game does not
+        // know.
+        var gear = adventurer.Gear.Select(item => ProvisionOf(item, onlyPlayerMayUse: false)).OfType<Provision>();
         return new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
         {
             Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
@@ -253,9 +254,10 @@ sealed class Departure(
     }
 
     /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
-    Provision? ProvisionOf(OwnedItem? item, bool isKept)
+    /// <param name="onlyPlayerMayUse">Whether the party must not use the item by itself.</param>
+    Provision? ProvisionOf(OwnedItem? item, bool onlyPlayerMayUse)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
-        return new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
+        return new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), IsKept: onlyPlayerMayUse);
     }
 }

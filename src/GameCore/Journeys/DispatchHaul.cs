@@ -31,8 +31,9 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     public static DispatchHaul Of(Dispatch dispatch, Dungeon dungeon)
     {
         var dice = Dice.For(dispatch.Seed, purpose: 0);
-        int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
+        // Each item can be found from a certain depth on.
+        int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
+        var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
         // The client's record has a limited number of places. Keep one free for the item that some dungeons give to every dispatch.
         const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
         int itemsWithoutBoosts = dispatch.Worth;
@@ -41,11 +42,11 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         // Find the item that every dispatch brings home from this dungeon, if there is one.
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // BossDropRate is the chance of a treasure in a run that the player plays. A dispatch that brings home ten items has the same chance. With fewer items,
-        // the chance is lower.
+        // BossDropRate is the chance of a treasure in a run that the player plays, in percent. A dispatch that brings home ten items has the same chance. With
+        // fewer items, the chance is lower.
         const int ItemsForSameChance = 10;
-        int chanceWithBoosts = dungeon.BossDropRate * itemsWithoutBoosts * (100 + dispatch.MoreTreasure);
-        int treasureChance = chanceWithBoosts / (ItemsForSameChance * 100);
+        int boostPercent = 100 + dispatch.MoreTreasure;
+        int treasureChance = dungeon.BossDropRate * itemsWithoutBoosts * boostPercent / ItemsForSameChance / 100;
         bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
         int moneyPerFloor = 20 + 5 * dungeon.Level;
         int money = dungeon.Floors * moneyPerFloor * dispatch.MoneyRate / 100;

@@ -97,7 +97,10 @@ static class Homecoming
     }
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
-    /// <returns>For the id of each item in the run, its ids in the player's data. See <see cref="Arrival.OwnIds"/>.</returns>
+    /// <returns>
+    /// The ids of the items in the player's data, by the ids that they had in the run. A bundle from the run can become several items. See
+    /// <see cref="Arrival.OwnIds"/>.
+    /// </returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
         // The id of an item in the run, and its id in the player's data. The second id is null if the player had no room for the item.
@@ -150,21 +153,25 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>For each piece its id in the player's data. 0 if the item is only counted, and null for a piece that has no room in the warehouse.</returns>
+    /// <returns>
+    /// The id of each piece in the player's data; null for a piece that has no room in the warehouse. For money and materials, of which only the number is
+    /// saved, a single 0.
+    /// </returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
         if (neededPlaces == 0)
         {
-            // The player's data only has the count of money and materials, and no item with an id.
+            // This is money or a material. The player's data only contains the number of these, so they have no id.
             const int NoId = 0;
             Receive(count);
             return [NoId];
         }
-        // Each piece needs a place of its own. Only a crystal keeps its count, which tells how far it has grown.
+        // A crystal is a single item, whose count tells how far it has grown. Of all other items, each piece is stored separately.
+        bool isCrystal = found.Type.Kind == ItemKind.Crystal;
+        int countInEachPlace = isCrystal ? count : 1;
         var ids = new int?[neededPlaces];
-        int countInEachPlace = neededPlaces > 1 ? 1 : count;
-        // An id is null if the warehouse has no room for this piece.
+        // An id stays null if the warehouse has no room for the piece.
         for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(countInEachPlace)?.Id;
         return ids;
 
@@ -198,8 +205,8 @@ static class Homecoming
     public static int RescuePointsFor(Dungeon dungeon, int firstFloor, int lastFloor) => Math.Max(1, lastFloor - firstFloor + 1) * (10 + dungeon.Level);
 
     /// <summary>
-    /// Gives the rewards of stages that the player has passed for the first time. If the run is only paused, the player gets them too. Otherwise the next
-    /// party would be promised the same rewards again.
+    /// Gives the player the rewards of the stages that he has passed for the first time. Also called when the run is only paused. Another party could otherwise
+    /// get the same rewards in the meantime.
     /// </summary>
     static void RewardStages(Player player, Run run)
     {

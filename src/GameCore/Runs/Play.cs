@@ -60,7 +60,7 @@ sealed partial class Play
     /// Whether the open menu can show items from outside the run, such as rewards. Their real names are shown, even if the party has not identified such items
     /// in this run.
     /// </summary>
-    public bool ShowsThingsAtHome => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
+    public bool CanMenuShowItemsOutsideRun => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
     public Command? SelectedCommand { get; private set; }
     /// <summary>Whether the open menu has not been sent to the client yet.</summary>

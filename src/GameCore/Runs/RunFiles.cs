@@ -76,7 +76,7 @@ sealed class RunFiles(string folder)
         // The file has the values in exactly this order.
         var ticket = new Ticket(party, Key: reader.ReadString(), LogId: reader.ReadUInt32(), Rescue: reader.ReadInt32())
         {
-            Lender = new(Name: reader.ReadString(), Id: reader.ReadInt32(), GameItselfFlag: reader.ReadInt32()),
+            HelperOwner = new(Name: reader.ReadString(), Id: reader.ReadInt32(), GameItselfFlag: reader.ReadInt32()),
             Extras = new(
                 ExperienceRate: reader.ReadInt32(), EventPointRate: reader.ReadInt32(), ThanksRate: reader.ReadInt32(),
                 Items: reader.ReadString()),

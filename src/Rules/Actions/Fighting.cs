@@ -17,7 +17,7 @@ sealed class StrikeConduct : Conduct
         var direction = actor.Traits.HasFlag(Traits.Dazed) ? run.Dice.Pick(Directions.All) : command.Facing;
         Turn(run, actor, direction);
         run.AddEvent(new Acted(actor.Id, actor.Strike.Code, actor.Facing));
-        var deed = new Deed(run, actor.Strike, actor, actor.Facing) { Strength = TakeStrength(run, actor) };
+        var deed = new Deed(run, actor.Strike, actor, actor.Facing) { Strength = UseCharge(actor) };
         deed.Perform();
         if (deed.Targets.Count == 0)
         {
@@ -33,8 +33,8 @@ sealed class StrikeConduct : Conduct
         return UsesTurn;
     }
 
-    /// <summary>Returns the strength of the next blow in percent, and ends the status that doubles it.</summary>
-    public static int TakeStrength(Run run, Being actor)
+    /// <summary>Returns the strength of the being's next attack in percent. A charged being attacks more strongly, but its charge ends with this.</summary>
+    public static int UseCharge(Being actor)
     {
         if (!actor.Traits.HasFlag(Traits.Charged)) return NormalStrength;
         var charges = actor.Statuses.Where(active => active.Status.Traits.HasFlag(Traits.Charged)).ToArray();
@@ -100,7 +100,9 @@ sealed class SkillConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var skill = actor.ChosenSkills.ElementAt(command.Subject);
-        if (FriendTargets.AskForTarget(run, actor, skill, command)) return UsesNoTurn;
+        // If the player must first choose a member, this command comes again with his choice.
+        bool waitsForChoice = FriendTargets.AskForTarget(run, actor, skill, command);
+        if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
         // The special skill is always the first in the list.
         bool isSpecialSkill = command.Subject == 0;
@@ -109,7 +111,8 @@ sealed class SkillConduct : Conduct
         bool isAttack = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm);
         var friend = FriendTargets.Find(run, actor, skill, command.Target);
         var deed = new Deed(run, skill, actor, actor.Facing, friend);
-        if (isAttack) deed.Strength = StrikeConduct.TakeStrength(run, actor);
+        // A charged being attacks more strongly, but only once.
+        if (isAttack) deed.Strength = StrikeConduct.UseCharge(actor);
         deed.Perform();
         return UsesTurn;
     }
@@ -154,7 +157,10 @@ static class FriendTargets
         return true;
     }
 
-    /// <summary>Returns the member with this ID, or the user if no member has it. Null if the skill or item is not meant for a single member.</summary>
+    /// <summary>
+    /// Returns the member on whom the actor uses a skill or an item: the one with this ID or, if no member has it, the actor himself. Returns null if the skill
+    /// or item is not meant for a single member.
+    /// </summary>
     public static Being? Find(Run run, Being actor, Power power, int targetId) =>
         power.Reach.Shape == Shape.Friend ? run.Party.Find(targetId) ?? actor : null;
 }

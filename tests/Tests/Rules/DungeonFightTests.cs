@@ -30,7 +30,7 @@ public class DungeonFightTests : DungeonTest
             defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;
 
-        damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.TakeStrength(Run, by) }, on);
+        damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.UseCharge(by) }, on);
 
         // Chance changes the damage by up to a tenth, and can make the blow a critical one.
         Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);

@@ -38,12 +38,13 @@ public sealed partial class UiaPlayer(int playerId = 0)
     /// <param name="sjn">The sections by their names.</param>
     public void SetPlayer(SkJsonNode sjn)
     {
-        string version = SkUtil.GetPlayerDataVersion(sjn);
+        var serverData = sjn;
+        string version = SkUtil.GetPlayerDataVersion(serverData);
         if (version == "")
         {
             // A new player has no data yet, so there is no version either. But if there are sections of the game core, the data is damaged.
             var gameCoreSections = SkConst.PD_NAMES_NA;
-            if (gameCoreSections.Any(sjn.Contains)) throw new JsonException("The player's data has no version.");
+            if (gameCoreSections.Any(serverData.Contains)) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
             return;
         }
@@ -54,13 +55,14 @@ public sealed partial class UiaPlayer(int playerId = 0)
         }
 
         // Read all sections before the record changes, because any of them can be damaged.
-        object[] values = Array.ConvertAll(sections, section => Read(section.Property, section.Name, sjn[section.Name].AsObject));
+        object[] values = Array.ConvertAll(sections, section => Read(section.Property, section.Name, serverData[section.Name].AsObject));
         DataStatus = PlayerDataStatus.REGISTERD;
         uploaded.Clear();
         foreach (var ((name, property), value) in sections.Zip(values))
         {
             property.SetValue(this, value);
-            if (sjn.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
+            // Remember the section as it is on the server, so that it is only sent again after a change.
+            if (serverData.Contains(name)) uploaded[name] = SkJson.Write(value).ToJsonString();
         }
     }
 

@@ -20,7 +20,7 @@ static class AccountView
         var run = runs.Play!.Run;
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
-        ShowLender(view, ticket.Lender);
+        ShowHelperOwner(view, ticket.HelperOwner);
         // ExitResultNone means that the party has failed. Such a run does not count for the missions of the player who lent the helper.
         bool isSuccess = view.exitResult != KorvoDungeonResultViewParameter.ExitResultNone;
         view.guestCounterFlag = (byte)(isSuccess ? 1 : 0);
@@ -38,10 +38,10 @@ static class AccountView
     }
 
     /// <summary>Fills in who has lent the helper of the party: a player, or the game itself.</summary>
-    static void ShowLender(KorvoDungeonResultViewParameter view, Lender lender)
+    static void ShowHelperOwner(KorvoDungeonResultViewParameter view, HelperOwner helperOwner)
     {
-        view.sukettoId0 = lender.Id;
-        view.sukettoId1 = lender.GameItselfFlag;
+        view.sukettoId0 = helperOwner.Id;
+        view.sukettoId1 = helperOwner.GameItselfFlag;
     }
 
     static void ShowRecords(KorvoDungeonResultViewParameter view, Run run, Ticket ticket)

@@ -22,7 +22,7 @@ static class StatusView
 
     /// <summary>Fills in the values that a member has in the run.</summary>
     /// <param name="view">A record in which the values that do not change during a run are filled in already.</param>
-    public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, Lender lender)
+    public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, HelperOwner helperOwner)
     {
         // The client shows each value in two parts: the character's own, and what equipment and statuses add to it.
         short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
@@ -58,7 +58,7 @@ static class StatusView
         member.Species.Name.Write(view.name);
         Array.Clear(view.activeSkillIndex);
         member.ChosenSkills.Fill(view.activeSkillIndex);
-        if (run.Party.IsHelper(member)) lender.Name.Write(view.sukettoName);
+        if (run.Party.IsHelper(member)) helperOwner.Name.Write(view.sukettoName);
         int place = 0;
         foreach (var borne in member.Statuses.Take(view.badStatus.Length))
         {

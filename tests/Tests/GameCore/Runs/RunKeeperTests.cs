@@ -103,7 +103,10 @@ public sealed class RunKeeperTests : DungeonTest, IDisposable
             File.Copy(file, RunFile, overwrite: true);
             var keeper = Start();
             Assert.True(keeper.Resume(Tables, 3));
-            Assert.Equal(new(3, "0123456789abcdef0123", 7) { Lender = new("すず", 4711, 0), Extras = new(150, 200, 300, "KOZENI_POTION_01"), BestScore = 1234 }, keeper.Ticket);
+            Assert.Equal(new(3, "0123456789abcdef0123", 7)
+            {
+                HelperOwner = new("すず", 4711, 0), Extras = new(150, 200, 300, "KOZENI_POTION_01"), BestScore = 1234,
+            }, keeper.Ticket);
             var run = keeper.Play!.Run;
             Assert.Equal((3, 11, 23, true), (run.FloorNumber, run.Bag.Items.Count, run.Tally.Defeats, run.Shop!.IsOpen));
             Assert.Equal((Permission.Yes, Permission.No, Permission.ForBosses, Favour.Value),
