@@ -57,8 +57,8 @@ sealed class AssetList(string folder, string updateFolder = "")
     {
         var ownList = Read(folder) ?? new("", []);
         if (updateFolder == "") return (folder, ownList);
-        // The folder with newer files cannot be read now. An empty revision tells the game to keep the files that it has. With the revision of the own list, it
-        // would go back to older files.
+        // The folder with newer files cannot be read now. An empty revision tells the game to keep the files that it has. With the revision of the older list,
+        // it would go back to older files.
         if (Read(updateFolder) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (updateFolder, sourceList);
     }

@@ -4,9 +4,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Saves how many changes to the database the service has confirmed, in a small file beside the database, the tally file. New changes are first in SQLite's
-/// journal. If the journal is damaged, SQLite silently drops the rest of it. The loss is only noticed because the database then has fewer changes than this
-/// number.
+/// Counts the changes to the database in a small file beside it, the tally file. If the database later contains fewer changes, some were lost. This can happen
+/// because new changes are first in SQLite's journal. If the journal is damaged, SQLite silently drops the rest of it.
 /// </summary>
 sealed class Tally : IDisposable
 {

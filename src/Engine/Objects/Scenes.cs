@@ -15,8 +15,7 @@ public static class Scenes
     static readonly Queue<Action> changes = new();
 
     /// <summary>
-    /// Creates the objects of the scene with the given name. Returns the root object, which contains all others; null if there is no such scene. The game sets
-    /// this function.
+    /// Creates the objects of the scene with the given name, and returns the root of their tree; null if there is no such scene. The game sets this function.
     /// </summary>
     public static Func<string, SceneObject?> CreateObjects { get; set; } = _ => null;
 

@@ -50,8 +50,8 @@ sealed partial class Answers
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
     /// <summary>
-    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or on as many days as its row allows. For notices that
-    /// return every year, the days are counted anew each year.
+    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or as many times as its row allows. For notices that
+    /// return every year, this count begins again each year.
     /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {

@@ -113,7 +113,7 @@ sealed partial class Answers
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
-        // "Breaking" sells an item, or breaks it into materials. It also removes items without payment.
+        // A "Breaking" removes an item. Execute also gives the player money and materials for the item, and ThrowAway gives him nothing.
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
         var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;

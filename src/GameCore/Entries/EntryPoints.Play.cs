@@ -27,7 +27,7 @@ public static partial class EntryPoints
 
     /// <summary>The phase of a touch whose finger was lifted.</summary>
     const int Lifted = 3;
-    /// <summary>Tells the client that the player has used the ring control, for which a lesson was waiting.</summary>
+    /// <summary>Tells the client that the player has touched the ring with which he steers. A lesson was waiting for this.</summary>
     const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)

@@ -7,7 +7,7 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
-/// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
+/// <param name="rescue">The call for rescue that the party answers; null if it does not go to rescue another party.</param>
 /// <param name="boostItems">The keys of the boost items that the player has chosen, which bring higher rewards.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)

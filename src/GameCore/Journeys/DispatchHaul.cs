@@ -5,7 +5,7 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a party has brought home from a dispatch.</summary>
+/// <summary>What a party has brought home from a dispatch: a visit to a dungeon that takes some time and is not played.</summary>
 sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
     /// <summary>

@@ -6,7 +6,7 @@ sealed class StrikeConduct : Conduct
     const int SpForBlow = 4;
     /// <summary>The usual strength of an attack in percent.</summary>
     const int NormalStrength = 100;
-    /// <summary>The strength of an attack in percent, if a status doubles it.</summary>
+    /// <summary>The strength of an attack by a charged being, in percent.</summary>
     const int ChargedStrength = 200;
 
     public override Bans ForbiddenBy => Bans.Attack;

@@ -34,7 +34,7 @@ public sealed partial class UiaData
 
     public void SetLastDataUpdateForHome(DateTime time) => _LastDataUpdateForHome = time;
 
-    /// <summary>Makes the next refresh ask the server, even if the last refresh was a short time ago.</summary>
+    /// <summary>Makes the next refresh load new data from the server, even if the last refresh was a short time ago.</summary>
     public void ResetLastDataUpdateForHome()
     {
         var expired = GameData.GetNow().AddSeconds(-SkConst.CHECK_INTERVAL_HOME - 1);
@@ -65,8 +65,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>
-    /// Runs a refresh that asks the server, and saves the current time as the time of the last refresh. This also happens if the refresh fails, so that the
-    /// next attempt does not follow at once.
+    /// Runs a refresh that sends requests to the server, and saves the current time as the time of the last refresh. This also happens if the refresh fails, so
+    /// that the next attempt does not follow at once.
     /// </summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
