@@ -12,7 +12,7 @@ namespace Quorlane.BackendService;
 /// </summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The name of this device for the first profile. For any other profile, the name of the profile is added, as in "here/second".</summary>
+    /// <summary>The device name of the first user profile of the game. The other profiles add their own names to it, as in "here/second".</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -181,7 +181,7 @@ sealed class Service : IDisposable
             // Copy the data of these players from the old backup into the new one.
             newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
-        // The old copy is damaged, so there is nothing to take over from it.
+        // The old copy is damaged, so no data can be copied from it.
         catch (DatabaseException) { }
     }
 

@@ -68,7 +68,7 @@ sealed class Residents
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // The game was closed at the time of the planned visit. Make up for this, so that a player who waited for rescue did not wait in vain.
+        // The game was closed at the time of the planned visit. A real player may have waited for rescue then, so let the simulated player still rescue him.
         if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();

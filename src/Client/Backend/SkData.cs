@@ -72,8 +72,8 @@ public sealed class SkData : SkIF
     static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
     /// <summary>
-    /// Saves the current data of this profile in the backup copy. Must only be called when the data is valid. The data of other profiles in the copy stays as
-    /// it is.
+    /// Saves the current data of this user profile in the backup copy. Must only be called when the data is valid. The data of other user profiles in the copy
+    /// stays as it is.
     /// </summary>
     public static void SaveBackup()
     {

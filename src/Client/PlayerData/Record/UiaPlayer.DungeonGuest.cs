@@ -83,7 +83,7 @@ public sealed partial class UiaPlayer
 
     public enum EPlayerKind
     {
-        /// <summary>A character that the game has made up.</summary>
+        /// <summary>A character that the game has created itself.</summary>
         BUILTIN_NPC,
         /// <summary>A guest that the game provides for certain dungeons.</summary>
         ADMIN_NPC,

@@ -90,8 +90,8 @@ public sealed partial class UiaPlayer
             var request = reply["shared_resource"];
             RescueId = request["id"].AsInt;
             ExpiredAt = request["expired_at"].AsDateTime;
+            // EnableFlag is 1 for a valid request. RestCount is how many times the party can be rescued in this run, including this time.
             EnableFlag = fallenParty.enableFlag;
-            // RestCount is how many times the party can be rescued in this run, including this time.
             RestCount = fallenParty.restCount;
             BossFloorFlag = fallenParty.bossFloorFlag;
             SeedValue = NoSeed;
