@@ -37,9 +37,9 @@ sealed partial class Answers
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
     /// <param name="items">The ids of the items. An item that is kept may only be used by the player, and not by the party itself.</param>
-    int FillBag(int unit, IEnumerable<(uint Id, bool IsKept)> items)
+    int FillBag(int partyIndex, IEnumerable<(uint Id, bool IsKept)> items)
     {
-        if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
+        if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
         // Leave out items that a character wears or another party carries, and items that are listed twice.
         var unavailableIds = Player.ItemsInUse.ToHashSet();
         var bag = new List<PackedItem>();
