@@ -35,7 +35,7 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    /// <summary>Whether a transparent component hides its own far side.</summary>
+    /// <summary>Whether the back of a transparent component stays invisible, instead of shining through its front.</summary>
     internal virtual bool HidesItself => false;
 
     internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
@@ -116,7 +116,9 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // The tolerance counts in metres of the world. Divide it by the object's scale to get the same length in metres of the mesh.
-        Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
+        // A distant object is drawn with a simpler mesh if nobody sees the difference. The largest invisible difference is given in metres of the world. Divide
+        // it by the object's scale to get the same length in metres of the mesh.
+        float maxDifference = pass.MaxMeshDifference / Object.WorldScale.Y;
+        Mesh.Draw(maxDifference);
     }
 }
