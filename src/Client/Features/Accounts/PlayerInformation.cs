@@ -79,9 +79,9 @@ public sealed class PlayerInformation : FrameBase
     /// <param name="icon">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int icon)
     {
-        // In the addresses below, "?" and "&" both separate parameters.
         if (icon == Title)
         {
+            // Open the list of the player's titles.
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
