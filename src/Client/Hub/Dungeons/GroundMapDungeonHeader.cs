@@ -7,8 +7,6 @@ namespace Quorlane.Client.Hub;
 /// <summary>The plate that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
 public sealed partial class GroundMapDungeonHeader : Component
 {
-    /// <summary>A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.</summary>
-    const int OpenEnded = 1000;
     const int MaxStars = 3;
 
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
@@ -91,11 +89,37 @@ public sealed partial class GroundMapDungeonHeader : Component
     public void OnJcostConditionButtonClick() => JcostConditionDialog.Open(new() { Dungeon = Dungeon, HasGuest = hasGuest_, IgnoreGuest = ignoreGuest_ });
     public void OnInfoButtonClick() => MapDungeonInfo.Open(Dungeon, Area);
 
+    /// <summary>Whether the plate belongs to a call for rescue.</summary>
+    bool IsRescue => rescueId_ > 0;
+    /// <summary>Whether the dungeon belongs to the tower, which has points instead of stars.</summary>
+    bool IsTower => Area.IsBabel;
+
     void Redraw()
     {
-        bool isRescue = rescueId_ > 0;
-        bool isTower = Area.IsBabel;
         var condition = Dungeon.GetDungeonCondition(Area);
+        bool isClosed = condition == Const.DungeonCondition.StatusClose;
+        ShowDungeonName();
+        ClearMark.Object.Active = !IsRescue && !isClosed && Dungeon.IsCleared();
+        ShowStars(Dungeon.TotalState.bookStateStarPoint);
+        AchieveStarPanel.Active = !IsRescue && !IsTower;
+        var status = FindStatus(condition);
+        ShowStatus(status);
+        // DescPanel contains the details of the dungeon. They stay hidden as long as the dungeon looks closed.
+        DescPanel.Active = status.Mark != Mark.Closed && !IsRescue;
+        ShowButtons(isClosed);
+        ShowCosts();
+        ShowEntriesLeft();
+        ShowRescuesLeft();
+        ShowLevel();
+        ShowBackground();
+        BabelPanel.Active = IsTower;
+        BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
+        RescueTimePanel.Active = IsRescue;
+        if (IsRescue) RescueTimeText.Text = TimeForRescue();
+    }
+
+    void ShowDungeonName()
+    {
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
@@ -104,30 +128,23 @@ public sealed partial class GroundMapDungeonHeader : Component
         // FillNumber is the number of the area, such as the 3 in "3-2"; 0 if the area has none.
         AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
+    }
 
-        bool isClosed = condition == Const.DungeonCondition.StatusClose;
-        ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        ShowStars(Dungeon.TotalState.bookStateStarPoint);
-        AchieveStarPanel.Active = !isRescue && !isTower;
-
-        bool mayShowDetails = ShowStatus(condition);
-        DescPanel.Active = mayShowDetails && !isRescue;
+    void ShowButtons(bool isClosed)
+    {
         // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
-        ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
+        // This button opens the window with all details of the dungeon. The plate in this window needs no such button.
+        ZoomButtonPanel.Object.Active = !IsRescue && !IsTower && !isDungeonInfo_;
         ZoomButtonPanel.Interactable = !isClosed;
         JcostConditionButton.Interactable = !isClosed;
-        ShowCosts();
-        ShowEntriesLeft();
-        ShowRescuesLeft();
-        ShowLevel();
+    }
+
+    void ShowBackground()
+    {
         // In spite of its name, GetDifficultyColor returns the number of a background: 0 for none, 1 for the first one in the list.
         int background = Dungeon.GetDifficultyColor(Area);
         for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
-        BabelPanel.Active = isTower;
-        BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
-        RescueTimePanel.Active = isRescue;
-        if (isRescue) RescueTimeText.Text = TimeForRescue();
     }
 
     void ShowStars(int stars)
@@ -194,9 +211,11 @@ public sealed partial class GroundMapDungeonHeader : Component
         // The "right level" is the recommended one.
         int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
         if (level == 0) level = Entered.RightLevel;
-        bool isOpenEnded = level >= OpenEnded;
-        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
-        DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
+        // A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.
+        const int AndHigher = 1000;
+        bool includesHigherLevels = level >= AndHigher;
+        DifficultyText.Text = includesHigherLevels ? $"{level - AndHigher}～" : $"{level}";
+        DifficultyText.Color = includesHigherLevels ? openLevelColor : levelColor;
     }
 
     string TimeForRescue()

@@ -3,8 +3,8 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The plate of a dungeon in the list of its area. When it opens, it shows all details of the dungeon, and the buttons for entering. During a run, the open
-/// plate appears in a window of its own.
+/// A row in the list of an area's dungeons. The row can grow, and then shows all details of the dungeon and the buttons for entering. During a run, such a row
+/// also appears in a window of its own, without a list.
 /// </summary>
 public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
 {
@@ -66,25 +66,27 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
     {
+        bool isPlayerInside = isDungeon;
+        var entryConditions = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         Area = area;
         Dungeon = dungeon;
         isSuspend_ = isSuspend;
         suspendFloor_ = suspendFloor;
-        // isDungeon means that the plate shows the dungeon in which the player is now.
-        isDungeon_ = isDungeon;
+        isDungeon_ = isPlayerInside;
         isNewDungeon_ = isNewDungeon;
-        // jcost_ contains the conditions for entering the dungeon.
-        jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
+        jcost_ = entryConditions;
         var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waitingParty?.FloorIndex ?? 0;
         // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
-        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
+        // The player has not chosen a helper (guest) yet. So the upper part cannot tell whether he fulfils the conditions for entering.
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
+            .Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isPlayerInside);
         // Do not lock a dungeon with a current or suspended run, so that the player can continue. After a rescue, this can be a dungeon that is not open for
         // the player yet.
-        bool hasRun = isSuspend || isDungeon;
-        isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
+        bool hasRun = isSuspend || isPlayerInside;
+        isLocked = !hasRun && dungeon.IsLocked(area, entryConditions);
         ShowLock();
     }
 
@@ -103,7 +105,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     }
 
     /// <summary>
-    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
+    /// Sets whether the dungeon's number and the lock only have their own opacity. Otherwise they also fade with the row and the screen, as they should while
+    /// the screen opens or closes.
     /// </summary>
     public void LetMarksIgnoreFade(bool ignoresFade)
     {

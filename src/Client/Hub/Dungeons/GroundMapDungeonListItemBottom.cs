@@ -103,7 +103,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <param name="colors">
-    /// Two colours as hexadecimal digits. The colour "Often" is for the floors, and for rewards that every run can bring. The colour "Once" is for rewards that
+    /// Two background colours as hexadecimal digits. "Often" is for rewards that every run can bring, and for the list of floors. "Once" is for rewards that
     /// the player gets only once.
     /// </param>
     void SetBackgroundColors((string Often, string Once) colors)
@@ -118,6 +118,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
+        // The StartButton begins on the first floor. Beside it, the RestartButton begins at the portal or continues a suspended run.
         RestartButton.Active = mainButton == StartButton;
         // While a party waits for rescue here, both start buttons open the screen about this party. So they work even if the dungeon is locked.
         string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
@@ -134,16 +135,19 @@ public sealed class GroundMapDungeonListItemBottom : Component
         if (parent_.isDungeon_) return CloseButton;
         bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
         if (canOnlyResume) return ResumeButton;
-        // The StartButton is narrow, because the RestartButton for the second way is visible beside it. The StartOnlyOneButton stands alone.
-        return HasSecondWay(portalFloor) ? StartButton : StartOnlyOneButton;
+        // The StartButton is narrow, so that the RestartButton fits beside it. The StartOnlyOneButton stands alone.
+        return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
     }
 
-    /// <summary>Returns whether the player can choose between two ways into the dungeon. The plate then shows the RestartButton for the second way.</summary>
-    bool HasSecondWay(int portalFloor)
+    /// <summary>
+    /// Returns whether the RestartButton is visible beside the StartButton. The RestartButton enters through the open portal, continues a suspended run, or
+    /// sends another party while one waits for rescue.
+    /// </summary>
+    bool NeedsRestartButton(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
         if (!parent_.isRescue_) return hasPortal;
-        // The first way leads to the party that waits for rescue. The second way continues a suspended run, or sends another party.
+        // A party waits here for rescue, so the StartButton leads to this party. The RestartButton continues a suspended run, or sends another party.
         return parent_.isSuspend_ || IsWaitingForRescue;
     }
 
@@ -177,7 +181,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;
         // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
-        // Without a portal, mark the floor of the party or, if no party is inside, the first floor, where the next run begins.
+        // If no party is inside, mark the first floor, because the next run begins there.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);

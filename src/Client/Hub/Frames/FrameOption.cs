@@ -51,7 +51,7 @@ public sealed partial class FrameOption
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the picture fades when this screen opens. The hub only fades to black to change the 3D scene, and ignores NoFade and NoFadeout.
+    // How the picture fades when this screen opens. NoFade and NoFadeout have no effect, because the hub only fades to black if the 3D scene changes.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }

@@ -88,6 +88,7 @@ public sealed partial class Ground3DObject
             bool isLeader = CharacterModelList.Count == 1;
             if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
         }
+        // There are only guests while the whole party is away, so they stand at the party's places.
         foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
         {
             var model = CharacterModel.CreateFromCreatureIndexForGround(index);

@@ -185,6 +185,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             return;
         }
         MapMain3d.MoveCameraTo(duration: 1, area.AreaIndex, zoom: true);
+        // The path of a screen contains the area's id as a number (Index), and not as a value of the enum (AreaIndex).
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
