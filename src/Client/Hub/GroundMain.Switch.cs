@@ -12,7 +12,7 @@ public sealed partial class GroundMain
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
-    /// Part of the address of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
+    /// Part of the URL of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
     /// open the same details over the screen.
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
@@ -239,7 +239,7 @@ public sealed partial class GroundMain
         ShowState(openRequest);
         background_.SetOpt(openRequest);
         Step(screen.OnActivateFrame);
-        // If a character's details were open when the player left this screen, open them again.
+        // If a character's details were open when the player left this screen, open them again. One screen (ScreenWithDetails) always shows them by itself.
         if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
         return hasFadedOut;
     }

@@ -119,6 +119,7 @@ public sealed class FigurePicture : Component
         int stageIndex = stageUsers.IndexOf(this);
         stageUsers[stageIndex] = null;
         if (Get<Image>() is { } image) image.Sprite = null;
+        // Destroy the stage together with the camera and the figure on it.
         stage?.Destroy();
         target?.Dispose();
         stage = null;

@@ -26,6 +26,7 @@ public static class AchievementUnlocker
         foreach (var area in storyAreas)
         {
             if (IsCleared(area)) achievements.Unlock(area.Name);
+            // Check only one area per frame, because each check reads all dungeons of the area.
             await Wait.NextFrame;
         }
     }

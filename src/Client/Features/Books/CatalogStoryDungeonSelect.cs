@@ -45,7 +45,8 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
             var item = row.Get<CatalogStoryDungeonItem>()!;
             item.Setup(scenes, tap: tapped => Run(OpenOrClose(tapped)), play: story => Run(StoryReplay.Play(story, Object)));
         }
-        Scroll.NormalizedPosition = new(0, 1);
+        var topOfList = new Vector2(0, 1);
+        Scroll.NormalizedPosition = topOfList;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt) => await HeaderBg.Show(IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object));

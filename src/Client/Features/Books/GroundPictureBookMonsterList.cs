@@ -129,6 +129,11 @@ public sealed class GroundPictureBookMonsterListContent : Component
         DefeatCountText.Text = TextOf(entry.DefeatCount);
         string name = creature.Message;
         NameText.Text = isMet ? name : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        foreach (var (i, badge) in Types.Index())
+        {
+            // The player only learns the types of a monster by beating it.
+            var knownType = isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE;
+            ShowType(badge, knownType);
+        }
     }
 }

@@ -52,10 +52,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public EventPointPanel EventPointPanel { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
-    string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
+    string PathOfList => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
     /// <summary>The path of the screen from which the player enters this area: the map or a list of areas.</summary>
-    string AddressOfMap
+    string PathOfMap
     {
         get
         {
@@ -95,7 +95,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         isList = chosen == null;
         // The back button leads from the details of a dungeon to the list. If the area has closed in the meantime, the button leads to the map instead.
         bool canReturnToList = !isList && ReasonToLeave() == null;
-        opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
+        opt.UpperFrameUrl = canReturnToList ? PathOfList : PathOfMap;
         foreach (var item in items_)
         {
             item.Selected = item == chosen;
@@ -142,6 +142,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var entry = (ListItem)item.Data!;
         var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, active: true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
+        // If the last run has opened this dungeon, the row looks closed at first. The player then sees how it opens.
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
@@ -217,7 +218,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         }
         // Forget the offered helpers, so that new ones are loaded for this dungeon.
         UiaData.Instance.CacheHelper.Clear();
-        GroundMain.PushState($"{Address}&Dungeon={row.Dungeon.Index}");
+        GroundMain.PushState($"{PathOfList}&Dungeon={row.Dungeon.Index}");
     }
 
     void Redraw()

@@ -7,7 +7,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The lower part of a dungeon's open plate: the floors, the boss, the rewards, and the buttons that lead into the dungeon.</summary>
+/// <summary>
+/// The details of a dungeon, in the lower part of its row in the list: the floors, the boss, the rewards, and the buttons that lead into the dungeon.
+/// </summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
     /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
@@ -92,7 +94,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
     public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
 
-    /// <summary>Opens the page about the boss. Hides the figure of the boss on this plate until the page closes.</summary>
+    /// <summary>Opens the page about the boss. Hides the figure of the boss in this row until the page closes.</summary>
     public void OnBossInfoButtonClick()
     {
         BossImage.Object.Active = false;
@@ -128,14 +130,14 @@ public sealed class GroundMapDungeonListItemBottom : Component
         ShowCaptions(portalFloor);
     }
 
-    /// <summary>Returns the main button of the plate, which usually leads into the dungeon.</summary>
+    /// <summary>Returns the main button, which usually leads into the dungeon.</summary>
     SceneObject ChooseMainButton(int portalFloor)
     {
-        // The plate shows the dungeon of the current run, so the player can only close it.
+        // The player is in this dungeon now, so he can only close the window.
         if (parent_.isDungeon_) return CloseButton;
         bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
         if (canOnlyResume) return ResumeButton;
-        // The StartButton is narrow, so that the RestartButton fits beside it. The StartOnlyOneButton stands alone.
+        // The StartButton is narrow, because the RestartButton beside it offers a second choice, such as to begin at a portal. The StartOnlyOneButton is wide.
         return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
     }
 
@@ -153,7 +155,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     void ShowCaptions(int portalFloor)
     {
-        // The plate shows either the StartOnlyOneButton alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
+        // Either the StartOnlyOneButton is visible alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
         // button leads to it.
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
         // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.

@@ -150,6 +150,7 @@ static class StandIns
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
             return false;
         }
+        // No healthy character is at home. If the player has enough items, offer to let the members of one party leave hospital early.
         var patients = FindPatientsToDischarge();
         if (patients != null)
         {

@@ -81,6 +81,7 @@ public sealed partial class Ground3DObject
             Put(model, place);
             // The first member who is at home leads the party in this room.
             GameData.Instance.SchoolTopLeadStatus ??= status;
+            // At home, characters hold their weapons, and those in hospital lie down.
             if (homeMode) ShowEquipment(model, status);
             bool isLying = homeMode && status.IsInHospital();
             Play(model, isLying ? "deadloop" : "wait00");

@@ -117,6 +117,7 @@ public sealed partial class GroundSchoolTop
     /// <summary>Shows the news in dialogs. Each picture has a dialog of its own. Several text items can share a dialog.</summary>
     static async Routine ShowNews()
     {
+        // UpdateNoticeEvent returns the news that the player has to see today.
         var news = Data.UpdateNoticeEvent();
         foreach (var pictures in Group(news, arePictures: true))
             foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));

@@ -26,6 +26,7 @@ public sealed partial class GroundMapMain
         light.Get<Animator>().WaitForFinish().Finally(light.Destroy);
         SoundSystem.Instance.PlaySe("SE_SYS_AREA_OPEN");
         await Wait.Seconds(PauseBetweenSteps);
+        // Until now, the map has shown the area as closed. Show it as open.
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
@@ -37,6 +38,7 @@ public sealed partial class GroundMapMain
         await Wait.Seconds(RoadGrowthTime + PauseBetweenSteps);
         Redraw();
         var option = CommonDialog.Option.NEWS;
+        // Let the player close the dialog even if a lesson has locked the screen.
         option.UnlockForTutorial = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_MAIN__DIALOG_UNLOCK, ("area", area.Name)));
     }

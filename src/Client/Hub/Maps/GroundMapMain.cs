@@ -171,6 +171,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// </summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
+        // The player sends parties on errands ("dispatch") here. Find out whether some are in this area already.
         int[] parties = PartiesIn(area);
         if (parties.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {

@@ -104,6 +104,7 @@ static class CoreQuestions
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
+        // The controls of the run were hidden while the player had to decide.
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
