@@ -147,7 +147,11 @@ sealed unsafe class WorldPass(PassKind kind)
     public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = GroundHeight + 0.05f;
-        return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;
+        bool isBelowGround = place.Y < lowest && Eye.Y > lowest;
+        if (!isBelowGround) return place;
+        // Find the point where the line from the camera to the place reaches the ground.
+        float partAboveGround = (Eye.Y - lowest) / (Eye.Y - place.Y);
+        return Vector3.Lerp(Eye, place, partAboveGround);
     }
 
     public void DrawQuads(QuadBatch batch)

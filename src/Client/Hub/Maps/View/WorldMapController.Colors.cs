@@ -180,7 +180,13 @@ public sealed partial class WorldMapController
     /// Returns a lighter or darker shade of a colour. The shade depends on the number of the area, so that neighbouring areas with the same colour look
     /// different.
     /// </summary>
-    static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
+    static Color Shade(int number, Color color)
+    {
+        // There are five shades. Areas with successive numbers, which are often neighbours, never get the same one.
+        int shade = number * 2 % 5;
+        float brightness = 0.82f + 0.09f * shade;
+        return (color * brightness).WithAlpha(color.A);
+    }
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
