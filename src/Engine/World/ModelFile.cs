@@ -53,9 +53,9 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
             writer.WriteArray(mesh.Vertices);
             writer.WriteArray(mesh.Indices);
             writer.Write(mesh.Levels.Length);
-            foreach (var (distance, indices) in mesh.Levels)
+            foreach (var (difference, indices) in mesh.Levels)
             {
-                writer.Write(distance);
+                writer.Write(difference);
                 writer.WriteArray(indices);
             }
         }

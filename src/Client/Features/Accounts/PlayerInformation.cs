@@ -81,7 +81,7 @@ public sealed class PlayerInformation : FrameBase
     {
         if (icon == Title)
         {
-            // Open the list of the player's titles.
+            // Open the list of the player's titles. In the paths of screens, "?" separates parameters just like "&".
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
@@ -120,12 +120,12 @@ public sealed class PlayerInformation : FrameBase
     void ShowValues()
     {
         ShowProfile();
+        // "Vestrel" are the jewels, "kozeni" is the money, and "Shien" are the support points.
         var vestrel = Player.GetVestrel();
         playerIdNumber_.Text = $"{Player.PlayerId}";
         VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
         kozeniNumber_.Text = $"{Data.GetMoney():#,0}";
-        // "Shien" are the support points.
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";
