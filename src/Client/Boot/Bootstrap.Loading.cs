@@ -111,16 +111,18 @@ public sealed partial class Bootstrap
         if (UiaData.IsFirstDownload)
         {
             TipsPanel.Open();
+            // MusicsText announces the music, because the game plays a special piece until the first download is complete.
             MusicsText.Text = Words.Of(BRENNIK_MSG__TEXT_MUSICS_TEXT);
             Musics.Active = true;
             return;
         }
-        var news = UiaData.Instance.GetInformationURL();
-        await news.Settled();
-        if (!news.IsResolved) return;
+        var newsAddress = UiaData.Instance.GetInformationURL();
+        await newsAddress.Settled();
+        bool hasNews = newsAddress.IsResolved;
+        if (!hasNews) return;
         WebView.Object.Active = true;
         WebView.LinkOpened += OnWebViewReceivedMessage;
-        WebView.Open(news.Value);
+        WebView.Open(newsAddress.Value);
     }
 
     async Routine Download()
@@ -139,7 +141,7 @@ public sealed partial class Bootstrap
         DownloadText.Text = info.Message;
     }
 
-    /// <summary>Shows the questionnaire to players who have not answered it yet, because they are waiting anyway.</summary>
+    /// <summary>Shows the questionnaire during the loading time to players who have not answered it yet.</summary>
     async Routine ShowQuestionnaire()
     {
         if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
@@ -161,7 +163,7 @@ public sealed partial class Bootstrap
             Progress(ProgressAfterBundles * loadedCount / residentBundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
-        // The pictures of these bundles also stay on the graphics card.
+        // Keep the pictures of these bundles in the graphics memory, even when it is cleared.
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 

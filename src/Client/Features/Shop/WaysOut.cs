@@ -16,22 +16,27 @@ public sealed class WaysOut(UiaData server)
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the part of the shop where he pays with support points instead.</summary>
-    public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
+    /// <summary>Tells the player that he has too few jewels. Offers to open the tab of the shop whose goods cost support points.</summary>
+    public Promise<int> FromShortage(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.ButtonOk = Words.Of(BRENNIK_BUTTON_CAPTION_BUY);
+        // "Iie" means no.
         option.ButtonCancel = Words.Of(BRENNIK_BUTTON_CAPTION_IIE);
-        const GroundShopList.Mode Counter = GroundShopList.Mode.PointExchange;
-        return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
+        return CommonDialog.Open(option, Words.Of(message, tags)).Then(button =>
         {
-            bool wantsMore = button == 0;
-            if (!wantsMore) return button;
-            // If the shop is already open, only switch to the right tab.
-            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(Counter);
-            else GroundMain.SetFrame($"menu/ShopList?Mode={Counter}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+            bool wantsToBuy = button == 0;
+            if (wantsToBuy) OpenTabForSupportPoints();
             return button;
         });
+
+        static void OpenTabForSupportPoints()
+        {
+            const GroundShopList.Mode ShopTab = GroundShopList.Mode.PointExchange;
+            // If the shop is already open, only switch to the right tab.
+            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(ShopTab);
+            else GroundMain.SetFrame($"menu/ShopList?Mode={ShopTab}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+        }
     }
 
     /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>
