@@ -38,7 +38,7 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
+        // Each floor has its own dice. So it depends only on the seed and the number of the floor, and not on what happened before.
         var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
@@ -149,7 +149,7 @@ public partial class Run
         AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
     }
 
-    /// <summary>Sets off the trap on the cell of a being. A trap that the party knows often does not go off.</summary>
+    /// <summary>Sets off the trap on the cell of a being. If the party already knows the trap, it often does not go off.</summary>
     /// <param name="willingly">Whether the player has chosen to set off the trap. It then always goes off.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {

@@ -62,7 +62,7 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // Without saved data, the section begins as for a new player.
+            // ReadValue changes nothing yet. It returns an action that replaces the current data when all sections could be read.
             bool isMissing = json == null;
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
