@@ -34,13 +34,13 @@ public sealed partial class Bootstrap
     public DialogEnquete EnqueteDialog { get; set; } = null!;
     public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
 
-    /// <summary>Tells the player at the first start which music is playing.</summary>
+    /// <summary>Announces the music that plays during the first download.</summary>
     public SceneObject Musics { get; set; } = null!;
 
-    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
+    /// <summary>The guide Divu, who appears beside this text when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
 
-    /// <summary>The notes that rise beside the name of the music during loading.</summary>
+    /// <summary>The musical notes that rise beside this text during loading.</summary>
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 

@@ -70,9 +70,10 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         itemThumb_!.Object.Active = isItem;
         if (isItem)
         {
-            var item = new Item();
-            item.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
-            itemThumb_.Item = item;
+            // Show an item with the values that all new items of this type have.
+            var newItem = new Item();
+            newItem.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
+            itemThumb_.Item = newItem;
         }
         SetQuantity(1);
     }

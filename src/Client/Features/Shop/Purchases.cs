@@ -67,8 +67,8 @@ public sealed class Purchases(UiaData server)
         {
             STONE_ITEM => BuyThings(product, quantity),
             STAMINA => BuyStamina(product, quantity),
-            CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(product, quantity),
-            FRIEND_EXTENSION => BuyRoomForFriends(product, quantity),
+            CHARA_EXTENSION or ITEM_EXTENSION => EnlargeWarehouse(product, quantity),
+            FRIEND_EXTENSION => ExtendFriendList(product, quantity),
             RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyNewList(product, quantity),
             QUEST_RETURN => BuyReturn(product, quantity, unitIndex),
             _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{product.Label}")),
@@ -130,7 +130,7 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
     }
 
-    async Routine BuyRoom(CProduct product, int quantity)
+    async Routine EnlargeWarehouse(CProduct product, int quantity)
     {
         bool isForCharacters = product.Label == CHARA_EXTENSION;
         int addedPlaces = 0;
@@ -158,7 +158,7 @@ public sealed class Purchases(UiaData server)
     /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
     /// start.
     /// </summary>
-    async Routine BuyRoomForFriends(CProduct product, int quantity)
+    async Routine ExtendFriendList(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;

@@ -43,7 +43,7 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
-        type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
+        type = (short)type, index = ParseKey(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
         // Despite its name, this field contains the index of the article's mark. The game core does not use it.
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
         // magic0 to magic3 are checksums of the article. They are passed on unchanged.
@@ -52,14 +52,14 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
     {
-        type = (short)type, index = RowNumberOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
+        type = (short)type, index = ParseKey(shopSupport.Label), Amount = shopSupport.Amount, price = price,
         // magic0 to magic3 are checksums of the article. They are passed on unchanged.
         magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopEvent shopEvent) => new()
     {
-        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowNumberOf(shopEvent.Label),
+        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = ParseKey(shopEvent.Label),
         Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
         // magic0 to magic3 are checksums of the article. They are passed on unchanged.
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
@@ -140,6 +140,6 @@ public sealed partial class UiaUtilKorvoShopGoods
         };
     }
 
-    static uint RowNumberOf(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
+    static uint ParseKey(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
     static dg.creature.DataInfo CharacterDataOf(KorvoShopGoodsParameter character) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character.index);
 }

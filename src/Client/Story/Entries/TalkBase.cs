@@ -217,7 +217,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Called for the copy of a speech in the log if the same character speaks again. The copy keeps the name, but hides the figure, because the new speech
+    /// Called for the newest speech in the log if the same character speaks again. It keeps the speaker's name, but hides the figure, because the current speech
     /// shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()

@@ -71,6 +71,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         // Cover the background with a sheet of paper, unless it is a screenshot of the game.
         if (!isScreenshotBehindStory) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
         SetSparks(SparksType.Fire, speed: 1);
+        // Show the entries of the log, and the panel with the title and the buttons.
         DramaBackLogCanvas.Instance.Active = true;
         FixedPanel.Active = true;
         ScrollRect2.Object.Active = true;
