@@ -62,8 +62,8 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // ReadValue changes nothing yet. It returns an action that replaces the current data when all sections could be read.
             bool isMissing = json == null;
+            // ReadValue does not change the current data yet. It returns an action that does so, which is called when all sections could be read.
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
             if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");

@@ -54,8 +54,8 @@ public sealed partial class Ground(int width, int height)
     public bool IsDeadEnd(Room room)
     {
         if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
-        // The room can get a door in its only entrance. If several passages met in this cell, the door would also block the way between them.
         var entrance = room.Thresholds[0];
+        // The entrance can get a door. If several passages met in this cell, the door would also block the way between them.
         int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[entrance.Step(direction)] is Tile.Path or Tile.Road);
         return passages == 1;
     }

@@ -56,8 +56,8 @@ static class Sale
     {
         int refusal = FindRefusal(server, goods, money, area);
         if (refusal == 0) return;
-        // "Home items" are materials.
         const MESSAGE_MD_COMMON NoRoomForAllGoods = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL;
+        // "Home items" are materials.
         const MESSAGE_MD_COMMON NoRoomForMaterial = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM;
         const MESSAGE_MD_COMMON NoRoomForItem = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG;
         bool hasSeveralGoods = goods.Distinct().Count() > 1;

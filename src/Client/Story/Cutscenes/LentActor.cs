@@ -31,8 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor. The object above this parent, the spot, never moves. So calculate the box as if the parent were at the
-        // spot.
+        // The timeline moves the parent of the actor, but not the object above this parent, the spot. So calculate the box as if the parent were at the spot.
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);

@@ -217,8 +217,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     }
 
     /// <summary>
-    /// Called for the newest speech in the log if the same character speaks again. It keeps the speaker's name, but hides the figure, because the current speech
-    /// shows it.
+    /// Called for the newest speech in the log if the same character speaks again. It keeps the speaker's name, but hides the figure, because the current
+    /// speech shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()
     {

@@ -102,7 +102,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Replaces the newest entry of the log by an older entry that shows the same, to make room for a newer one.</summary>
+    /// <summary>Moves the newest entry of the log to the older entries, where a new object shows it. This makes room for a newer entry.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);

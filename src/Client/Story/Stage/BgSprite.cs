@@ -96,7 +96,7 @@ public sealed class BgSprite : ISpriteObject
 
         public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName)
         {
-            // The image of a place is loaded now. Add the place to the current scene (the "production"), unless the scene already has it.
+            // The image of a place is loaded now. Add the place to the current scene, which is called "production" here, unless the scene already has it.
             var scene = ScenarioScriptManager.Instance;
             bool hasPlace = scene.FindProductionDramaBg(symbol) != null;
             if (!hasPlace && Create(symbol) is { } place) scene.SetProductionBg(symbol, place);

@@ -59,11 +59,11 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         if (PopupValueController.Current is not { } popups) return;
         var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
         if (hit == null) return;
-        // Let the damage numbers start above the target. If the target stands in front of the attacker, let them start in the middle of the target, so that
-        // they do not cover the attacker's face.
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
         bool isInFront = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
         var bounds = target.Body.In(target.ModelObject.ToWorld);
+        // Let the damage numbers start above the target. If the target stands in front of the attacker, let them start in the middle of the target, so that
+        // they do not cover the attacker's face.
         var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
