@@ -172,12 +172,12 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             // Stop if a newer message has started, or the window was closed.
             if (message != currentMessage) return;
             int newLettersAtOnce = allAtOnce ? part.Length : part.Length * PercentAtOnce / 100;
-            int letters = text.Length + newLettersAtOnce;
+            int visibleLetters = text.Length + newLettersAtOnce;
             text += part;
             messageBox.Text = text;
-            messageBox.Letters = letters;
+            messageBox.Letters = visibleLetters;
             bool isTapped = false;
-            while (letters < text.Length)
+            while (visibleLetters < text.Length)
             {
                 isTapped |= TakeTap();
                 if (IsStorySkipped)
@@ -185,8 +185,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
                     messageBox.Letters = text.Length;
                     break;
                 }
-                letters += isTapped ? NextFastLetters(lettersLeft: text.Length - letters) : 1;
-                messageBox.Letters = letters;
+                visibleLetters += isTapped ? NextFastLetters(lettersLeft: text.Length - visibleLetters) : 1;
+                messageBox.Letters = visibleLetters;
                 await Wait.NextFrame;
                 if (message != currentMessage) return;
             }
