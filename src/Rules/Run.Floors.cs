@@ -98,7 +98,7 @@ public partial class Run
     /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member that the player commands, it picks up items,
     /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
-    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
+    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
         // Companions on their own, monsters and bystanders neither discover the floor nor use what lies on it.
