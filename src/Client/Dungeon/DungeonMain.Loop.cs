@@ -29,19 +29,19 @@ public sealed partial class DungeonMain
 
     protected override async Routine MainLoop()
     {
-        var background = MainCamera.Instance.GetBackgroundColor();
+        var backgroundBeforeRun = MainCamera.Instance.GetBackgroundColor();
         BeginRun();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await WaitUnlessReturningToTitle(ServeRequests());
+            await WaitUnlessReturningToTitle(ServeRequestsOfCore());
             SendRunLogs();
             await Wait.NextFrame;
         }
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         CloseMenus();
         // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
-        await LeaveRun(background);
+        await LeaveRun(backgroundBeforeRun);
     }
 
     static bool HasEnded => GameSceneManager.Instance.GetNativeDungeonSceneResultValue() == 1;

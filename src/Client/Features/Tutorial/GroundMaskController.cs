@@ -109,7 +109,7 @@ public sealed class GroundMaskController : GuideMask
     /// </summary>
     public void EndLesson()
     {
-        if (AwaitsTouch) Finish();
+        if (IsTouchRequired) Finish();
     }
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
@@ -141,7 +141,7 @@ public sealed class GroundMaskController : GuideMask
             filterCenter_.Position = filterFrame_.Position;
         }
         // If the lesson only suggests a control, the next touch ends the highlight, or leads to the next control.
-        else if (!AwaitsTouch && !IsGuideSpeaking) UpdateSuggestion();
+        else if (!IsTouchRequired && !IsGuideSpeaking) UpdateSuggestion();
     }
 
     /// <summary>

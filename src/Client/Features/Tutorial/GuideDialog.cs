@@ -66,7 +66,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         {
             if (!text.IsBalloon) return false;
             if (IsLast && Page.Stays) return true;
-            bool isHighlighted = Page.Mask != null && Mask?.AwaitsTouch == true;
+            bool isHighlighted = Page.Mask != null && Mask?.IsTouchRequired == true;
             return isHighlighted && LaterPages.All(page => page.Mask == Page.Mask);
         }
     }

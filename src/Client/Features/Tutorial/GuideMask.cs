@@ -50,7 +50,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     SceneObject FrameToLookAt => CheckFrame;
 
     /// <summary>Whether the player has to touch something.</summary>
-    public bool AwaitsTouch => objectToTouch != null;
+    public bool IsTouchRequired => objectToTouch != null;
 
     /// <summary>
     /// Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks the player to tap the
@@ -155,7 +155,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
         // After the last page, remove the balloon. But if the player has to touch something, the balloon stays until he has done so.
-        else if (!AwaitsTouch)
+        else if (!IsTouchRequired)
         {
             RemoveBalloon();
             RemoveHighlight();
@@ -206,10 +206,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             secondsMissing = 0;
             // The highlight is a hole in dark areas that cover the rest of the screen. Once they are visible, only move the hole with the object.
             bool isHighlightShown = filterTop_.Object.Active;
-            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, AwaitsTouch ? FrameToTouch : FrameToLookAt);
+            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, IsTouchRequired ? FrameToTouch : FrameToLookAt);
             else ShowHighlight(hole.Value);
         }
-        else if (AwaitsTouch)
+        else if (IsTouchRequired)
         {
             secondsMissing += Clock.Delta;
             if (secondsMissing > LongestAbsence) GiveUp();
@@ -239,7 +239,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     void ShowHighlight((Vector2 Min, Vector2 Max) hole)
     {
         // If the player only has to look at the object, dim the rest of the screen a little.
-        if (!AwaitsTouch)
+        if (!IsTouchRequired)
         {
             Surround(hole.Min, hole.Max, Dim, FrameToLookAt);
             return;

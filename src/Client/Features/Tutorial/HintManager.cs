@@ -47,7 +47,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        bool isLessonRunning = Mask != null && (Mask.AwaitsTouch || Scenes.FindComponent<GuideDialog>() != null);
+        bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);
         if (isLessonRunning) return;
         // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));

@@ -67,13 +67,13 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         base.OnCreate();
         Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at =>
-            AwaitsTouch && !isRestricted && MainCamera.Instance.VisibleCharactersAt(at).Any(character => character.IsMonster);
+            IsTouchRequired && !isRestricted && MainCamera.Instance.VisibleCharactersAt(at).Any(character => character.IsMonster);
     }
 
     public override void SetMask(string obj_name)
     {
         // Keep the highlight if the next page is about the same target.
-        if (AwaitsTouch && obj_name == shownTargets) return;
+        if (IsTouchRequired && obj_name == shownTargets) return;
         shownTargets = obj_name;
         string[] items = obj_name.Split(',');
         foreach (string later in items[1..]) laterTargets.Enqueue(later);
@@ -92,14 +92,14 @@ public sealed class UIGuideMaskManager : GuideMask
         foreach (string item in targetsOrArea.Split(','))
         {
             // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
-            if (TrySetBagTopic(item)) continue;
+            if (TrySetLessonItem(item)) continue;
             if (PrepareTarget(item) is { } target) ShowFrame(target);
         }
     }
 
     public override void ClearCheck()
     {
-        if (!AwaitsTouch) ResetTarget();
+        if (!IsTouchRequired) ResetTarget();
         base.ClearCheck();
     }
 
@@ -110,7 +110,7 @@ public sealed class UIGuideMaskManager : GuideMask
     public void Check()
     {
         // The player has pressed a control. If he only had to look at the highlight, he has seen it now, so remove it.
-        if (!AwaitsTouch)
+        if (!IsTouchRequired)
         {
             RemoveBalloonSoon();
             RemoveHighlight();
@@ -121,13 +121,13 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
-        if (AwaitsTouch && awaitedGesture == Gesture.Swipe) Finish();
+        if (IsTouchRequired && awaitedGesture == Gesture.Swipe) Finish();
     }
 
     /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
-        if (!AwaitsTouch || awaitedGesture != Gesture.LongTap) return;
+        if (!IsTouchRequired || awaitedGesture != Gesture.LongTap) return;
         Data.dungeon?.OnUpTouchScreen();
         ShowNextTarget();
     }
@@ -200,7 +200,7 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         ResetTarget();
         Hide();
-        if (TrySetCameraZoom(item) || TrySetBagTopic(item))
+        if (TrySetCameraZoom(item) || TrySetLessonItem(item))
         {
             ShowNextTarget();
             return;
@@ -238,10 +238,10 @@ public sealed class UIGuideMaskManager : GuideMask
     }
 
     /// <summary>If the target is a command such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a command.</summary>
-    static bool TrySetBagTopic(string item)
+    static bool TrySetLessonItem(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
-        if (isTopic) Data.dungeon?.itemList_.Topic = ArgumentOf(item);
+        if (isTopic) Data.dungeon?.itemList_.LessonItem = ArgumentOf(item);
         return isTopic;
     }
 
