@@ -18,7 +18,7 @@ sealed class Messages : Area
         int maxCount = ipp;
         return new
         {
-            // The parameters ?1 to ?4 are the player, the label, the present time and the highest number of messages.
+            // The parameters ?1 to ?4 are the player, the label, the current time and the highest number of messages.
             message_queues = Data.Read("""
                 SELECT id, sender, message, created, server_delete, label FROM messages
                 WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
@@ -78,8 +78,8 @@ sealed class Messages : Area
     }
 
     /// <summary>
-    /// Returns whether a message is about a rescue that has not happened, or thanks for a rescue for which the sender has already thanked. Such a message is
-    /// dropped without an error, so that the sender's data is still saved.
+    /// Returns whether a message is about a rescue that has not happened, or thanks a second time for the same rescue. Such a message is dropped without an
+    /// error, so that the sender's data is still saved.
     /// </summary>
     bool ClaimsFalseRescue(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {

@@ -144,7 +144,7 @@ sealed class SharedResources : Area
     List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerGuildOf(type));
 
     /// <summary>Returns resources that have not expired yet.</summary>
-    /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the present time.</param>
+    /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the current time.</param>
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(SelectUnexpired + condition + " ORDER BY id", row => (object)new
     {
         id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),

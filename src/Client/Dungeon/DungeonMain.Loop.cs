@@ -129,7 +129,7 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
-        // Without a label, Dungeon_GetProgressValue returns the present progress of the main story.
+        // Without a label, Dungeon_GetProgressValue returns the current progress of the main story.
         if (isStoryDungeon && Bind.Dungeon_GetProgressValue(label: null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
         if (!GameOption.Instance.IsInOpening) return;
         if ((int)index == FirstOpeningDungeon) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;

@@ -9,7 +9,7 @@ public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
 
-    /// <summary>If the place above a head is this much too high on the screen, the element appears fully beside the head.</summary>
+    /// <summary>If the place above a head is too high on the screen by this distance or more, the element appears completely to the side of the head.</summary>
     const float FullShiftHeight = 40;
 
     /// <summary>Characters to the left of this x position have more room on their right side. The middle of the screen is at 0.</summary>

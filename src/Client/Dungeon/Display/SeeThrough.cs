@@ -87,7 +87,8 @@ public sealed class SeeThrough : Component, IUpdate
         bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
         // A touch on the target is meant for the target, unless the target is so large that the button lies inside it.
         if (Covers(target, touch) && !isButtonInsideTarget) return true;
-        // The touch is only near the target, or the button lies inside a large target. Compare which of the two has its middle nearer to the finger.
+        // The touch is only near the target, or the button lies inside a large target. Then the touch is meant for the target if its middle is nearer to the
+        // finger than the middle of the button.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }

@@ -12,7 +12,8 @@ public static partial class DungeonEntering
     const int Yes = 0, No = 1;
 
     /// <summary>
-    /// The id of the player's last rescue request for which he has agreed to send out another party; 0 for none. He is only asked once for each request.
+    /// The id of a rescue request of the player; 0 for none. He has agreed to send out another party while the first one waits for this rescue, and is not
+    /// asked about it again.
     /// </summary>
     static int agreedRescueId;
 

@@ -158,7 +158,7 @@ public sealed partial class DungeonMain
         {
             isLockOffered = true;
             UpdateAutoPlayButtons();
-            if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
+            if (!Padlock.IsMoving()) Padlock.MoveYTo(Padlock.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
         }
         if (isLockOffered && IsOverLock()) LockAutoPlay();
     }
@@ -166,7 +166,7 @@ public sealed partial class DungeonMain
     bool IsOverLock()
     {
         for (var touched = Canvas.Hit(PositionOfFingerOn(buttonAuto)); touched != null; touched = touched.Parent)
-            if (touched == buttonLock_) return true;
+            if (touched == Padlock) return true;
         return false;
     }
 

@@ -20,14 +20,14 @@ public sealed class DungeonPanel : Component
     public bool IsOpen { get; private set; }
     public bool IsMoving => Clock.Now < settledTime;
 
-    /// <summary>Opens the panel. If it is open already, it was waiting for new content with disabled controls. Then only enables the controls again.</summary>
+    /// <summary>Opens the panel. If it is open already, only enables its controls again, which were disabled while new content was on its way.</summary>
     /// <param name="onBackKey">Called when the player presses the back key while the panel is open.</param>
     public void Open(Action onBackKey)
     {
         Card.TakesHits = true;
         EndWaitForContent();
         if (IsOpen) return;
-        // A hidden panel opens from its closed size. A panel that is still closing opens again from its present size.
+        // A hidden panel opens from its closed size. A panel that is still closing opens again from its current size.
         if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;

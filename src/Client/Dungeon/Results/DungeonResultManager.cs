@@ -43,6 +43,7 @@ public sealed partial class DungeonResultManager : Component
 
     /// <summary>The page that shows what the party has brought home.</summary>
     public SceneObject Home { get; set; } = null!;
+    SceneObject PageOfFinds => Home;
     public ResultGains Gains { get; set; } = null!;
     public ResultMembers Members { get; set; } = null!;
     public ResultBag Bag { get; set; } = null!;
@@ -182,11 +183,12 @@ public sealed partial class DungeonResultManager : Component
     /// <summary>Shows the page with everything that the party has brought home.</summary>
     async Routine ShowPageOfFinds()
     {
-        await SlideIn(Home);
+        await SlideIn(PageOfFinds);
         Bag.Prepare(run);
         // After each sale, update the player's money on the screen.
         Bag.Sold = Gains.UpdateMoney;
-        await Bag.Unpack(pace);
+        await Bag.ShowItems(pace);
+        // Some items are in boxes. With the button "Skip", the player opens all boxes at once.
         Skip.Active = true;
         await Bag.OpenBoxes(pace);
         Skip.Active = false;

@@ -52,7 +52,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     }
 
     /// <summary>Shows the items one after the other.</summary>
-    public async Routine Unpack(ResultPace pace)
+    public async Routine ShowItems(ResultPace pace)
     {
         await pace.WaitSeconds(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
         areItemsAppearing = false;

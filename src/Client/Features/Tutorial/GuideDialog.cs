@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Tutorial;
 /// needs taps. <see cref="GuideText"/> explains the format of the text.
 /// <para>
 /// A balloon can stay on the screen after the dialog has closed. This happens when all remaining pages highlight the same control. The player can then use the
-/// control at once, or tap beside it to read the next page.
+/// control at once, or tap anywhere else to read the next page.
 /// </para>
 /// <para>The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases the lock while the player can tap something.</para>
 /// </summary>

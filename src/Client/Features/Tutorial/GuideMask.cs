@@ -117,7 +117,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void RemoveBalloon() => ClearFukidashi();
 
     /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
-    /// <param name="laterPages">The pages that are left. A tap beside the highlight shows the next one.</param>
+    /// <param name="laterPages">The pages that are left. A tap outside the highlight shows the next one.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
         // Remove the previous balloon.
@@ -247,7 +247,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             Surround(hole.Min, hole.Max, Dim, FrameToLookAt);
             return;
         }
-        // If the highlight is invisible, the dark areas are transparent, but still block all touches beside the hole.
+        // If the highlight is invisible, the dark areas are transparent, but still block all touches outside the hole.
         Surround(hole.Min, hole.Max, isHighlightVisible ? Dark : 0, FrameToTouch);
         FrameToTouch.Active = isHighlightVisible;
         ShowArrow();
@@ -285,7 +285,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         {
             area.Object.Active = true;
             area.Color = area.Color.WithAlpha(darkness);
-            // If the player has to touch the framed object, the dark areas block all touches beside it.
+            // If the player has to touch the framed object, the dark areas block all touches outside the frame.
             area.HitTarget = frame == FrameToTouch;
         }
         MoveHole(min, max, frame);

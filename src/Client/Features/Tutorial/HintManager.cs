@@ -159,8 +159,8 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Let the core go on at once if the hint does not exist, or if the game plays by itself. Do
-        // the same if the player is just pressing a button: he gets the hint another time.
+        // Let the core go on at once if the hint does not exist, or if the game plays by itself in a test. Do the same if the player is just pressing a button:
+        // he gets the hint another time.
         bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
         // A hint with a script is a lesson. All other hints are notices.
         bool isNotice = hint.scriptSymbol == "";

@@ -213,7 +213,7 @@ sealed partial class Page
             var (kind, symbol) = arguments[i];
             string value = kind switch { ArgumentKind.Words => AddText(symbol), ArgumentKind.Number => symbol, _ => $"\"{symbol}\"" };
             LoadArgumentBeforeScene(kind, value);
-            // Later stage directions can refer to the present place.
+            // Later stage directions can refer to the current place.
             if (kind == ArgumentKind.Place) place = symbol;
             // In the code, $1 stands for the first argument, $2 for the second one, and so on.
             code = code.Replace($"${i + 1}", value);
