@@ -119,7 +119,7 @@ public sealed partial class DungeonMain
         StopParty();
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         string text = Requests.SystemDialogText;
-        // Only texts about rewards consist of marked parts.
+        // Only texts about rewards are divided into parts by marks such as "[split:caption]".
         bool isReward = answers.Length == 0 && text.Contains(PartMark);
         int button = isReward ? await ShowReward(text) : await CommonDialog.Open(OptionFor(answers), text);
         int result = button < answers.Length ? answers[button].result : NoAnswer;

@@ -298,7 +298,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
         min = Vector2.Clamp(min, -edge, edge);
         max = Vector2.Clamp(max, -edge, edge);
-        // Cover the screen on all four sides of the hole, and put the frame on the edge of the hole.
+        // Darken the screen on all four sides of the highlighted area, which is a hole in the darkness. Put the frame around this hole.
         SetArea(filterLeft_.Object, new(-BeyondScreen, min.Y), new(min.X, max.Y));
         SetArea(filterRight_.Object, new(max.X, min.Y), new(BeyondScreen, max.Y));
         SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
