@@ -41,7 +41,7 @@ public static class DungeonProgress
         public KorvoDungeonFloorStageRewardResult StageReward => dungeon.Kept.StageReward ??= Data.ReadDungeonFloorStageReward(dungeon.DungeonIndex);
         public xd.DungeonJCost.DataInfo JCost => dungeon.Kept.JCost ??= Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
 
-        /// <summary>The number of floors; -1 if the dungeon has none.</summary>
+        /// <summary>The number of floors; -1 if the tables do not contain the floors of this dungeon.</summary>
         public int MaxFloor
         {
             get
@@ -69,7 +69,7 @@ public static class DungeonProgress
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
-            // The main story itself decides when its dungeons open. Their saved condition is already right.
+            // The story decides when these dungeons open, and the game core saves whether they are open. So no rule is needed here.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             // Each dungeon opens when all dungeons before it are cleared. StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)

@@ -10,7 +10,7 @@ public sealed partial class Item
     /// <summary>The value of homeItemKind for titles.</summary>
     const byte TitleKind = 2;
 
-    /// <summary>The call sites of ReadMaster: numbers that tell the game core which code reads the table row.</summary>
+    /// <summary>Values for the callSite of ReadMaster. They only tell the game core which code reads the table row.</summary>
     const int ListCallSite = 204, SingleItemCallSite = 205;
 
     /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
@@ -29,7 +29,8 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, callSite: SingleItemCallSite);
+        ReadMaster((uint)index);
+        // Reset the values that only the items of players have.
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -51,8 +52,9 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
+        // The callSite only tells the game core which code reads the table row.
         ReadMaster(marker.index, callSite: ListCallSite);
-        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel,
+        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, awakeningLevel: marker.upperLevel,
             terrainFromAwakening: marker.awakeTZ, skillFromAwakening: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
         Count = marker.count;
         Price = marker.pricePlayerSell;
@@ -64,8 +66,8 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, callSite: SingleItemCallSite);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+        ReadMaster(item.index);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, awakeningLevel: item.upperLevel,
             terrainFromAwakening: item.awakeTZ, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Count = item.count;
         SetValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
@@ -91,10 +93,10 @@ public sealed partial class Item
     /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
-        // The call sites are fixed numbers that only tell the game core which code calls it.
+        // The xid is the id of one of the player's items. The callSite only tells the game core which code has sent the message.
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, callSite: 1294, xid);
-        ReadMaster(item.index, callSite: SingleItemCallSite);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+        ReadMaster(item.index);
+        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, awakeningLevel: item.upperLevel,
             terrainFromAwakening: item.tz, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
@@ -119,7 +121,7 @@ public sealed partial class Item
         // All titles have the same item index. Their unique ids tell them apart.
         Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
         UniqueId = index;
-        // The call site only tells the game core which code sends the message.
+        // The callSite only tells the game core which code has sent the message.
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
         Name = title.Name;
         // This name is written on the icon.
@@ -137,10 +139,11 @@ public sealed partial class Item
         SortId = no;
     }
 
-    void ReadMaster(uint index, int callSite)
+    /// <summary>Reads the values that all items of a kind have from the kind's table row.</summary>
+    void ReadMaster(uint index, int callSite = SingleItemCallSite)
     {
         const int InLists = 0, InBook = 3;
-        // The call sites are fixed numbers that only tell the game core which code calls it.
+        // Each callSite is a fixed number that only tells the game core which code has sent the message.
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, callSite, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;
@@ -166,7 +169,7 @@ public sealed partial class Item
         OnePictureImage = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(symbol, ITEM_2D_ONE_PICTURE);
     }
 
-    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel,
+    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int awakeningLevel,
         byte terrainFromAwakening, uint skillFromAwakening, byte weaponClass, byte lockStatus)
     {
         // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
@@ -181,7 +184,7 @@ public sealed partial class Item
         Lock = lockStatus != 0;
         Level = level;
         maxLevel_ = maxLevel;
-        UpperLevel = upperLevel;
+        UpperLevel = awakeningLevel;
         awakeTerrainIndex_ = (dg.terrain.Index)terrainFromAwakening;
         AwakeSkillIndex = (dg.skill.Index)skillFromAwakening;
         ClassIndex = (dg.xclass.Index)weaponClass;

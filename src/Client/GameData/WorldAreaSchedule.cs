@@ -79,13 +79,13 @@ public static class WorldAreaSchedule
                 if (!area.IsEnable) return false;
                 bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
                 if (!isInPeriod) return false;
-                // At weekends, and during certain events, GetWeekEndAreaInfo is not null, and the areas of all days of the week are open.
+                // At weekends, and during certain events, GetWeekEndAreaInfo is not null. Then an area is open even if today is not its day of the week.
                 return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
 
         /// <summary>
-        /// Whether the area is normally only open on certain days of the week, but today the weekend or an event opens the areas of all days.
+        /// Whether the area is normally only open on certain days of the week, and today all such areas are open because of the weekend or an event.
         /// </summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
 

@@ -15,7 +15,7 @@ public sealed partial class KorvoDungeonTotalState
 
     public long bookStateHighScore64bit;
     public int bookStateFlagValueForMission;
-    /// <summary>Flags. Bit 7: the player has cleared the dungeon.</summary>
+    /// <summary>Bit 7 is set if the player has cleared the dungeon. The lower bits contain the deepest floor that the player has reached.</summary>
     public int state;
     /// <summary>One of <see cref="Const.DungeonCondition"/>.</summary>
     public int condition;
