@@ -68,7 +68,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
         // Draws with the label FREE_GACHA are not free: the player pays with points instead of premium currency.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
-        // The player draws once from each of these drums.
+        // The player draws one lot from each of these drums. Each lot wins a prize.
         var drumsForDraws = FindDrums(lottery, draws);
         // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)

@@ -86,8 +86,10 @@ public static class DungeonProgress
 
         public dg.dungeon.DataInfo.LockReason GetLockReason(world.area.DataInfo area, xd.DungeonJCost.DataInfo? jcost)
         {
+            // Dungeons of the extended difficulty open for all players on a certain date.
             if (dungeon.ExtendDifficulty != 0)
                 return area.IsDifficultyExtended ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.Extent;
+            // "JCost" means the conditions for entering a dungeon. They can demand that the player has cleared another area.
             if (jcost == null || jcost.areaIndex == 0) return dg.dungeon.DataInfo.LockReason.None;
             var areaToClear = Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex);
             return areaToClear.IsAllCleared(jcost.GetDifficulty()) ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.JCost;

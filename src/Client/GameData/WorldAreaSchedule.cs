@@ -93,10 +93,11 @@ public static class WorldAreaSchedule
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
         /// <summary>
-        /// The time until which the player can enter an area that must be found first. If the player has not found the area, this is the earliest possible date,
-        /// so the area counts as closed.
+        /// The time until which the player can enter an area that must be found first. If he has not found it, this is the earliest possible date, so the area
+        /// counts as closed.
         /// </summary>
-        public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
+        public DateTime FoundUntil =>
+            UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 
         /// <summary>
         /// Whether the player can travel to the area. Some areas must be found first, and close again after some time. While a party is there, the

@@ -195,7 +195,7 @@ sealed class Finger
         bool isQuickTap = IsQuickTapSoFar;
         // After a stop for a danger, the finger must stay down for longer than ShortHold until the party goes on.
         bool hasStoppedForDanger = HoldFactor > Stop.ShortHold;
-        // A slow tap takes so long that the party has already begun to follow the finger. After a stop for a danger, lifting the finger is no tap.
+        // A slow tap takes so long that the party has already begun to follow the finger.
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         spotNow = null;
         state = State.None;

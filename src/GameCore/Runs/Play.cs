@@ -47,6 +47,7 @@ sealed partial class Play
         aiming = new(run);
         scout = new(run);
         lookout = new(run, scout);
+        // The run has begun already, so handle its first events.
         HandleNewEvents();
     }
 
