@@ -30,7 +30,7 @@ public sealed partial class GameData
     public string GetClassName(dg.xclass.Index classindex) =>
         new XString.ID((MESSAGE_MD_DATABASE_CLASS_NAME)GetClassDataInfo(classindex).MessageId).GetString();
 
-    /// <summary>Returns the classes that have been released by now, in the order in which lists show them.</summary>
+    /// <summary>Returns the classes that the game already offers, in the order in which lists show them.</summary>
     public List<dg.xclass.Index> GetDefinedClassIndexList() =>
         [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, callSite: 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];

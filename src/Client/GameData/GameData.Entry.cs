@@ -129,7 +129,7 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The opening of the story uses copies of some dungeons.
+    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The prologue of the story uses copies of some dungeons.
     /// If the party is in such a copy, returns the original dungeon.
     /// </summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);

@@ -89,7 +89,8 @@ public static class Painter
     public static bool SkipsScreen { get; set; }
 
     /// <summary>
-    /// Whether calls to draw have an effect now. This is false while a hidden camera or canvas is painted, which only makes its event handlers run.
+    /// Whether calls to draw have an effect now. False while a hidden camera or canvas is painted, which only makes its event handlers run. Always false if
+    /// there is no display.
     /// </summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 

@@ -270,7 +270,7 @@ sealed partial class Play
         // Using a button cancels the walk in progress.
         CurrentWalk = null;
         Controls.Finger.Halt();
-        // The Take methods return each press only once.
+        // Automatic play comes before the other buttons.
         if (Controls.TakeAutomaticStep()) return PlayAlone();
         Controls.DiscardTap();
         bool wantsToWait = Controls.TakeWaitPress() && Controls.Lesson.AllowsWaiting;

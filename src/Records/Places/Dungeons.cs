@@ -30,7 +30,7 @@ public sealed partial class KorvoDungeonTotalState
     public byte bookStateViewDialogFlag;
 }
 
-/// <summary>The stage and the reward of each floor, beginning with floor 1. The unused elements after the last floor have the stage 0.</summary>
+/// <summary>The stage and the reward of each floor. The index is the number of the floor, so element 0 is not used. Missing floors have the stage 0.</summary>
 [Record(0x26D00582)]
 public sealed partial class KorvoDungeonFloorStageMapParameter
 {
