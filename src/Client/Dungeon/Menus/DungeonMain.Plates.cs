@@ -114,7 +114,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_DECIDE");
         var panel = isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel;
         panel.AwaitContent();
-        GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBag: isOpenItemMenu_);
+        GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBagOpen: isOpenItemMenu_);
     }
 
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
