@@ -47,7 +47,7 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());
 
-    /// <param name="name">A part of the guild's name. If it is empty, the search only finds guilds with the policy that is listed first.</param>
+    /// <param name="name">A part of the guild's name. If it is empty, finds all guilds with the first of the <see cref="Policies"/> instead.</param>
     public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
         var criteria = name != "" ? NewestFirst with { Name = name } : NewestFirst with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
@@ -55,7 +55,7 @@ public sealed class GuildOffice(UiaData server)
         await _FindMasters();
     });
 
-    /// <summary>Finds guilds of all policies that take new members. Keeps only the most recently changed guilds.</summary>
+    /// <summary>Finds the guilds that accept new members, whatever their policy is. Keeps only the most recently changed ones.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();

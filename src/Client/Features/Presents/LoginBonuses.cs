@@ -3,7 +3,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The login bonuses of today. The server puts the prizes into the present box. The client keeps the cards only to show them.</summary>
+/// <summary>
+/// Today's login bonuses. Each is a card with a prize for every day. The server puts the prizes into the present box, and the client only shows the cards.
+/// </summary>
 public sealed class LoginBonuses(UiaData server)
 {
     /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>

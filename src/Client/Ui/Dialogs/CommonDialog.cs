@@ -19,7 +19,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     const float ClosingTime = 0.3f;
     /// <summary>Seconds for which a dialog ignores touches if <see cref="Option.ComesUnasked"/> is set.</summary>
     const float TimeToNotice = 0.6f;
-    /// <summary>Seconds from the opening of the dialog until the lock of the tutorial is released.</summary>
+    /// <summary>If the tutorial has locked the screen, the player can touch the dialog this many seconds after it has opened.</summary>
     const float TutorialUnlockDelay = 0.2f;
     /// <summary>The answer of a dialog when the player agrees, with the button "OK" or "Yes".</summary>
     internal const int PositiveButton = 0;
@@ -28,7 +28,8 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
     /// <summary>
-    /// How many normal locks and locks of the tutorial were released for this dialog; null if <see cref="Option.UnlockForErrorDialog"/> is not set.
+    /// How many screen locks were released so that the player can touch this dialog: normal ones, and those of the tutorial. Null if
+    /// <see cref="Option.UnlockForErrorDialog"/> is not set.
     /// </summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;

@@ -30,7 +30,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     public override void OnStartFrame(FrameOption opt)
     {
         string modeName = opt.GetStringParam("Mode", "");
-        // Links call the list of guilds that take new members "Recruit".
+        // In links, "Recruit" means the list of guilds that take new members.
         bool isRecruitList = modeName == "Recruit";
         var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
         // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
