@@ -30,10 +30,12 @@ public sealed class GuildPoints(UiaData server)
             int pointsToGive = SumOf(givenGifts);
             if (pointsToGive > 0)
             {
-                await UiaData._Retry(_LoadRecord);
+                // _Donate needs the current points of the guild, to see later whether the donation has arrived.
+                await UiaData._Retry(_LoadGuildRecord);
                 await _Donate(pointsToGive);
             }
         }
+        // The gifts stay in the game core until they can be given.
         catch (SkError) { return; }
         // The guild has received these gifts, so remove them from the game core.
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
@@ -91,12 +93,12 @@ public sealed class GuildPoints(UiaData server)
             }
             catch (SkError error) when (error.IsRetriable) { }
             // The reply was lost. Load the guild's points: if they have not grown, give the points again.
-            await UiaData._Retry(_LoadRecord);
+            await UiaData._Retry(_LoadGuildRecord);
         }
         while (Guild.GuildRecord.Point <= pointsBefore);
     }
 
     static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);
 
-    async Routine _LoadRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
+    async Routine _LoadGuildRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
 }

@@ -36,9 +36,10 @@ public sealed class GuildSeason(UiaData server)
             try
             {
                 var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, sections));
+                // The guild would get more points than an event can have. It will not take them later either, so they are lost.
                 if (SkUtil.HasErrorDetail(reply)) return;
                 Guild.SetGuildEvent(reply["shared_resource"]);
-                TellCore();
+                InformCoreOfGuild();
                 return;
             }
             catch (SkError error) when (!error.IsRetriable)
@@ -77,7 +78,7 @@ public sealed class GuildSeason(UiaData server)
     }
 
     /// <summary>Informs the game core of the guild's level and event points. The core needs both to hand out rewards.</summary>
-    public void TellCore() =>
+    public void InformCoreOfGuild() =>
         GameData.Instance.WriteGuildLevel(Guild.GuildRecord.Rank, Guild.GuildEvent.Point);
 
     static async Routine<string?> _FindSeason() =>

@@ -101,6 +101,9 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         };
     }
 
+    /// <summary>Returns what <see cref="Awakening"/> would do, without changing the item.</summary>
+    public static GearGrowth PreviewAwakening(Item item, dg.terrain.Index terrain) => Awakening(item, terrain, carriesOut: false);
+
     /// <summary>Returns whether the game core has refused the step. If so, also tells the player why.</summary>
     async Routine<bool> IsRefused()
     {

@@ -30,7 +30,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         SkillName.Text = Data.GetSkillName(item.AwakeSkillIndex);
-        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel, nextMax: 0);
+        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel);
         SkillLevel.SetNextLevelActive(item.UpperLevel < MaxSkillLevel);
     }
 
