@@ -67,6 +67,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         {
             bool isPermanent = resource is AssetBundleResource { Bootstraped: true };
             bool wasUsedRecently = resource.LastLoadTime > Clock.Now - minUnusedSeconds;
+            // Release keeps bundles to which objects still refer.
             if (!isPermanent && !wasUsedRecently) Release(resource.Name);
         }
     }

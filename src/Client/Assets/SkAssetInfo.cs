@@ -93,18 +93,19 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <returns>False if the game was not using any downloaded files.</returns>
     public static bool RevertToInstalledFiles()
     {
-        if (Bundles.Delivered.Count == 0) return false;
+        bool usesDownloadedFiles = Bundles.Delivered.Count > 0;
+        if (!usesDownloadedFiles) return false;
         Bundles.Delivered = new Dictionary<string, string>();
-        var installed = ReadInstalledList();
+        var installedList = ReadInstalledList();
         // Note for which installed files this list is saved. After an update of the game, their revision is another one, and the list is ignored.
-        installed.InstalledRevision = installed.Revision;
+        installedList.InstalledRevision = installedList.Revision;
         string brokenRevision = TryReadSavedList()?.Revision ?? "";
         // The game never downloads a refused revision again.
-        installed.RefusedRevision = brokenRevision;
+        installedList.RefusedRevision = brokenRevision;
         DebugSystem.Warning($"The game does not work with the downloaded files of revision {brokenRevision}, and uses its own again.");
         try
         {
-            SaveList(installed);
+            SaveList(installedList);
             SkUtil.DeleteDir(GetLocalCacheDir());
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
@@ -157,6 +158,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         // Note for which installed files the list is saved. After an update of the game, their revision is another one, and the list is ignored.
         list.InstalledRevision = ReadInstalledList().Revision;
+        // An empty revision would make the next start check all files.
         if (list.Revision == "") list.Revision = list.InstalledRevision;
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !HasDownloadedFiles())

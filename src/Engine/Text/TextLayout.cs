@@ -43,7 +43,7 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>How many characters a line may be shorter than possible, so that it ends at a better place.</summary>
+    /// <summary>How many characters a line may be shorter than possible, so that it ends at a better place, such as between two words.</summary>
     const float MaxUnusedCharacters = 5;
     /// <summary>Added to <see cref="MaxUnusedCharacters"/> if the line would otherwise split a word.</summary>
     const float ExtraCharactersForWholeWord = 3;
@@ -268,7 +268,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Adds the lines of a paragraph.</summary>
-    /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place.</param>
+    /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place, such as between two words.</param>
     void FillLines(int start, int end, float maxWidth, float maxUnusedWidth)
     {
         int lineStart = start;

@@ -51,8 +51,8 @@ public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
     /// </summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What members that the player can command avoid while automatic play moves them to a friend or a foe: traps, foes and bystanders. Other companions do not
-    /// avoid traps, because they never set them off. If there is no other way, these members only avoid foes.
+    /// For members that the player can command: the hazards that they avoid while automatic play moves them to a friend or a foe. If there is no other way,
+    /// they only avoid foes. Unlike other companions, these members set off traps, so they avoid traps if possible.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>

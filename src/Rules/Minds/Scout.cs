@@ -93,15 +93,15 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns the shortest route through known cells that avoids <see cref="Caution.AvoidedIfPossible"/>. If there is none, only avoids
-    /// <see cref="Caution.AlwaysAvoided"/>. If the route leads over the cells of fighting friends, looks for a way around them.
+    /// Returns the shortest route through known cells without any hazard that the party avoids if possible. If there is none, accepts all hazards except those
+    /// that the party always avoids. If the route leads over the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
         var shortest = FindShortestRoute(goal, excluded, caution.AvoidedIfPossible) ?? FindShortestRoute(goal, excluded, caution.AlwaysAvoided);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.AvoidedIfPossible) is { } safeRoute) return safeRoute;
-        // There is no safe route around the friends. So only avoid the worst hazards, and cells where other beings would block the party.
+        // There is no safe route around the friends. So only avoid the hazards that the party always avoids, and cells where other beings would block it.
         return FindRouteAroundFriends(caution.AlwaysAvoided | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.

@@ -50,7 +50,7 @@ public sealed class Tally
         FloorsPassed = snapshot.Number(FloorsPassed);
         // Runs that were saved before format 4 do not contain the deeds.
         SerializeDeeds(snapshot.Since(4));
-        // Instead, they contain the number of meals, so add this to the deeds.
+        // Runs that were saved before format 4 only contain the number of meals, so add it to the deeds.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
     }
 

@@ -45,22 +45,23 @@ public sealed class Deliveries(UiaData server)
         if (!mayLackFiles) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
-        if (archives.Length == 0 || list.BaseUrl == null) return;
-        var store = new AssetStore(SkAssetPackInfo.GetLocalPackDir());
+        if (archives.Length == 0 || list.BaseUrl is not { } downloadAddress) return;
+        var archiveStore = new AssetStore(SkAssetPackInfo.GetLocalPackDir());
         try
         {
             int neededMegabytes = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STORAGE_SIZE_WARNING_MB_FOR_TAR);
             if (!await HasRoom(neededMegabytes, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
             server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
-            await new SkAssetDownload(list.BaseUrl, archives, store).Exec();
-            await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
+            await new SkAssetDownload(downloadAddress, archives, archiveStore).Exec();
+            await new SkAssetExtract([.. archives.Select(archive => archiveStore.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
+            // Remember that these packs were downloaded, because each pack is only needed once.
             SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
             DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}");
         }
-        try { SkUtil.DeleteDir(store.Folder); }
+        try { SkUtil.DeleteDir(archiveStore.Folder); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
 
@@ -76,8 +77,8 @@ public sealed class Deliveries(UiaData server)
             SkUtil.DeleteFile(listOfPacks);
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
             string folderOfFiles = SkAssetInfo.GetAssetName(), folderOfPacks = SkAssetPackInfo.GetAssetName();
-            // SkUtil.DeleteDir renames a folder before deleting it. If the game was closed in between, the renamed folder still exists, so delete all folders
-            // whose names begin like this one.
+            // SkUtil.DeleteDir adds something to the name of a folder before deleting it. If the game was closed in between, the renamed folder still exists,
+            // so delete it, too.
             foreach (string name in (string[])[folderOfFiles, folderOfPacks])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
@@ -93,6 +94,7 @@ public sealed class Deliveries(UiaData server)
     {
         var filesOnSavedList = SkAssetInfo.GetSavedAssetList();
         var store = SkAssetInfo.DownloadedFiles;
+        // The revision is empty if all files must be read again, for example because one is missing.
         bool areChecksumsKnown = filesOnSavedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
         if (areChecksumsKnown)
         {

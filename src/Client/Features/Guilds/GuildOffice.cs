@@ -47,7 +47,7 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());
 
-    /// <param name="name">A part of the guild's name. If it is empty, finds all guilds with the first of the <see cref="Policies"/> instead.</param>
+    /// <param name="name">A part of the guild's name. If it is empty, finds guilds with the first of the <see cref="Policies"/> instead.</param>
     public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
         var criteria = name != "" ? NewestFirst with { Name = name } : NewestFirst with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };

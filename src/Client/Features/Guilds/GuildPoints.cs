@@ -18,6 +18,7 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
+        // The game core keeps the earned points as gifts of several points each.
         var earnedGifts = EarnedGifts;
         if (earnedGifts.Count == 0) return;
         List<KorvoBrennikGiftItem> givenGifts;
@@ -35,7 +36,7 @@ public sealed class GuildPoints(UiaData server)
                 await _Donate(pointsToGive);
             }
         }
-        // The gifts stay in the game core until they can be given.
+        // After an error, the earned points stay in the game core, and are given to the guild later.
         catch (SkError) { return; }
         // The guild has received these gifts, so remove them from the game core.
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);

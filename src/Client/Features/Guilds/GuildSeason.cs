@@ -35,8 +35,9 @@ public sealed class GuildSeason(UiaData server)
         {
             try
             {
-                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, sections));
-                // The guild would get more points than an event can have. It will not take them later either, so they are lost.
+                // One request sends the points and saves the player's data, in which they are already removed. The server accepts both or neither.
+                var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
+                // This error means that the guild would get more points than an event can have. It cannot take them later either, so they are lost.
                 if (SkUtil.HasErrorDetail(reply)) return;
                 Guild.SetGuildEvent(reply["shared_resource"]);
                 InformCoreOfGuild();

@@ -54,13 +54,14 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
-        if (WhereaboutsIfAway(item) is { } where)
+        if (WhereaboutsIfAway(item) is { } placeOfWearer)
         {
-            GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
+            GroundDispatchUtil.TellAbsence(placeOfWearer, TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
         }
         switch (viewMode)
         {
+            // The icon itself opens the details of the item.
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
@@ -197,7 +198,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.Owner = characterId == 0 ? null : FindWearer(characterId);
         bool isChosen = selectionNumber > 0;
         thumbnail.Selected = isChosen;
-        // "Active" shows the cursor on the icon.
+        // Active marks the icon as the selected one.
         thumbnail.Active = isChosen;
         // If the wearer is away, the icon says where he is.
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;

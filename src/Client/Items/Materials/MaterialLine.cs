@@ -50,7 +50,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        // Each row is one grade of a material, and ingotStatus is the number of the grade. Sort the rows by material, and then by grade.
+        // A line is one material in all its grades. Each row is one of these grades, and ingotStatus is its number. Sort by material, and then by grade.
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));

@@ -4,8 +4,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. If a layout has
-/// additional parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
+/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. A dialog can
+/// also show other content, such as a list of items. An <see cref="ICustomCommonDialog"/> on the same object then fills this content.
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {

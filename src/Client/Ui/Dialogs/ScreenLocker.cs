@@ -163,10 +163,10 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
             return;
         }
         Pointers.Enabled = false;
-        // Touches were enabled again in this frame. If that was a moment ago, the player may have tapped twice before this lock, so log a warning.
-        int frameOfEnabling = lastUnlockFrame + FramesUntilInput;
-        bool wereJustEnabled = Clock.Frame == frameOfEnabling || Clock.Frame == frameOfEnabling + 1;
-        if (wereJustEnabled) DebugSystem.Warning($"The screen was locked only {Clock.Frame - lastUnlockFrame} frames after the last tap or unlock.");
+        int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
+        // Touches work again FramesUntilInput frames after a tap or unlock. If the next lock comes right after that, a quick second tap may have got through.
+        bool mayBeTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (mayBeTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

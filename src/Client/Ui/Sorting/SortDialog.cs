@@ -95,7 +95,7 @@ public sealed class SortDialog : Modal<SortOption>
         };
         FilterGroupClass.Fill(AllClasses, current.ClassFilter, LookOfClass);
         FilterGroupRarity.Fill(AllRarities, current.RarityFilter, LookOfRarity);
-        // "Tz" stands for terrain.
+        // "Tz" stands for terrain, and "Equip" for the kind of a consumable item.
         FilterGroupTz.Fill(AllTzs, current.TzFilter, LookOfTerrain);
         FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOfKind);
         FilterGroupTz.Object.Active = !isForHomeItems;

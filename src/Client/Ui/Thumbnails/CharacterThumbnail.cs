@@ -47,7 +47,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
     public enum OverlayStateType
     {
-        /// <summary>The icon has no such mark, for example because this character and the learner are of different kinds.</summary>
+        /// <summary>No mark, for example because this character and the learner are of different kinds, and so neither can raise the rank of the other.</summary>
         None,
         Rankupable,
         /// <summary>The learner already has the highest rank.</summary>
@@ -85,7 +85,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 
     /// <summary>Whether there is a strip behind the level. Only used if the character is shown as a card (<see cref="ViewMode.Large"/>).</summary>
     public bool ShowLevelBg { get; set => Change(ref field, value); } = true;
-    /// <summary>Whether this strip has the look for featured characters, such as the main prizes of a lottery.</summary>
+    /// <summary>Whether the strip behind the level of a card has the look for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
     /// <summary>

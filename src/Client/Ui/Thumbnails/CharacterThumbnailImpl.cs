@@ -68,7 +68,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         NotSelectFrame.Active = icon.IsOutOfReach;
         ReasonText.Text = icon.ReasonText ?? "";
         CharacterCheckMark.Active = icon.Checked;
-        // Active means that the cursor is on the icon.
+        // Active means that the icon is marked as the selected one.
         CursorImage.Active = icon.Active;
         FindStateIcons(icon.Status);
         ShowStateIcon();

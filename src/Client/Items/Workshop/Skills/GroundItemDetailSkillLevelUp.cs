@@ -42,7 +42,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        // UpperLevel is the level of the skill that the item got when it awakened.
+        // An awakened item has an extra skill, and UpperLevel is the level of this skill.
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, itemBefore.UpperLevel, item.UpperLevel);
         if (item.UpperLevel < MaxSkillLevel)
         {
