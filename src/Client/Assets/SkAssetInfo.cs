@@ -63,6 +63,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void Begin()
     {
         UseDelivered();
+        // If another copy of the game is running, leave the counting of failed starts to it.
         if (Storage.IsLockedByOther) return;
         int failedStarts = CountFailedStarts();
         if (failedStarts >= MaxFailedStarts)

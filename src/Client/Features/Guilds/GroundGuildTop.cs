@@ -138,7 +138,7 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine Withdraw()
     {
-        bool agrees = await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) == 0;
+        bool agrees = await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = Online.DeleteGuildRequest();
         await request.Settled();

@@ -90,7 +90,9 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var icon = itemBase.Create(null, false);
         var cell = (ScrollListItem)item.Data!;
         updateItemThumbnail(icon, cell);
-        icon.GetOrAdd<GuideMaskMarker>().MarkerName = (int)ItemOf(cell).Id == Const.ItemIndex.QUELLAN_ARMS_01_00 ? LessonMarker : $"Item:{item.Index}";
+        // The tutorial finds the first weapon by its marker name.
+        bool isFirstWeapon = (int)ItemOf(cell).Id == Const.ItemIndex.QUELLAN_ARMS_01_00;
+        icon.GetOrAdd<GuideMaskMarker>().MarkerName = isFirstWeapon ? LessonMarker : $"Item:{item.Index}";
         return icon;
     }
 

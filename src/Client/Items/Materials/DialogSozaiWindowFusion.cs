@@ -105,7 +105,8 @@ public sealed class DialogSozaiWindowFusion : Component
         if (!wanted.ExceedsLimit) return true;
         return await Asks(wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
-        static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;
+        static async Routine<bool> Asks(MESSAGE_MD_COMMON question) =>
+            await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)) == CommonDialog.PositiveButton;
     }
 
     /// <summary>Plays the effect of the exchange, writes it to the play log, and tells the player that it is done.</summary>

@@ -47,7 +47,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
     public enum OverlayStateType
     {
-        /// <summary>No mark, for example because this character and the learner are of different kinds, and so neither can raise the rank of the other.</summary>
+        /// <summary>No mark, for example because the two characters are of different kinds, and so neither can raise the rank of the other.</summary>
         None,
         Rankupable,
         /// <summary>The learner already has the highest rank.</summary>

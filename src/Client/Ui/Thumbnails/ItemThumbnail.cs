@@ -93,7 +93,10 @@ public sealed partial class ItemThumbnail : Thumbnail
 
     void ReadAgain(Item item)
     {
-        if (!IsAlive || item.XId == 0 || GameData.Instance.dungeon is { IsResultSequance: false }) return;
+        if (!IsAlive || item.XId == 0) return;
+        // During a run, the player cannot change the item in the detail window. After the run, while the results are shown, he can.
+        bool isInRun = GameData.Instance.dungeon is { IsResultSequance: false };
+        if (isInRun) return;
         item.ReadAgain();
         Redraw();
         if (GroundMain.Instance != null) GroundItemListManager.SetForceUpdate((int)item.XId);

@@ -121,7 +121,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, hindrance);
             return;
         }
-        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""))) == 0;
+        string question = Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""));
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, question) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = Data.SendGuildRequest(guild.GuildId);
         await request.Settled();
