@@ -104,7 +104,7 @@ public sealed partial class Item
         SetCombatValues(physicsAttack: values.pAttackPoint, skillAttack: values.sAttackPoint, defence: values.defensePoint, skillDefence: values.xDefensePoint);
     }
 
-    /// <summary>Fills this object with the values that the item would have after awakening to a terrain.</summary>
+    /// <summary>Fills this object with the values that the item would have after awakening for a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);
