@@ -3,9 +3,10 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The anchors are two points of the parent,
-/// from (0, 0) at its lower left to (1, 1) at its upper right corner. The size is the distance between the anchors plus <see cref="SizeOffset"/>. The
-/// pivot is a point of this rectangle, and <see cref="AnchoredPosition"/> is its distance from the anchors.
+/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The two anchors are corners of an area in the parent,
+/// where (0, 0) is the lower left and (1, 1) the upper right corner of the parent. The size of the rectangle is the size of this area plus
+/// <see cref="SizeOffset"/>. The pivot is a point of the rectangle, by default its middle. Without an <see cref="AnchoredPosition"/>, it lies at the same point
+/// of the area, by default in its middle. AnchoredPosition moves it away from there.
 /// </summary>
 public sealed class UiRect
 {

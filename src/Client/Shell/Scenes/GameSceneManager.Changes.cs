@@ -8,7 +8,9 @@ public sealed partial class GameSceneManager
     /// How many seconds to wait between closing one scene and opening the next. This is real time, because the game time may be stopped by a pause.
     /// </summary>
     const float ClearingTime = 0.2f;
-    /// <summary>Seconds of real time from a change of scenes until the resources of the closed scene are released a second time.</summary>
+    /// <summary>
+    /// How many seconds after a change of scenes resources are released again. Right after the change, the closing scene may still use some of them.
+    /// </summary>
     const float LastReleaseTime = 6;
 
     Routine? change;
