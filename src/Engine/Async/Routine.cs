@@ -16,8 +16,8 @@ public abstract class RoutineBase
     bool isFailureHandled;
 
     /// <summary>
-    /// The routine that was continued after a wait and is running now; null if there is none. A new routine first runs inside the routine that has called it,
-    /// and only becomes the current one after its first wait.
+    /// The routine that has continued after a wait and is running now; null if there is none. A new routine does not count before its first wait, because it
+    /// still runs as a part of its caller.
     /// </summary>
     internal static RoutineBase? Current { get; private set; }
 

@@ -3,10 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The two anchors are corners of an area in the parent,
-/// where (0, 0) is the lower left and (1, 1) the upper right corner of the parent. The size of the rectangle is the size of this area plus
-/// <see cref="SizeOffset"/>. The pivot is a point of the rectangle, by default its middle. Without an <see cref="AnchoredPosition"/>, it lies at the same point
-/// of the area, by default in its middle. AnchoredPosition moves it away from there.
+/// The rectangle of an interface object; y points up. It depends on an area of the parent. The two anchors are the corners of this area, where (0, 0) is the
+/// lower left and (1, 1) the upper right corner of the parent. The rectangle has the size of the area plus <see cref="SizeOffset"/>. Its pivot, which is
+/// normally its middle, is at the same point of the area, moved by <see cref="AnchoredPosition"/>.
 /// </summary>
 public sealed class UiRect
 {

@@ -72,7 +72,7 @@ public sealed class Animator : Component, IMotion
 
     /// <summary>
     /// Plays a state. The promise is resolved when the state has ended or was interrupted. If the state repeats, the promise is resolved after the first round.
-    /// While the animator is switched off, the state waits at its beginning, but nobody has to wait for it: the promise is already resolved.
+    /// If the animator is switched off, the state only goes on after it is switched on. The promise is already resolved then, so that no code waits for it.
     /// </summary>
     /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)

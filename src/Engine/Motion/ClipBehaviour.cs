@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Does the work of a clip. Each time a timeline is played, it creates a new object of this class for each clip, and calls its methods.</summary>
+/// <summary>Does the work of a clip. Each time a timeline is played, each clip gets a new object of this class, whose methods are called.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>

@@ -102,7 +102,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns the record of the objects below a bound object that clips move. All clips that move the same object share one record.</summary>
+    /// <summary>Returns which objects below a bound object are moved by clips, and where they normally are.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;

@@ -31,8 +31,9 @@ sealed partial class Director
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
-        // The screen becomes bright again when the caller shows the floor. So it need not do so because of these scenes.
+        // The caller makes the screen bright again when it shows the floor, whether or not a scene has left it black.
         isScreenBlack = false;
+        // The player may have touched the screen to end a scene. This touch must not send the party anywhere.
         IgnoreTouchAndStopParty();
     }
 
@@ -79,12 +80,12 @@ sealed partial class Director
         {
             bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
             if (isThereNoScene) return true;
-            bool hasEarlierScene = isScreenBlack;
+            bool wasScreenBlack = isScreenBlack;
             bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
             // Each scene leaves the screen black when it ends.
             if (isSceneOver) isScreenBlack = true;
-            // Do not wait for the end of a scene that follows directly after another one.
-            return isSceneOver || hasEarlierScene;
+            // The run does not wait for a scene if an earlier scene has already left the screen black.
+            return isSceneOver || wasScreenBlack;
         }
     }
 

@@ -108,7 +108,7 @@ sealed class RunCamera
         // The zoom lies between two cameras. Mix their values.
         var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
         var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
-        // Look at a point north of the party, at a fraction of the camera's distance. North is the direction of negative z.
+        // Look at a point a little north of the party, or south of it if lookAhead is negative. North is the direction of negative z.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
         // Each camera shows only what lies between its two clipping planes.

@@ -70,8 +70,8 @@ public sealed class Skill : Power
     public int Cost { get; init; }
     public Occasion When { get; init; }
     /// <summary>
-    /// The chance in percent that the skill is used when its occasion has come. For a skill that is used by choice, the chance that a monster considers it in a
-    /// turn.
+    /// The chance in percent that the skill is used when its occasion has come. For skills that are used by choice, the chance that a monster considers the
+    /// skill in its turn.
     /// </summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];

@@ -38,7 +38,7 @@ public sealed class FriendConnections(UiaData server)
         await _LoadAsking();
     }
 
-    // These methods add players to those that are already known. They remove none.
+    // The next three methods add players to those that are already known. They remove none.
 
     public async Routine _LoadFriends()
     {

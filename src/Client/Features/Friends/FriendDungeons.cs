@@ -112,7 +112,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // Each player has a list of areas that he wishes for. The higher this area is in it, the more likely he is told about the area.
+            // Players who wish for this area are more likely to be told about it. The index is the area's place in a player's list of wishes.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }

@@ -15,7 +15,7 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// How many pages of the present box <see cref="_Adjust"/> searches after the first one. It marks presents for bought extensions as received.
+    /// <see cref="_Adjust"/> searches the present box for bought extensions, to mark them as received. This is how many pages it searches after the first one.
     /// </summary>
     const int PagesOfExtensions = 3;
 

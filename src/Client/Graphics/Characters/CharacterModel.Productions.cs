@@ -32,8 +32,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// If bSet is true, the position that a cut-scene sets for this figure is that of the middle of its body, and the figure stands <see cref="StepBack"/>
-    /// farther back. Otherwise, it is the position of its feet.
+    /// Chooses what is at the position that a cut-scene sets for this figure: the middle of its body if bSet is true, otherwise its feet. With the middle of
+    /// the body, the figure also stands <see cref="StepBack"/> farther back.
     /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {

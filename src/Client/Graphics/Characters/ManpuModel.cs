@@ -35,9 +35,9 @@ public sealed class ManpuModel : ModelBase
         : base(NATIVE_CONTROL_ID_NONE, name: "manpu", bOffsetNode: false, create: parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
-        // This flag tells whether a model becomes darker when a skill or a story scene darkens the world. A mood sign does what its figure does.
+        // A "manpu" is a mood sign over the head of a figure. This flag tells whether it becomes darker when a skill or a story scene darkens the world. It
+        // does so if its figure does.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
-        // A manpu is a mood sign over the head of a figure.
         var sign = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = sign.vOffset;
         var partOfBody = BMEffect.PartOf(sign.ePlacementType);

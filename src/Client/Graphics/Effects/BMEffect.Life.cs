@@ -23,7 +23,7 @@ public sealed partial class BMEffect
 
     bool hasStarted, isEndRequested, fadesOut, isRemovedAtEnd = true, wasPaused;
 
-    /// <summary>Whether other code has hidden the effect, whether or not it is in the dark.</summary>
+    /// <summary>Whether other code has hidden the effect. Effects that are only hidden by darkness do not count.</summary>
     bool IsHiddenByCaller => !isVisible || isSpotVisibleOff;
 
     /// <summary>Whether the effect is invisible in the dark.</summary>

@@ -112,8 +112,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        // Between the two radiuses, the darkness grows linearly with the squared distance. The line starts at this squared distance, which is not the square of
-        // brightRadius. So there is a small step in the darkness at brightRadius.
+        // Between these two distances, the darkness grows evenly with the square of the distance. It would be 0 at squareAtStart. This is not the square of
+        // brightRadius, so the darkness has a small step there.
         float squareAtStart = isLarge ? 2 : 0.25f;
         return (distanceSquared - squareAtStart) / (radius * radius - squareAtStart);
     }

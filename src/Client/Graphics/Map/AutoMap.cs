@@ -282,8 +282,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch on the small map goes to the 3D world behind it. It does if there is no icon under the finger, but there is a foe, a thing or an
-    /// exit in the world. For the large map, the result has no effect, because the dark area behind that map catches all touches.
+    /// Returns whether a touch on the small map goes through to the 3D world. It does if the map has no icon under the finger, and the world has a foe, a thing
+    /// or an exit there. For the large map, the result has no effect, because the dark area behind that map catches all touches.
     /// </summary>
     bool IsTouchForWorld(Vector2 canvas)
     {

@@ -80,7 +80,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
-    /// <param name="guiDepth">How many of the highest drawing orders to leave out of the screenshot; 0 to capture everything.</param>
+    /// <param name="guiDepth">0 to capture everything. 1 leaves out what has the highest possible drawing order, 2 also the order below it, and so on.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;

@@ -11,7 +11,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// </summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
-    /// <summary>While <see cref="IsCameraFar"/> is true, effects that are shown where the camera looks are enlarged by this factor.</summary>
+    /// <summary>Effects at the point that the camera looks at are enlarged by this factor while <see cref="IsCameraFar"/> is true.</summary>
     public const float EffectCameraScale = 1.777778f;
 
     /// <summary>The scale of effects on screens with an aspect ratio of 4:3. No code reads this value.</summary>

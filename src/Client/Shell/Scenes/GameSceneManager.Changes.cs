@@ -9,7 +9,7 @@ public sealed partial class GameSceneManager
     /// </summary>
     const float ClearingTime = 0.2f;
     /// <summary>
-    /// How many seconds after a change of scenes resources are released again. Right after the change, the closing scene may still use some of them.
+    /// The resources of a closed scene are released at once, and again after this many seconds. The first time, the scene may still have used some of them.
     /// </summary>
     const float LastReleaseTime = 6;
 
