@@ -143,7 +143,7 @@ sealed class Account
         Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
         // Leave the helper at home if the dungeon does not allow one.
         if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
-        var run = departure.Begin(Lender.Nobody).Run;
+        var run = departure.Begin(HelperOwner.Nobody).Run;
         casting?.GiveOrders(run);
         return run;
     }
