@@ -41,7 +41,8 @@ public sealed class ClassManagementTop : FrameBase
         foreach (var (index, button) in buttons)
         {
             int newSteps = newStepCounts[(int)index];
-            button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, ClassFrame.OwnProgress)}";
+            int learntSteps = GameData.Instance.GetClassRankAll(index, ClassFrame.NodesLearntByPlayer);
+            button.rankNum_.Text = $"{learntSteps}";
             button.newNumber_.Text = $"{newSteps}";
             button.strReadyIcon_.Active = newSteps > 0;
             button.newMarkIcon_.Active = newSteps > 0;

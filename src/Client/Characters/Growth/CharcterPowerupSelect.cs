@@ -68,7 +68,8 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         int id = learner.GetUniqueId();
         var forecast = chosenIds.Count > 0 ? Fusion.Check(id, chosenIds) : null;
         var levelBounds = GameData.Instance.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel;
-        LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: 0);
+        const int Unchanged = 0;
+        LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: Unchanged);
         LevelUI.SetNextLevelActive(forecast != null);
         ExpUI.SetExp(learner.GetExperience(), (int)levelBounds[0], (int)levelBounds[1], learner.IsMaxLevel());
         if (forecast != null)

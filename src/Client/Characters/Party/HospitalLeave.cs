@@ -40,6 +40,7 @@ public static class HospitalLeave
             // If the player has no item that lets the patient leave, the dialog only says so.
             noItemMode_ = itemCount < 1,
         };
+        // This opens a dialog that asks the player first.
         return Data.ExcuteLeavingHospital(param, patient);
     }
 
@@ -70,7 +71,7 @@ public static class HospitalLeave
         // The result is null if the patients stay in hospital, for example after an error of the server.
         bool haveLeft = hasUsedItem != null;
         if (!haveLeft) return false;
-        // If the patients could leave without the item, Discharge has already told the player.
+        // Tell the player that the patients have left. If the item was not needed, Discharge has already told him so.
         if (hasUsedItem == true) ShowDone();
         return true;
     }

@@ -97,13 +97,17 @@ public partial class CharcterSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
-        if (episodeCharacters != null)
+        bool isListForEpisodes = episodeCharacters != null;
+        if (isListForEpisodes)
         {
+            // Load the episodes, and then mark the characters that have new ones.
             await episodes.Update().Settled();
             ShowList();
         }
-        if (await DischargeRecovered()) UpdatePartyList();
-        if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
+        bool hasAnyLeftHospital = await DischargeRecovered();
+        if (hasAnyLeftHospital) UpdatePartyList();
+        const float Top = 1;
+        if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", Top));
     }
 
     public override async Routine AfterActivate(FrameOption opt)

@@ -53,12 +53,13 @@ public sealed class GachaBannerItemImpl : Component
             int supportPoints = GameData.Instance.GetRestructurePoint();
             return supportPoints / product.Price;
         }
-        // Boxes cost event points. All other lotteries cost jewels, which the player may want to spend on other things, so do not count their draws.
+        // Boxes cost event points. Return 0 for all other lotteries, which cost jewels: the player may want to spend jewels on other things.
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int draws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        // Only the lots of a nearly empty box limit the number. Other boxes have enough lots for ten draws, the most that the player can make at once.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
     }

@@ -24,7 +24,7 @@ public sealed class ResultCharaThumbnail : Component
     public Label atmOfficeLadtText { get; set; } = null!;
 
     /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
-    /// <param name="rarityUpFlag">Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</param>
+    /// <param name="rarityUpFlag">Bit flags: bit i is set if the face-down card of result i shows a lower rarity than the result has.</param>
     /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
@@ -38,15 +38,15 @@ public sealed class ResultCharaThumbnail : Component
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // If a draw contains a new character twice, mark both cards as new.
+            // If a draw contains a new character twice, only the first result has the flag. Remember the character, so that both cards are marked as new.
             if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
             bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
-            // If bit i is set, the closed card of result i looks less rare than the result is.
-            bool isDisguised = (rarityUpFlag & 1 << i) != 0;
-            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, isDisguised);
+            // If bit i is set, the face-down card of result i shows a lower rarity than the result has.
+            bool hidesRarity = (rarityUpFlag & 1 << i) != 0;
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, hidesRarity);
             if (!isNewDraw) continue;
             card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
             card.ScaleTo(1, FallSeconds);
