@@ -121,7 +121,7 @@ public sealed class Mixer
         if (count > MaxVoices) quietest?.Stop();
     }
 
-    /// <summary>Applies the volume of all sounds together to the block, and compresses what is too loud.</summary>
+    /// <summary>Applies the master volume to the block, and compresses what is too loud.</summary>
     void FinishBlock()
     {
         var highest = Vector2.Zero;
@@ -136,7 +136,7 @@ public sealed class Mixer
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
         lastVolume = Volume.Value;
-        // After a loud moment, the level falls slowly.
+        // Level tells how loud the block is. After a loud moment, it falls slowly.
         const float FallPerBlock = 0.97f;
         Level = Vector2.Max(highest, Level * FallPerBlock);
     }

@@ -81,7 +81,7 @@ public sealed class RoomEcho
     /// <summary>Returns the factor with which the new sound enters a delay. It is negative for the second half of the delays.</summary>
     static float InputGainOf(int delay) => delay < DelayCount / 2 ? InputShare : -InputShare;
 
-    /// <summary>Replaces the oldest value in a delay, and moves on to the next one.</summary>
+    /// <summary>Overwrites the oldest value in the buffer of a delay, and moves on to the next one.</summary>
     void WriteToDelay(int delay, float value)
     {
         delays[delay][positions[delay]] = value;
@@ -89,7 +89,7 @@ public sealed class RoomEcho
         if (positions[delay] == delayLengths[delay]) positions[delay] = 0;
     }
 
-    /// <summary>Returns a value between the last one and the new one. Quick changes become smaller, and these are the high tones.</summary>
+    /// <summary>Returns a value between the last one and the new one. This weakens quick changes, so high tones become quieter.</summary>
     float Smooth(float before, float now) => before + (1 - Dullness) * (now - before);
 
     /// <summary>An all-pass filter. It turns a click into a short rustle, as rough walls do, but keeps the volume of each frequency.</summary>

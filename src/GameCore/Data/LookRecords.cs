@@ -53,7 +53,7 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
     float GlowRounds, float SharpAt, float Blur, float Shadows);
 
 /// <summary>A camera ride. The animation clip that moves the camera has the same name.</summary>
-/// <param name="Turn">The direction in which the camera looks in the clip, before the game turns the clip to fit the scene.</param>
+/// <param name="Turn">Angles in degrees. They tell which direction is forward in the clip, so that the game can turn the clip to fit the scene.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
 /// <summary>The position of the sign for a status, relative to a part of the body.</summary>

@@ -28,7 +28,7 @@ sealed partial class MasterTables
                 row.MaxBelly = 100;
                 row.DecreaseBelly = 1;
             },
-            // A creature that is not an awakened form counts as its own first form.
+            // RetrogressIndex is the first form of a creature that has awakened. All other creatures refer to themselves.
             Derived = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },

@@ -11,7 +11,7 @@ static class Strength
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
-        // Total returns a copy. So "own" keeps the values without gear when the gear is added to "sum".
+        // Total returns a copy. So "own" keeps the values without gear and skills, which are added to "sum" now.
         int[] own = sum.Total;
         foreach (var (type, itemLevel) in gear)
         {

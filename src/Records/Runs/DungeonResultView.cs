@@ -34,7 +34,7 @@ public sealed partial class KorvoDungeonResultViewParameter
         firstClearRewardGuildPoint, firstClearRewardGuildEventPoint, firstClearRewardXTitleIndex, dungeonIndex, worldAreaIndex,
         everyClearRewardItemIndex, everyClearRewardCreatureXID, everyClearRewardRecipeIndex;
     public readonly short[,] partiesLevel = new short[ML, 2];
-    /// <summary>For each condition for a higher score, not 0 if it was met. The last element is not used.</summary>
+    /// <summary>One element for each condition for a higher score: 1 if the condition was met, otherwise 0. The last element is not used.</summary>
     public readonly short[] scoreBonusHit = new short[BN];
     public readonly short[] partiesHp = new short[ML];
     public readonly short[] userFriendCount = new short[2];

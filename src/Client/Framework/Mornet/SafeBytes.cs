@@ -63,7 +63,7 @@ static class DeviceCipher
 
     static Aes Create(out byte[] vector)
     {
-        // The salt and the password are random values that only this device has.
+        // Mosquito and Secondhand are random values that only this device has.
         byte[] salt = Encoding.UTF8.GetBytes(MornetSetting.Mosquito);
         string password = $"{SKVD.Secondhand}";
         byte[] keyAndVector = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);

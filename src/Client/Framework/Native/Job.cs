@@ -1,8 +1,9 @@
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// A buffer with tasks for plug-ins, which are sent together. It begins with a header: the number of tasks, 0, the size of a pointer in bits, and 0. Each task
-/// has its size, 0, the pointer of its plug-in in 8 bytes, and its arguments. The header and all tasks begin at multiples of 16 bytes.
+/// A buffer with tasks for plug-ins, which are sent together. It begins with a header of 16 bytes.
+/// <para>Header: int number of tasks, int 0, int size of a pointer in bits, int 0.</para>
+/// <para>Each task: int size of the task, int 0, long pointer of the plug-in, arguments, and zeros up to the next multiple of 16 bytes.</para>
 /// </summary>
 public sealed class Job
 {
@@ -56,7 +57,7 @@ public sealed class Job
         EndTask(task);
     }
 
-    /// <summary>Writes the header. Returns the bytes of the header and of all tasks that were written to the end, ready to be sent.</summary>
+    /// <summary>Completes the header. Returns the bytes of the header and of all complete tasks, ready to be sent.</summary>
     public ArraySegment<byte> Finish()
     {
         WriteAt(0, TaskCount);
