@@ -47,7 +47,7 @@ public static class LiveContent
 
     static Process StartPacking() => Process.Start("dotnet", [PackerPath, Repository.Folder!]);
 
-    /// <summary>Loads the bundles again whose files have changed, and applies changes of layouts to the objects in the scenes.</summary>
+    /// <summary>Reloads all bundles with changed files, and applies changes of layouts to the objects in the scenes.</summary>
     public static void Reload()
     {
         var oldTemplates = Bundles.Refresh();

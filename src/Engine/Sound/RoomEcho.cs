@@ -43,10 +43,11 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        ref var first = ref firstDelay[time];
+        // The buffer contains the last frames. The oldest one comes back from the nearest walls now, and the new frame takes its place.
+        ref var oldest = ref firstDelay[time];
         time = (time + 1) % FirstDelayLength;
-        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(first.X), right.Filter(first.Y));
-        first = frame;
+        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(oldest.X), right.Filter(oldest.Y));
+        oldest = frame;
         return AdvanceDelays(fromLeft, fromRight);
     }
 

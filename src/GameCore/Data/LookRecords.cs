@@ -23,7 +23,7 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     {
         var places = LookBytes.Read<PlaceLook>("place-looks");
         foreach (var place in places.Values.ToArray())
-            // Each place has another look for each hour of the night.
+            // Add a copy of the place for each time of day, with other light.
             foreach (var (hour, night) in TableReader.ReadByCode<NightLook>("night-looks"))
                 places[Crc32.Of($"{place.Code} {hour}")] = place with
                 {

@@ -38,7 +38,9 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="keyText">The key as a number, or as a name of <see cref="KeyEnum"/>; empty to derive it from the code or the position of the row.</param>
+    /// <param name="keyText">
+    /// The key as a number, or as the name of a member of <see cref="KeyEnum"/>; empty to calculate it from the row's code or position.
+    /// </param>
     public void Add(string code, string keyText)
     {
         uint key = KeyFor(code, keyText);

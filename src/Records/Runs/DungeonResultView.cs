@@ -22,7 +22,7 @@ public sealed partial class KorvoDungeonResultViewParameter
     public int scoreCheckExperience, scoreCheckRescuePoint, scoreCheckAverageRarity100, scoreCheckDamageCount, firstClearRewardVellin,
         firstClearRewardEventPoint, everyClearRewardVellin, everyClearRewardEventPoint, bossDropRewardVellin, bossDropRewardEventPoint,
         tripleStarClearRewardVellin, tripleStarClearRewardEventPoint, scoreCheckDeadCount, scoreCheckKillCount;
-    /// <summary>The player who owns the helper.</summary>
+    /// <summary>The ID of the player who owns the borrowed party member.</summary>
     public int sukettoId0;
     public int sukettoId1, carryVellinCount, carryEventPointPure, carryEventPointAll, beforeEventPoint, afterEventPoint;
     public readonly uint[] partiesEquipIndex = new uint[EL];

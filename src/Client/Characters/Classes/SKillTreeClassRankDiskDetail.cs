@@ -23,8 +23,9 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
     {
         var data = GameData.Instance;
         var nodes = data.GetClassLevelDataInfoList(classIndex);
-        var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() =>
+        // This window opens at a fixed place, and not beside the last touch.
+        var explanationWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        explanationWindow.CloseButton.Click.Add(() =>
         {
             foreach (var skill in Skills) skill.HasCursor = false;
         });
@@ -38,8 +39,8 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
         {
             bool hasAbility = category != 0;
             skill.Object.Active = hasAbility;
-            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.NodesLearntByPlayer, (Category)category, nodes), window);
-            else skill.SetClassParam(null, window);
+            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.NodesLearntByPlayer, (Category)category, nodes), explanationWindow);
+            else skill.SetClassParam(null, explanationWindow);
         }
     }
 }

@@ -91,6 +91,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         const int yes = 0;
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Description.Question) != yes) return;
+        // The game core either learns the step, or returns the reason why it refuses.
         var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
         if (result != Const.ResultCode.NoError)
         {
@@ -104,6 +105,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", scenes: production => PlayScenes(production, step), showResult: () => ShowSuccess(step));
+        // The dial shows ten steps. If the next step is not on it, all ten are learnt.
         bool mustShowNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
         if (mustShowNextDial) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();

@@ -54,7 +54,7 @@ public sealed class CharaStateUI : Component
         {
             // The cursor stays on the icon until the player closes the window.
             HasCursor = true;
-            window.Open(data.GetStatusExplanationName(explanationId), StateName.Text, "");
+            window.Open(data.GetStatusExplanationName(explanationId), StateName.Text, spExplanation: "");
         });
     }
 }

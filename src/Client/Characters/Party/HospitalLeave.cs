@@ -44,7 +44,7 @@ public static class HospitalLeave
         return Data.ExcuteLeavingHospital(param, patient);
     }
 
-    /// <summary>Lets all characters leave hospital whose stay is over.</summary>
+    /// <summary>Lets all characters whose stay is over leave hospital.</summary>
     /// <returns>Whether there was any such character.</returns>
     public static async Routine<bool> DischargeRecovered()
     {
@@ -57,7 +57,7 @@ public static class HospitalLeave
     /// <returns>Whether the patients have left.</returns>
     public static async Routine<bool> OfferToAll()
     {
-        // First let all characters leave whose stay is over, so that the player does not pay for them.
+        // First let all characters whose stay is over leave, so that the player does not pay for them.
         await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         int[] patients = [.. Data.GetHospitalizationPartyStatus().Select(patient => patient.GetUniqueId())];
         if (patients.Length == 0)

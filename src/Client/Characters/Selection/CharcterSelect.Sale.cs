@@ -74,7 +74,7 @@ public partial class CharcterSelect
         // The characters are either sold, or used up to strengthen another one (the learner).
         bool isSale = learner == null;
         // Materials are characters that only exist to be used up in this way. So ask nothing about them, unless the player is selling them.
-        var charactersToCheck = uniqueIds.Select(Read).Where(character => isSale || !IsMaterial(character)).ToList();
+        var charactersToCheck = uniqueIds.Select(ReadCharacter).Where(character => isSale || !IsMaterial(character)).ToList();
         // Collect the reasons why any of the characters is valuable.
         var reasons = SellCheckState.NONE;
         foreach (var character in charactersToCheck) reasons |= CheckPartyState(character);
@@ -109,7 +109,7 @@ public partial class CharcterSelect
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, result);
     }
 
-    static PartyStatus Read(int uniqueId)
+    static PartyStatus ReadCharacter(int uniqueId)
     {
         var character = new PartyStatus();
         character.readStatusByUniqueIdOfBase(uniqueId);

@@ -140,7 +140,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
     }
 
-    /// <summary>Returns what a tap does when the player is choosing a character to read its episodes. He must own the character.</summary>
+    /// <summary>Returns what a tap does when the player is choosing a character to read its episodes. He can only choose characters that he owns.</summary>
     static TapRule RuleForEpisodes(PartyStatus character)
     {
         bool isOwned = Data.GetPartyWarehouse().Contains(character);

@@ -17,7 +17,8 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
 
     protected override void Fill(Param param)
     {
-        foreach (int id in param.UniqueIds.Where(id => id > 0))
+        var validIds = param.UniqueIds.Where(id => id > 0);
+        foreach (int id in validIds)
         {
             var character = new PartyStatus();
             character.readStatusByUniqueId(id, PartyStatus.EXTRACT_TYPE.DETAIL);

@@ -19,7 +19,8 @@ public sealed class CharacterSkillScroolUI : Component
     {
         bool isOwned = character.GetUniqueId() > 0;
         // GetLimitBreakParam tells what an awakening would change. "newSkill" has an entry for each of the shown slots.
-        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillSlots.Length];
+        uint[] noNewSkills = new uint[shownSkillSlots.Length];
+        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : noNewSkills;
         foreach (var (row, slot) in shownSkillSlots.Index())
         {
             var presentSkill = character.GetSkillIndex(slot);

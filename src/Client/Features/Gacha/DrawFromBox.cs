@@ -44,6 +44,7 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, redrawCount: 0);
+        // Load the box again, because fewer lots are left in it.
         await UiaData._Retry(() => Server.LotBoxes._Load(Product.Id));
     }
 }

@@ -115,9 +115,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     public static List<GachaBannerItem> GetTotalGachaList()
     {
         var lotteries = UiaData.Instance.Lotteries;
-        return [.. lotteries.ForJewels.GachaSetList.Select(set => new GachaBannerItem(set, false, false)),
-            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, true, false)),
-            .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, false, true))];
+        return [.. lotteries.ForJewels.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: false, IsBox: false)),
+            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: true, IsBox: false)),
+            .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: false, IsBox: true))];
     }
 
     void OnClickBannerIcon(GachaBannerItem item)

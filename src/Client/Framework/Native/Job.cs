@@ -27,7 +27,9 @@ public sealed class Job
     public void Clear()
     {
         BytesWriter.Clear();
-        foreach (int word in (ReadOnlySpan<int>)[0, 0, DeviceInfo.Is64BitProcess ? 64 : 32, 0]) BytesWriter.Write(word);
+        int pointerBits = DeviceInfo.Is64BitProcess ? 64 : 32;
+        // Write the header. Its first value is the number of tasks, which Finish updates.
+        foreach (int value in (ReadOnlySpan<int>)[0, 0, pointerBits, 0]) BytesWriter.Write(value);
         TaskCount = 0;
         end = HeaderSize;
     }
@@ -36,6 +38,7 @@ public sealed class Job
     public TaskPosition StartTask(nint pluginMain)
     {
         BytesWriter.Seek(end, SeekOrigin.Begin);
+        // Leave room for the size of the task, which EndTask writes.
         BytesWriter.Write(0L);
         BytesWriter.Write((ulong)(nuint)pluginMain);
         return new(end, end + TaskHeaderSize);

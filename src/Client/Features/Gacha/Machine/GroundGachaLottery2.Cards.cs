@@ -25,13 +25,13 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether the animation of the open card has ended. Also true if there is no animation.</summary>
     bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
-    async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
+    async Routine CreatureGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
     {
-        var result = cacheInventory.Records[no];
+        var result = cacheInventory.Records[cardIndex];
         var character = new PartyStatus();
         var characterData = result.Character;
         character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level: 1);
-        var animation = CreateAnimation(no, result, character.Name);
+        var animation = CreateAnimation(cardIndex, result, character.Name);
         animation.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
         animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
@@ -40,15 +40,17 @@ public sealed partial class GroundGachaLottery2
         // Characters that are only used to strengthen others have no voice.
         bool hasVoice = (dg.creature.CompositType)characterData.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
         // If the face-down card hid the rarity of the character, the voice waits until the animation has revealed it.
-        float secondsBeforeVoice = HidesRarity(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
-        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
+        float secondsBeforeVoice = HidesRarity(cardIndex) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
+        bool isNewCharacter = result.FirstAcquisitionFlag;
+        if (isNewCharacter && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
     }
 
-    async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
+    async Routine ItemGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
     {
+        var result = cacheInventory.Records[cardIndex];
         var item = new Item();
-        item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
-        var animation = CreateAnimation(no, cacheInventory.Records[no], item.Name);
+        item.ReadBaseParameterByIndex((int)result.GetIndex());
+        var animation = CreateAnimation(cardIndex, result, item.Name);
         await StartAnimation(animation, IconManager.GetItemPicture(item.OnePictureImage, animation.Object));
     }
 
@@ -59,20 +61,20 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>Returns whether the face-down card of a result shows a lower rarity than the result has.</summary>
-    bool HidesRarity(int no) => (rarityUpFlag & 1 << no) != 0;
+    bool HidesRarity(int cardIndex) => (rarityUpFlag & 1 << cardIndex) != 0;
 
-    OnePictureAnimeImpl CreateAnimation(int no, CInventory result, string name)
+    OnePictureAnimeImpl CreateAnimation(int cardIndex, CInventory result, string name)
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
-        string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, HidesRarity(no));
+        string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, HidesRarity(cardIndex));
         var animation = Layouts.Create($"character_get/{animationName}", middlePosition_).Get<OnePictureAnimeImpl>()!;
         animation.Object.Active = false;
         // The theme has colours for the rarities 1 to 7.
         animation.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
         foreach (var (i, star) in animation.star.Index()) star.Active = i < rarity;
         WriteTexts(animation, name);
-        SetSounds(animation, rarity, isUnveiledLater: isFirstAcquisition && HidesRarity(no));
+        SetSounds(animation, rarity, isUnveiledLater: isFirstAcquisition && HidesRarity(cardIndex));
         onePictureAnime = animation;
         return animation;
     }

@@ -70,6 +70,7 @@ public sealed partial class GroundGachaLottery2
         ShowHeaderAndFooter(false);
         CountRareResults(results);
         ChooseCardsThatHideRarity(results);
+        // This object holds everything that is hidden during a draw.
         gachaStartFrame_.Active = false;
         // Prizes from a box go to the present box.
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
@@ -156,6 +157,7 @@ public sealed partial class GroundGachaLottery2
     async Routine<bool> PlayMachineAnimation(List<CInventory> results)
     {
         bool wereFaceDownCardsShown = false;
+        // Light up the monitor of the machine, on which the movie will play.
         SetBlackFilter(false);
         // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
         FontOffscreenSystem.Instance.Begin();
@@ -196,7 +198,7 @@ public sealed partial class GroundGachaLottery2
         string coin = "Vestrel";
         if (gachaSet_ is { IsBox: true }) coin = "EventPoint";
         else if (CostsSupportPoints) coin = "Support";
-        foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
+        foreach (var flyingCoin in clip.Object.Children) flyingCoin.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
         clip.Object.Active = true;
         SoundSystem.Instance.PlaySe(sound);
         await Wait.For(() => detectSkip || clip.NormalizedTime >= 1);
@@ -245,11 +247,11 @@ public sealed partial class GroundGachaLottery2
         skipButton_.Active = true;
         detectSkip = false;
         bool wasLastCardNew = true;
-        for (int no = 0; no < cacheInventory.Records.Count; no++)
+        for (int cardIndex = 0; cardIndex < cacheInventory.Records.Count; cardIndex++)
         {
             if (detectSkip) break;
-            var result = cacheInventory.Records[no];
-            await (result.IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
+            var result = cacheInventory.Records[cardIndex];
+            await (result.IsCharacter ? CreatureGetAnimation(cardIndex, cacheInventory) : ItemGetAnimation(cardIndex, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
             // A character that the player never had before stays on the screen until he taps. All other cards close after a moment.
             bool isNewCharacter = result.FirstAcquisitionFlag;
@@ -261,6 +263,7 @@ public sealed partial class GroundGachaLottery2
         }
         // Wait a moment before all results appear together. After a new character, the player has already tapped to go on.
         if (!wasLastCardNew) await Wait.Seconds(SecondsForKnownCard);
+        // All names for the cards have been drawn into textures.
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
         // From now on, no button counts as held down.

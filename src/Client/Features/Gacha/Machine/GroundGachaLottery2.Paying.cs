@@ -82,8 +82,9 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
-        bool isTrialDraw = gachaSet_ is not { data.IsRedraw: false };
-        if (!isTrialDraw && IsLimitReachedNow(product))
+        // In other lotteries (IsRedraw), a draw is free, and the player only pays if he keeps the results.
+        bool isPaidDraw = gachaSet_ is { data.IsRedraw: false };
+        if (isPaidDraw && IsLimitReachedNow(product))
         {
             // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();

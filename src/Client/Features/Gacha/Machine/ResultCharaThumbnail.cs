@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The panel that shows the results of a draw as closed or open cards. The office lady of the lottery machine comments on them.</summary>
+/// <summary>The panel that shows the results of a draw as cards, face down or face up. The office lady of the lottery machine comments on them.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
@@ -23,7 +23,7 @@ public sealed class ResultCharaThumbnail : Component
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
+    /// <param name="isClosed">Whether the cards lie face down. They then only show how rare the results are.</param>
     /// <param name="rarityUpFlag">Bit flags: bit i is set if the face-down card of result i shows a lower rarity than the result has.</param>
     /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
@@ -73,9 +73,12 @@ public sealed class ResultCharaThumbnail : Component
     static Vector3 PlaceOf(int card, int count)
     {
         int row = card / Columns;
-        int rows = (count + Columns - 1) / Columns;
-        int inRow = Math.Min(count - row * Columns, Columns);
-        return new((card % Columns - (inRow - 1) / 2f) * ColumnWidth, ((rows - 1) / 2f - row) * RowHeight, 0);
+        int column = card % Columns;
+        int rowCount = (count + Columns - 1) / Columns;
+        int cardsInRow = Math.Min(count - row * Columns, Columns);
+        float columnsFromCentre = column - (cardsInRow - 1) / 2f;
+        float rowsFromCentre = (rowCount - 1) / 2f - row;
+        return new(columnsFromCentre * ColumnWidth, rowsFromCentre * RowHeight, 0);
     }
 
     public void Close()
