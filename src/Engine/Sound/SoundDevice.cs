@@ -19,7 +19,7 @@ static unsafe class SoundDevice
 
     /// <summary>Milliseconds after which a device counts as inactive if it has not asked for sound.</summary>
     const int InactiveAfter = 2000;
-    /// <summary>A time before the start of the computer. A device that asked for sound then counts as inactive.</summary>
+    /// <summary>A time before the start of the computer. A device that has not asked for sound since this time counts as inactive.</summary>
     const long LongAgo = -InactiveAfter;
 
     /// <summary>
@@ -82,7 +82,7 @@ static unsafe class SoundDevice
         Volatile.Write(ref lastRequestTime, LongAgo);
         // If the device was lost, SDL reports this on the game's thread. Give SDL time for the report.
         Thread.Sleep(CheckInterval);
-        // This is another thread. Wait here until the game's thread has finished its work, and so has handled the report.
+        // This method runs on the sound thread. Wait until the game's thread has finished its work, and so has handled the report.
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
         if (stream != null) SDL_DestroyAudioStream(stream);

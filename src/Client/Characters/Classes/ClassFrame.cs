@@ -7,8 +7,8 @@ namespace Quorlane.Client.Characters;
 public abstract class ClassFrame : FrameBase
 {
     /// <summary>
-    /// Pass this value to a method that takes the learnt nodes of a skill tree, to use the nodes that the player has learnt. To use those of one
-    /// character instead, pass them as bit flags.
+    /// Stands for the nodes of a class's skill tree that the player has learnt. Pass it to methods that take learnt nodes. For the nodes that another character
+    /// has learnt, pass bit flags instead.
     /// </summary>
     internal const uint NodesLearntByPlayer = 0;
 

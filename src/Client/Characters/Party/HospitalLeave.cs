@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Lets characters leave hospital: for free if their stay is over, otherwise for an item.</summary>
+/// <summary>Releases characters from hospital: for free if their stay is over, otherwise for an item.</summary>
 public static class HospitalLeave
 {
     static GameData Data => GameData.Instance;
@@ -44,7 +44,7 @@ public static class HospitalLeave
         return Data.ExcuteLeavingHospital(param, patient);
     }
 
-    /// <summary>Lets all characters whose stay is over leave hospital.</summary>
+    /// <summary>Releases all characters whose stay in hospital is over.</summary>
     /// <returns>Whether there was any such character.</returns>
     public static async Routine<bool> DischargeRecovered()
     {
@@ -57,7 +57,7 @@ public static class HospitalLeave
     /// <returns>Whether the patients have left.</returns>
     public static async Routine<bool> OfferToAll()
     {
-        // First let all characters whose stay is over leave, so that the player does not pay for them.
+        // First release all characters whose stay in hospital is over, so that the player does not pay for them.
         await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         int[] patients = [.. Data.GetHospitalizationPartyStatus().Select(patient => patient.GetUniqueId())];
         if (patients.Length == 0)

@@ -123,7 +123,7 @@ public partial class CharcterSelect : FrameBase
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Lets all characters whose stay is over leave hospital. While the player fills a party, a button does this instead.</summary>
+    /// <summary>Releases all characters whose stay in hospital is over. While the player fills a party, a button does this instead.</summary>
     async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>

@@ -130,7 +130,8 @@ public sealed class ClassSkillIconUI : Component
     {
         // The first line of this text is the name. The rest is the explanation.
         string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
+        string name = lines[0];
         string explanation = lines.ElementAtOrDefault(1) ?? "";
-        window.Open(explanation, lines[0], "");
+        window.Open(explanation, name, spExplanation: "");
     }
 }

@@ -59,7 +59,7 @@ public sealed class GachaBannerItemImpl : Component
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int draws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // Only the lots of a nearly empty box limit the number. Other boxes have enough lots for ten draws, the most that the player can make at once.
+        // The player can make at most ten draws at once. So the lots in the box only limit the number if fewer than ten are left.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
     }
