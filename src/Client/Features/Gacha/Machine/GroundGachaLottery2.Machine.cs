@@ -237,7 +237,7 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Turns over the cards one after the other, with an animation for each. When the player skips an animation, the animations of the remaining cards are left out.
+    /// Turns over the cards one after the other, with an animation for each. If the player skips one, the remaining animations are left out, too.
     /// </summary>
     async Routine OpenCards(UiaCacheInventory cacheInventory)
     {
