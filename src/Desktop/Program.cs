@@ -33,8 +33,8 @@ if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // All profiles share one database file, so that a player can move from one profile to another. So only tell the database the name of the profile, and keep
-    // its path.
+    // All profiles share one database file, so that a player can move from one profile to another. So only set the name of the profile here. The path of the
+    // file stays the same.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));

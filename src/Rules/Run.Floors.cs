@@ -38,7 +38,7 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
+        // Each floor has its own dice. So it depends only on the seed and the number of the floor, and not on what happened before.
         var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
@@ -98,7 +98,7 @@ public partial class Run
     /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member that the player commands, it picks up items,
     /// sets off traps and so on. For all other beings, nothing happens.
     /// </summary>
-    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps go off anyway.</param>
+    /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
         // Companions on their own, monsters and bystanders neither discover the floor nor use what lies on it.
@@ -149,7 +149,7 @@ public partial class Run
         AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
     }
 
-    /// <summary>Sets off the trap on the cell of a being. A trap that the party knows often does not go off.</summary>
+    /// <summary>Sets off the trap on the cell of a being. If the party already knows the trap, it often does not go off.</summary>
     /// <param name="willingly">Whether the player has chosen to set off the trap. It then always goes off.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {

@@ -19,8 +19,8 @@ public partial class Run
     internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
         dice ??= Dice;
-        // The tables call the rarity of items their depth, because rarer items lie on deeper floors.
         int minRarity = extraRarity;
+        // The tables call the rarity of items their "depth", because rarer items lie on deeper floors.
         int maxRarity = Stage.Depth + extraRarity;
         // Loose things are those that members can pick up, unlike traps or doors.
         var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= minRarity);
@@ -64,7 +64,9 @@ public partial class Run
         AddEvent(new ItemLeft(item.Id));
     }
 
-    /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.</summary>
+    /// <summary>
+    /// Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.
+    /// </summary>
     internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
 
     /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>

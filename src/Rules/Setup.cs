@@ -43,7 +43,10 @@ public sealed record Member(int Id, Species Species, int Level)
     /// <summary>How often the character has broken its level limit. Each time raises its rarity by one.</summary>
     public int Breaks { get; init; }
 
-    /// <summary>Combines IsHelper and Breaks in one number for saved runs. Runs of older games only have the lowest bit, which stands for IsHelper.</summary>
+    /// <summary>
+    /// Combines IsHelper and Breaks in one number for saved runs. Runs that were saved by older versions of the game only have the lowest bit, which stands for
+    /// IsHelper.
+    /// </summary>
     internal int HelperAndBreaks
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;

@@ -8,7 +8,7 @@ sealed class Guide : Area
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>
         Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name).ToDictionary(drum => drum.Name));
 
-    /// <summary>Returns all prizes in a drum, with their chances in percent.</summary>
+    /// <summary>Returns all prizes in a drum of a lottery, with their chances in percent. The game calls a drum an item set.</summary>
     public object GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit)
     {
         if (!drums.Value.TryGetValue(itemSetName, out var drum)) throw new RefusedException("ILLEGAL_ARGUMENT");

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>The box of one player in a lottery. Unlike in a drum, a drawn lot does not come back. When the box is empty, the player can open the next one.</summary>
+/// <summary>The box of one player in a lottery. Each of its lots can be drawn only once. When the box is empty, the player can open the next one.</summary>
 sealed class LotBox(Database data, int player, int product, int lottery)
 {
     static readonly Lazy<Segment[]> segments = new(() => TableReader.Read<Segment>("server/boxes"));
@@ -34,7 +34,7 @@ sealed class LotBox(Database data, int player, int product, int lottery)
     }
 
     /// <summary>
-    /// Opens the player's next box. Refuses the request if the current box still has lots, or if it is the last box. So a request that is sent twice opens only
+    /// Opens the player's next box. Refuses the request if the current box is not empty, or if it is the last one. So a request that is sent twice opens only
     /// one box.
     /// </summary>
     public void OpenNext()

@@ -11,7 +11,8 @@ abstract class Lots
     /// <summary>The drums from which a player draws when he buys the product once. He gets one prize from each drum. Empty if he draws from a box.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];
 
-    /// <summary>Draws the prizes for a number of units of the product. Refuses the request if there are not enough lots.</summary>
+    /// <summary>Draws the prizes for a purchase. Refuses the request if the player's box has too few lots.</summary>
+    /// <param name="quantity">How often the player buys the product. Each time, he gets one prize from each drum, or one from his box.</param>
     public abstract List<Award> Draw(Database data, int player, int quantity);
 }
 
@@ -21,7 +22,7 @@ sealed class DrumLots(IReadOnlyList<Drum> drums) : Lots
     public override IReadOnlyList<Drum> Drums => drums;
 
     public override List<Award> Draw(Database data, int player, int quantity) =>
-        [.. Enumerable.Repeat(drums, quantity).SelectMany(drumsOfUnit => drumsOfUnit).Select(drum => drum.Draw().Gives)];
+        [.. Enumerable.Repeat(drums, quantity).SelectMany(drumsOfPurchase => drumsOfPurchase).Select(drum => drum.Draw().Gives)];
 }
 
 /// <summary>Draws from the player's own box, which has fewer lots after each draw.</summary>

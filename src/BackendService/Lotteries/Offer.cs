@@ -8,7 +8,7 @@ namespace Quorlane.BackendService.Lotteries;
 /// <param name="Lottery">The ID of the row in gacha_ctrl.tsv that describes the lottery.</param>
 /// <param name="One">The price of a single draw; 0 if players can only draw ten at once.</param>
 /// <param name="Ten">The price of ten draws at once; 0 if players can only draw one at a time.</param>
-/// <param name="Drum">The name of the drum; empty if the lottery has a box.</param>
+/// <param name="Drum">The name of the drum, from which prizes can be drawn without limit; empty if the lottery has a box, which becomes empty.</param>
 /// <param name="BuyLimit">How often a player can buy each product; 0 for no limit.</param>
 /// <param name="Opens">The first day; empty if the lottery is always open.</param>
 sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, string Drum, int BuyLimit, string Opens, string Closes)
@@ -68,11 +68,13 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
         string duration = Opens == "" ? "NORMAL" : "LIMITED";
         // Draws with the label FREE_GACHA are not free: the player pays with points instead of premium currency.
         int currency = Label == EPaymentLabel.FREE_GACHA ? VIRTUAL_CURRENCY_RESTRUCTURE_POINT : VIRTUAL_CURRENCY_MAIN;
+        // The player draws one lot from each of these drums. Each lot wins a prize.
+        var drumsForDraws = FindDrums(lottery, draws);
         // Each number of draws has a product of its own, with its own ID.
         return new(Id + draws, lottery.BannerText, Label, price, BuyLimit, Gives: null, firstDay, lastDay)
         {
             Currency = currency, Sort = ProductSort.Draw, Group = LotteryId,
-            Description = $"{duration}_{Id}_{draws}", Lots = new DrumLots(FindDrums(lottery, draws)),
+            Description = $"{duration}_{Id}_{draws}", Lots = new DrumLots(drumsForDraws),
         };
     }
 

@@ -3,14 +3,14 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
-/// <summary>The kinds of products. The game asks for the products of one kind at a time.</summary>
+/// <summary>The kinds of products. The client asks for the products of one kind at a time.</summary>
 enum ProductSort { Thing, Box, Draw }
 
 /// <summary>
 /// A product that players can buy. Most products are rows of content/tables/server/products.tsv, and those of lotteries come from <see cref="Offer"/>.
 /// </summary>
 /// <param name="BuyLimit">How many a player can buy in all; 0 for no limit.</param>
-/// <param name="Gives">The present that the player gets for each unit; null if the game itself hands over everything.</param>
+/// <param name="Gives">The present that the player gets for each unit. Null for lotteries, and for products that the client itself hands over.</param>
 /// <param name="Opens">The first day of the sale.</param>
 sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Price, int BuyLimit, Award? Gives, string Opens, string Closes)
 {
@@ -23,7 +23,7 @@ sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Pric
     /// <summary>The currency of the price. Products for restructure points are paid in the game core, so the service does not sell them.</summary>
     public int Currency { get; init; } = SkConst.VIRTUAL_CURRENCY_MAIN;
 
-    /// <summary>The name by which the game finds its own data about the product.</summary>
+    /// <summary>The name by which the client finds its own data about the product.</summary>
     public string Description { get; init; } = $"{Label}";
 
     /// <summary>The ID of the lottery to which the product belongs; 0 if it belongs to none.</summary>

@@ -19,7 +19,7 @@ sealed class Purchases : Area
     static bool Matches(Product product, ProductCriteria criteria) =>
         product.Currency == criteria.Currency && (int)product.Sort == criteria.Type && product.Label == criteria.Label;
 
-    /// <summary>Sells a product. The goods wait in the present box until the game saves that the player has taken them.</summary>
+    /// <summary>Sells a product. The goods wait in the present box until the client saves that the player has taken them.</summary>
     public object Purchase(int id, int quantity, int currencyId)
     {
         int player = Player;
@@ -38,8 +38,8 @@ sealed class Purchases : Area
         product.Gives == null ? [] : [product.Gives with { Count = checked(product.Gives.Count * quantity) }];
 
     /// <summary>
-    /// Sells something that the game has already handed over, and saves the player's data in the same transaction. So the player never pays without keeping
-    /// the goods, or keeps them without paying.
+    /// Sells a product whose goods the client has already added to the player's data, and saves this data in the same transaction. So the player never pays
+    /// without getting the goods, or gets them without paying.
     /// </summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
@@ -65,6 +65,7 @@ sealed class Purchases : Area
         var prizes = product.Lots.Draw(Data, player, quantity);
         // In this kind of lottery, the player draws for free as often as he likes, and only pays to keep the last result. So remember the result.
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA) RememberDraw(player, product, prizes);
+        // Despite its name, "item_value" is the type of the prize, such as an item or a character.
         return new { items = prizes.Select(prize => new { item_name = NameOf(prize), item_value = (int)TypeOf(prize), item_count = prize.Count }).ToArray() };
     }
 
@@ -76,7 +77,7 @@ sealed class Purchases : Area
     }
 
     /// <summary>
-    /// Called when the player pays to keep the result of his last free draw. The game has already handed over the prizes, so they are saved as presents that
+    /// Called when the player pays to keep the result of his last free draw. The client has already handed over the prizes, so they are saved as presents that
     /// were already received.
     /// </summary>
     void KeepDraw(int player, Product product)
@@ -98,7 +99,7 @@ sealed class Purchases : Area
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
         if (product == null || currency != product.Currency || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
-        // The game core itself takes prices in support points, so refuse them here. GetNormalLotItems draws from these lotteries.
+        // The game core itself takes prices in restructure points, so this service does not sell products that cost such points.
         bool isPaidInGameCore = currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
         if (isPaidInGameCore) throw new RefusedException("PURCHASE_DISABLED");
         bool isOverLimit = product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit;

@@ -4,13 +4,16 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Checks messages that give something to their receiver. No player can give more points than the game allows.</summary>
+/// <summary>Checks the messages that clients send to each other, so that no player can give another one more points than the game allows.</summary>
 static class Commands
 {
-    /// <summary>Refuses the request if "int_val1" in a message is no number, is negative, or is higher than the game allows.</summary>
+    /// <summary>
+    /// Refuses a message if its number ("int_val1") is missing or negative. If the message gives points, the number is their amount, and must not be higher
+    /// than the game allows.
+    /// </summary>
     public static void Check(JsonObject command)
     {
-        // These messages give points to their receiver, so the number of points is limited.
+        // The first two kinds of messages give points to their receiver, so their number is limited.
         int highestValue = (string?)command["kind"] switch
         {
             IM_KIND_GUEST_WORKER_POINT => Tuning.IntOf(dg.probability.Index.GUEST_WORKER_POINT),

@@ -3,15 +3,15 @@ namespace Quorlane.BackendService.Social;
 /// <summary>The base class for requests about guilds.</summary>
 abstract class GuildArea : Area
 {
-    /// <summary>The reasons why a player has left a guild. The game gets their numeric values.</summary>
+    /// <summary>The reasons why a player is no longer in a guild. The client gets their numeric values.</summary>
     protected enum Farewell
     {
         Left, Expelled,
-        /// <summary>The master has dissolved the guild. All members except the master get this reason.</summary>
+        /// <summary>The guild's master has dissolved it, so the player is no longer a member. For the master, see <see cref="DissolvedOwn"/>.</summary>
         Dissolved,
         /// <summary>The guild has ended. The service never uses this value.</summary>
         Ended,
-        /// <summary>The player has dissolved the guild as its master.</summary>
+        /// <summary>The player was the guild's master, and has dissolved it.</summary>
         DissolvedOwn,
     }
 

@@ -11,15 +11,17 @@ sealed class GuildBoard : GuildArea
     public object GetGuildNotes(int page, int ipp)
     {
         int guild = OwnGuild;
+        int notesPerPage = ipp;
         int count = Data.Find<int>("SELECT count(*) FROM guild_notes WHERE guild = ?1", guild);
+        // The table "sections" contains the saved data of the players. The name of a player is in the section "public_data".
         var notes = Data.Read("""
             SELECT id, guild_notes.player, json_extract(json, '$.name'), text, created FROM guild_notes
             LEFT JOIN sections ON sections.player = guild_notes.player AND name = 'public_data' WHERE guild = ?1 ORDER BY created DESC, id DESC LIMIT ?2 OFFSET ?3
             """, row => (object)new
             {
                 id = row.GetInt32(0), player_id = row.GetInt32(1), name = row.IsDBNull(2) ? "" : row.GetString(2), text = row.GetString(3), created_at = row.GetInt64(4),
-            }, guild, ipp, OffsetOf(page, ipp));
-        return Page("guild_notes", count, page, ipp, notes);
+            }, guild, notesPerPage, OffsetOf(page, notesPerPage));
+        return Page("guild_notes", count, page, notesPerPage, notes);
     }
 
     void DeleteOldNotes(int guild) => Data.Run("""

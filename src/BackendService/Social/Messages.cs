@@ -3,22 +3,22 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Messages that the games of players send to each other, for example to thank for help. A message stays until the game of its receiver has handled it. The
-/// game then deletes the message and saves the result in one transaction.
+/// Messages that the clients of players send to each other, for example to thank for help. A message stays until the receiver's client has handled it. The
+/// client then deletes the message and saves the result in one transaction.
 /// </summary>
 sealed class Messages : Area
 {
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        // Delete expired messages. The clock may be ahead today, so only count those that expired before a time that has certainly passed.
+        // Delete expired messages. The computer's clock may be wrong and ahead, so only delete those that expired before a time that has certainly passed.
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, CertainlyPastTime);
         // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         int maxCount = ipp;
         return new
         {
-            // The parameters ?1 to ?4 are the player, the label, the present time and the highest number of messages.
+            // The parameters ?1 to ?4 are the player, the label, the current time and the highest number of messages.
             message_queues = Data.Read("""
                 SELECT id, sender, message, created, server_delete, label FROM messages
                 WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
@@ -78,8 +78,8 @@ sealed class Messages : Area
     }
 
     /// <summary>
-    /// Returns whether a message claims a rescue that has not happened. Only a player who has set out for a party can report its rescue, and each rescue is
-    /// thanked for only once. Such messages are left out without an error, so that the sender's data is still saved.
+    /// Returns whether a message is about a rescue that has not happened, or thanks a second time for the same rescue. Such a message is dropped without an
+    /// error, so that the sender's data is still saved.
     /// </summary>
     bool ClaimsFalseRescue(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {

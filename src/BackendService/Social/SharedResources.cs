@@ -4,7 +4,8 @@ namespace Quorlane.BackendService.Social;
 
 /// <summary>
 /// Requests about calls for help and guild missions. Both are stored as "shared resources": values that other players can change by messages for some time.
-/// The value of a call for help is "0" until the party is rescued. The value of a guild mission is the number of points that the members can still take.
+/// The value of a call for help is "0" until the party is rescued. The value of a guild mission starts at a high number, from which the points that members
+/// earn are subtracted.
 /// </summary>
 sealed class SharedResources : Area
 {
@@ -42,7 +43,7 @@ sealed class SharedResources : Area
         string newValue = type switch
         {
             SkConst.SR_TYPE_RESCUE => AnswerCall(resourceId, player, value, messageValue),
-            SkConst.SR_TYPE_GUILD_MISSION => TakePoints(value, messageValue),
+            SkConst.SR_TYPE_GUILD_MISSION => SubtractEarnedPoints(value, messageValue),
             _ => value,
         };
         Data.Run("INSERT INTO shared_messages (resource, player, value, created) VALUES (?1, ?2, ?3, ?4)", resourceId, player, messageValue, Time);
@@ -74,9 +75,9 @@ sealed class SharedResources : Area
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>
-    /// Returns whether a player has set out to rescue the party of this owner. Only then can the player send messages about the rescue to the owner.
-    /// </summary>
+    /// <summary>Returns whether a player has set out to rescue a party.</summary>
+    /// <param name="resource">The ID of the call for help.</param>
+    /// <param name="owner">The player whose party waits for rescue. If the call for help is not from him, the result is false.</param>
     public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
 
@@ -90,13 +91,13 @@ sealed class SharedResources : Area
         LIMIT 1
         """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
-    /// <summary>Handles a message with which a member takes points from a guild's mission, and returns how many points are left.</summary>
-    static string TakePoints(string value, string message)
+    /// <summary>Called when a member has earned points for a guild mission. Subtracts them from the value of the mission, and returns the new value.</summary>
+    static string SubtractEarnedPoints(string value, string message)
     {
         if (message.Split(',') is not [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count]) throw Refusal("CANNOT_SEND_COUNT");
-        if (!int.TryParse(count, out int takenPoints) || takenPoints < 0) throw Refusal("CANNOT_SEND_COUNT");
-        int pointsLeft = int.Parse(value) - takenPoints;
-        return pointsLeft >= 0 ? $"{pointsLeft}" : throw Refusal("CANNOT_SEND_COUNT");
+        if (!int.TryParse(count, out int earnedPoints) || earnedPoints < 0) throw Refusal("CANNOT_SEND_COUNT");
+        int newValue = int.Parse(value) - earnedPoints;
+        return newValue >= 0 ? $"{newValue}" : throw Refusal("CANNOT_SEND_COUNT");
     }
 
     static RefusedException Refusal(string reason) => new("SEND_MESSAGE_FAILED", new JsonObject { ["send_message"] = reason });
@@ -105,8 +106,8 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Delete what expired more than a week ago. Until then, a rescued player may still thank the rescuer when the party comes home. The clock may be ahead
-        // today, so count the week from a time that has certainly passed.
+        // Delete resources that expired more than a week ago. Until then, a rescued player can still thank the rescuer. The computer's clock may be wrong and
+        // ahead, so count the week from a time that has certainly passed.
         long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
@@ -143,7 +144,7 @@ sealed class SharedResources : Area
     List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerGuildOf(type));
 
     /// <summary>Returns resources that have not expired yet.</summary>
-    /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the present time.</param>
+    /// <param name="condition">A condition in SQL. Its first parameter is ?2, because ?1 is the current time.</param>
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(SelectUnexpired + condition + " ORDER BY id", row => (object)new
     {
         id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),

@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Requests that save how the game is played. The entries never leave this machine. When there are too many, the oldest are deleted.</summary>
+/// <summary>Answers the requests with which the game logs what the player does. The log stays on this machine, and old entries are deleted.</summary>
 sealed class Journal : Area
 {
     /// <summary>The highest number of entries. They cover some weeks of play, and need a few megabytes.</summary>
@@ -13,7 +13,7 @@ sealed class Journal : Area
         Data.Run("DELETE FROM journal WHERE id <= (SELECT max(id) FROM journal) - ?1", MaxEntries);
     }
 
-    // Requests about how the game was opened. They do nothing, because the service does not collect this.
+    // With these requests, the game tells how it was opened. They do nothing, because the service does not collect this.
     public void SetLaunchURLWithAttribution(string? url = null) { }
     public void SendLaunchEventWithAttribution(string payloadJson) { }
     public void SendResumeEventWithAttribution(string payloadJson) { }

@@ -29,7 +29,7 @@ public sealed partial class ResourceCache
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
-        // The copy needs the bundle of its template. Load passes this bundle to onFound, so keep the bundle here until the copy exists.
+        // Remembers the bundle of the template, so that the copy can keep this bundle loaded.
         Resource? bundle = null;
         return Load<SceneObject>(name, onFound: resource => bundle = resource).Then(template =>
         {

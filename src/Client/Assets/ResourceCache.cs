@@ -61,12 +61,14 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
     /// <param name="forceDelay">How long a bundle must have been unused, in seconds of game time; below 0 for the usual 120 seconds.</param>
     public static void ReleaseAll(float forceDelay)
     {
-        float unusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;
-        double latestRequest = Clock.Now - unusedSeconds;
+        // forceDelay is the number of seconds for which a bundle must have been unused. If it is negative, the usual number applies.
+        float minUnusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;
         foreach (var resource in Instance.bundles.Values.ToArray())
         {
             bool isPermanent = resource is AssetBundleResource { Bootstraped: true };
-            if (!isPermanent && resource.LastLoadTime <= latestRequest) Release(resource.Name);
+            bool wasUsedRecently = resource.LastLoadTime > Clock.Now - minUnusedSeconds;
+            // Release keeps bundles to which objects still refer.
+            if (!isPermanent && !wasUsedRecently) Release(resource.Name);
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         {
             if (Revision == "") return true;
             if (ServerRevision == "" || ServerRevision == Revision) return false;
-            return ServerRevision != GetLocalAssetList().Refused;
+            return ServerRevision != GetLocalAssetList().RefusedRevision;
         }
     }
 
@@ -63,6 +63,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void Begin()
     {
         UseDelivered();
+        // If another copy of the game is running, leave the counting of failed starts to it.
         if (Storage.IsLockedByOther) return;
         int failedStarts = CountFailedStarts();
         if (failedStarts >= MaxFailedStarts)
@@ -93,17 +94,19 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <returns>False if the game was not using any downloaded files.</returns>
     public static bool RevertToInstalledFiles()
     {
-        if (Bundles.Delivered.Count == 0) return false;
+        bool usesDownloadedFiles = Bundles.Delivered.Count > 0;
+        if (!usesDownloadedFiles) return false;
         Bundles.Delivered = new Dictionary<string, string>();
-        var installed = ReadInstalledList();
-        // CameWith is the revision of the installed files to which a saved list belongs. After an update of the game, the list is no longer used.
-        installed.CameWith = installed.Revision;
-        // The game never downloads the revision that is saved as Refused.
-        installed.Refused = TryReadSavedList()?.Revision ?? "";
-        DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
+        var installedList = ReadInstalledList();
+        // Note for which installed files this list is saved. After an update of the game, their revision is another one, and the list is ignored.
+        installedList.InstalledRevision = installedList.Revision;
+        string brokenRevision = TryReadSavedList()?.Revision ?? "";
+        // The game never downloads a refused revision again.
+        installedList.RefusedRevision = brokenRevision;
+        DebugSystem.Warning($"The game does not work with the downloaded files of revision {brokenRevision}, and uses its own again.");
         try
         {
-            SaveList(installed);
+            SaveList(installedList);
             SkUtil.DeleteDir(GetLocalCacheDir());
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
@@ -154,31 +157,35 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
-        // Save which installed files the list belongs to. If their revision has changed at a later start, the game was updated, and the list is no longer used.
-        list.CameWith = ReadInstalledList().Revision;
-        if (list.Revision == "") list.Revision = list.CameWith;
-        // If saving fails, continue only if the list has no downloaded files. The next start would not find those without the saved list.
+        // Note for which installed files the list is saved. After an update of the game, their revision is another one, and the list is ignored.
+        list.InstalledRevision = ReadInstalledList().Revision;
+        // An empty revision would make the next start check all files.
+        if (list.Revision == "") list.Revision = list.InstalledRevision;
         try { SaveList(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(DownloadedFiles.Has))
+        catch (Exception problem) when (Storage.IsProblem(problem) && !HasDownloadedFiles())
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
         knownList = list;
         Revision = list.Revision;
+
+        // Without the saved list, the next start would not find downloaded files. So the error is only ignored if there are none.
+        bool HasDownloadedFiles() => list.Files.Exists(DownloadedFiles.Has);
     }
 
     /// <summary>
     /// Saves that this version of the game cannot use this revision of the server's files, so that the revision is not downloaded again. The current files
     /// stay.
     /// </summary>
-    public void MarkAsUnusable(string revision)
+    public void MarkAsUnusable(string brokenRevision)
     {
         var installedList = ReadInstalledList();
-        // CameWith is the revision of the installed files at the time when the list was saved. It is different after an update of the game.
-        bool isKnownListValid = Revision != "" && knownList?.CameWith == installedList.Revision;
-        var currentList = isKnownListValid ? knownList! : installedList;
-        // The game never downloads the revision that is saved as Refused.
-        currentList.Refused = revision;
+        bool areLocalFilesChecked = Revision != "";
+        // If the list was saved for other installed files, the game was updated since then.
+        bool isKnownListOutdated = knownList?.InstalledRevision != installedList.Revision;
+        var currentList = areLocalFilesChecked && !isKnownListOutdated ? knownList! : installedList;
+        // The game never downloads a refused revision again.
+        currentList.RefusedRevision = brokenRevision;
         Store(currentList);
     }
 
@@ -188,7 +195,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static List<ListedFile> GetSavedAssetList()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return [];
-        bool isOfThisGame = list.CameWith == ReadInstalledList().Revision;
+        bool isOfThisGame = list.InstalledRevision == ReadInstalledList().Revision;
         return isOfThisGame ? list.Files : [];
     }
 

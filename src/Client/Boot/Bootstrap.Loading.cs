@@ -34,13 +34,13 @@ public sealed partial class Bootstrap
     public DialogEnquete EnqueteDialog { get; set; } = null!;
     public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
 
-    /// <summary>Tells the player at the first start which music is playing.</summary>
+    /// <summary>Announces the music that plays during the first download.</summary>
     public SceneObject Musics { get; set; } = null!;
 
-    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
+    /// <summary>The guide Divu, who appears beside the announcement of the music when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
 
-    /// <summary>The notes that rise beside the name of the music during loading.</summary>
+    /// <summary>The musical notes that rise beside the announcement of the music during loading.</summary>
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 
@@ -111,16 +111,18 @@ public sealed partial class Bootstrap
         if (UiaData.IsFirstDownload)
         {
             TipsPanel.Open();
+            // MusicsText announces the music, because the game plays a special piece until the first download is complete.
             MusicsText.Text = Words.Of(BRENNIK_MSG__TEXT_MUSICS_TEXT);
             Musics.Active = true;
             return;
         }
-        var news = UiaData.Instance.GetInformationURL();
-        await news.Settled();
-        if (!news.IsResolved) return;
+        var newsAddress = UiaData.Instance.GetInformationURL();
+        await newsAddress.Settled();
+        bool hasNews = newsAddress.IsResolved;
+        if (!hasNews) return;
         WebView.Object.Active = true;
         WebView.LinkOpened += OnWebViewReceivedMessage;
-        WebView.Open(news.Value);
+        WebView.Open(newsAddress.Value);
     }
 
     async Routine Download()
@@ -139,7 +141,7 @@ public sealed partial class Bootstrap
         DownloadText.Text = info.Message;
     }
 
-    /// <summary>Shows the questionnaire to players who have not answered it yet, because they are waiting anyway.</summary>
+    /// <summary>Shows the questionnaire during the loading time to players who have not answered it yet.</summary>
     async Routine ShowQuestionnaire()
     {
         if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
@@ -161,7 +163,7 @@ public sealed partial class Bootstrap
             Progress(ProgressAfterBundles * loadedCount / residentBundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
-        // The pictures of these bundles also stay on the graphics card.
+        // Keep the pictures of these bundles in the graphics memory, even when it is cleared.
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 

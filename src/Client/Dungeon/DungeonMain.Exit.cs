@@ -28,7 +28,7 @@ public sealed partial class DungeonMain
         var server = UiaData.Instance;
         int hospitalLeaveTime = DecideHospitalLeaveTime(ending);
         IsPenalty = hospitalLeaveTime > 0;
-        // The answer of the game core: 0 for success, or else an error code. If the run itself has failed, the core is not asked, and this stays 0.
+        // The error code of the game core; 0 if there was no error, or if the core was not asked because the run had already ended with an error.
         int coreResult = 0;
         if (ending.IsError) await BringHomeUnharmed(ending);
         else coreResult = data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalLeaveTime);
@@ -85,9 +85,12 @@ public sealed partial class DungeonMain
     /// </summary>
     static async Routine BringHomeUnharmed(RunEnding ending)
     {
-        bool isRevoked = ending.Detail == RunRevoked;
-        var notice = isRevoked ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
-        string errorNumbers = isRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        // The player can revoke an interrupted run on the title screen. Otherwise, an error has ended the run.
+        bool wasRevokedByPlayer = ending.Detail == RunRevoked;
+        var notice = wasRevokedByPlayer
+            ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE
+            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
+        string errorNumbers = wasRevokedByPlayer ? "" : $"({ending.Detail}:{(int)ending.Result})";
         // The dialog opens by itself, and not because of a tap. With Unasked, it ignores touches for a moment.
         await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", errorNumbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
@@ -110,12 +113,13 @@ public sealed partial class DungeonMain
     {
         if (isRetryThisDungeon)
         {
-            // If the party has just left by a portal, it goes on from the floor of this portal. Older portals are only used if the player chooses them.
+            // If the party has just left by a portal, it goes on from the floor of this portal. Without a portal, runs begin on the first floor.
             bool hasLeftByPortal = result == DungeonResultCode.Portal;
-            bool usesPortal = hasLeftByPortal && row.TotalState.portalOpenFloor >= 2;
+            bool usesPortal = hasLeftByPortal && row.TotalState.portalOpenFloor > 1;
             return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
         }
-        if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
+        bool wasRescue = GameData.Instance.viewData_.rescueFloor > 0;
+        if (wasRescue) return "/menu/MapRescueList?SceneChange=true";
         // If the area has closed or could only be entered once, open the list of event areas.
         if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
         // Open the home screen if the story continues there. Also open it if a rescue request was not saved, because the player learns there what happens to
@@ -160,7 +164,8 @@ public sealed partial class DungeonMain
         bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
         // Do not offer a retry after the first clear, so that the player sees on the map what he has unlocked.
         if (isFirstClear) return DUNGEON_RESULT__RETRY_LATER;
-        // After the main story, the player is called to the tower ("Babel"). Do not offer a retry until he has been there.
+        // After the main story, the game core returns this value until the player has been in the tower ("Babel"). Until then, do not let him repeat a dungeon
+        // from the results, because the story continues.
         const int IsCalled = 1;
         bool isCalledToTower = GameData.Instance.ReadBabelDramaEnable() == IsCalled;
         return isCalledToTower ? DUNGEON_RESULT__RETRY_LATER : null;

@@ -29,19 +29,19 @@ public sealed partial class DungeonMain
 
     protected override async Routine MainLoop()
     {
-        var background = MainCamera.Instance.GetBackgroundColor();
+        var backgroundBeforeRun = MainCamera.Instance.GetBackgroundColor();
         BeginRun();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await WaitUnlessReturningToTitle(ServeRequests());
+            await WaitUnlessReturningToTitle(ServeRequestsOfCore());
             SendRunLogs();
             await Wait.NextFrame;
         }
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         CloseMenus();
         // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
-        await LeaveRun(background);
+        await LeaveRun(backgroundBeforeRun);
     }
 
     static bool HasEnded => GameSceneManager.Instance.GetNativeDungeonSceneResultValue() == 1;
@@ -129,7 +129,7 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
-        // Without a label, Dungeon_GetProgressValue returns the present progress of the main story.
+        // Without a label, Dungeon_GetProgressValue returns the current progress of the main story.
         if (isStoryDungeon && Bind.Dungeon_GetProgressValue(label: null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
         if (!GameOption.Instance.IsInOpening) return;
         if ((int)index == FirstOpeningDungeon) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;

@@ -17,7 +17,7 @@ public sealed partial class DungeonMain
 
     static ScenarioEventManager Requests => ScenarioEventManager.Instance;
 
-    async Routine ServeRequests()
+    async Routine ServeRequestsOfCore()
     {
         if (Requests.dramaEvent is { } story) await PlayStory(story);
         if (helpTargetScript != "") await ShowHelp();
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         ScreenLocker.LockForTutorial();
         try { await ScenarioScriptManager.Instance.ExecuteSimpleScene(scene); }
         finally { ScreenLocker.UnlockForTutorial(delay: 0); }
@@ -50,7 +50,9 @@ public sealed partial class DungeonMain
         var curtain = Fader.Instance;
         bool wasInterfaceShown = IsDispAllUI;
         bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
-        ResetTouchedEvent(keepsLockedAutoPlay: !isAfterBoss);
+        // The player may have locked automatic play. It then goes on after the story, but not after a victory over a boss.
+        if (isAfterBoss) StopParty();
+        else ReleaseHeldButtons();
         try
         {
             if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
@@ -74,7 +76,7 @@ public sealed partial class DungeonMain
         if (next != null) await Requests.Play(next);
     }
 
-    /// <summary>Shows the dungeon again behind a black screen, and tells the game core that the story is over.</summary>
+    /// <summary>Makes the screen black, puts the dungeon back in the place of the story, and tells the game core that the story is over.</summary>
     void EndStory(bool showsInterface)
     {
         Requests.dramaEvent = null;
@@ -114,10 +116,10 @@ public sealed partial class DungeonMain
     /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
         string text = Requests.SystemDialogText;
-        // Only texts about rewards consist of marked parts.
+        // Only texts about rewards are divided into parts by marks such as "[split:caption]".
         bool isReward = answers.Length == 0 && text.Contains(PartMark);
         int button = isReward ? await ShowReward(text) : await CommonDialog.Open(OptionFor(answers), text);
         int result = button < answers.Length ? answers[button].result : NoAnswer;

@@ -33,7 +33,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public DungeonStatusManager statusMgr_ { get; set; } = null!;
 
     /// <summary>Called when the app is paused or resumed. Releases all buttons, so that the party does not walk on without the player.</summary>
-    public void OnAppPause(bool stat) => ResetTouchedEvent(keepsLockedAutoPlay: false);
+    public void OnAppPause(bool stat) => StopParty();
 
     /// <summary>Updates the items in the results, because one of them has changed.</summary>
     public void SetResultItemBagRefresh() => results_?.RefreshItemBag();

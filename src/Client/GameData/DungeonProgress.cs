@@ -41,7 +41,7 @@ public static class DungeonProgress
         public KorvoDungeonFloorStageRewardResult StageReward => dungeon.Kept.StageReward ??= Data.ReadDungeonFloorStageReward(dungeon.DungeonIndex);
         public xd.DungeonJCost.DataInfo JCost => dungeon.Kept.JCost ??= Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
 
-        /// <summary>The number of floors; -1 if the dungeon has none.</summary>
+        /// <summary>The number of floors; -1 if the tables do not contain the floors of this dungeon.</summary>
         public int MaxFloor
         {
             get
@@ -69,7 +69,7 @@ public static class DungeonProgress
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
-            // The main story itself decides when its dungeons open. Their saved condition is already right.
+            // The story decides when these dungeons open, and the game core saves whether they are open. So no rule is needed here.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
             // Each dungeon opens when all dungeons before it are cleared. StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)
@@ -86,8 +86,10 @@ public static class DungeonProgress
 
         public dg.dungeon.DataInfo.LockReason GetLockReason(world.area.DataInfo area, xd.DungeonJCost.DataInfo? jcost)
         {
+            // Dungeons of the extended difficulty open for all players on a certain date.
             if (dungeon.ExtendDifficulty != 0)
                 return area.IsDifficultyExtended ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.Extent;
+            // "JCost" means the conditions for entering a dungeon. They can demand that the player has cleared another area.
             if (jcost == null || jcost.areaIndex == 0) return dg.dungeon.DataInfo.LockReason.None;
             var areaToClear = Data.GetWorldAreaDataInfo((world.area.Index)jcost.areaIndex);
             return areaToClear.IsAllCleared(jcost.GetDifficulty()) ? dg.dungeon.DataInfo.LockReason.None : dg.dungeon.DataInfo.LockReason.JCost;

@@ -94,7 +94,7 @@ public sealed partial class GameData
     /// <summary>Returns the name of a character, followed by the same name in kana, which tells how to pronounce it.</summary>
     public string[] GetPartyExplanationName(dg.creature.Index index)
     {
-        // The call site only tells the game core which code sends the message.
+        // The callSite only tells the game core which code has sent the message.
         var record = Read<KorvoPartyExplanationName>(MsgV8.ReadPartyExplanationName, callSite: 142232, (int)index);
         string name = KorvoV8.GetStringByKorvoNameArray(record.name0, record.name1, record.name2);
         string nameInKana = KorvoV8.GetStringByKorvoNameArray(record.kana0, record.kana1, record.kana2);

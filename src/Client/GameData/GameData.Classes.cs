@@ -11,7 +11,7 @@ namespace Quorlane.Client;
 // learnt. If lc_data is 0, these bits are read from the game core instead.
 public sealed partial class GameData
 {
-    /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/> from Support on.</summary>
+    /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/>. The first name belongs to ViewEffect.Support.</summary>
     static readonly MESSAGE_MD_COMMON[] viewEffectNames =
     [
         CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_SUPPORT, CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_CATEGORY_RECIPE,
@@ -30,7 +30,7 @@ public sealed partial class GameData
     public string GetClassName(dg.xclass.Index classindex) =>
         new XString.ID((MESSAGE_MD_DATABASE_CLASS_NAME)GetClassDataInfo(classindex).MessageId).GetString();
 
-    /// <summary>Returns the classes that have been released by now, in the order in which lists show them.</summary>
+    /// <summary>Returns the classes that the game already offers, in the order in which lists show them.</summary>
     public List<dg.xclass.Index> GetDefinedClassIndexList() =>
         [.. ReadIndexes<dg.xclass.Index>(MsgV8.ReadExistClassIndexList, callSite: 98188330, Const.ArrayLimit.ClassIndex, GetNowQelTime())
             .Where(index => index != dg.xclass.Index.NONE).OrderBy(index => GetClassDataInfo(index).SortIndex)];
@@ -63,20 +63,20 @@ public sealed partial class GameData
 
     public int GetClassRankMax(dg.xclass.Index classIndex) => GetClassLevelDataInfoList(classIndex).Count;
 
-    /// <summary>Returns how many nodes of the class's tree the player has learnt.</summary>
+    /// <summary>Returns how many nodes of the class's skill tree the player has learnt.</summary>
     public int GetClassRankAll(dg.xclass.Index classIndex, uint lc_data) => CountLearnt(classIndex, lc_data, _ => true);
-    /// <summary>Returns how many nodes with this kind of bonus the player has learnt.</summary>
+    /// <summary>Returns how many nodes with this kind of bonus the player has learnt in the class's skill tree.</summary>
     public int GetClassRankVieeEffect(dg.xclass.Index classIndex, uint lc_data, ViewEffect viewEffect) =>
         classIndex == dg.xclass.Index.NONE || viewEffect == ViewEffect.None ? 0
             : CountLearnt(classIndex, lc_data, node => node.GetViewEffect() == viewEffect);
-    /// <summary>Returns how many nodes with skills of this category the player has learnt.</summary>
+    /// <summary>Returns how many nodes with skills of this category the player has learnt in the class's skill tree.</summary>
     public uint GetClassLevelByAbility(dg.xclass.Index classIndex, uint lc_data, Category abilityCategoryIndex) =>
         (uint)CountLearnt(classIndex, lc_data, node => HasAbility(node, abilityCategoryIndex));
 
-    /// <summary>Returns for each class how many nodes the player could learn now.</summary>
+    /// <summary>Returns for each class how many nodes of its skill tree the player could learn now.</summary>
     public short[] GetClassRankEnableAttentionNumber() =>
         Read<KorvoClassLevelEnableAttentionNumber>(MsgV8.ReadClassLevelEnableAttentionNumber, callSite: 15616222).count;
-    /// <summary>Returns how many nodes of all classes together the player could learn now.</summary>
+    /// <summary>Returns how many nodes the player could learn now in the skill trees of all classes together.</summary>
     public int GetClassRankEnableAttentionNumberAll()
     {
         var counts = GetClassRankEnableAttentionNumber();

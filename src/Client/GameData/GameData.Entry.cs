@@ -24,7 +24,7 @@ public sealed partial class GameData
             throw new ArgumentException($"The key of a run has {entry.passPhrase.Length} characters, not {passPhrase.Length}.");
         passPhrase.CopyTo(entry.passPhrase);
 
-        // The call sites only tell the game core which code sends a message.
+        // Each callSite is a number that only tells the game core which code has sent the message.
         int result = Send(MsgV8.IsEnterDungeon, callSite: 145, entry, 0, isRescue ? 1 : 0);
         if (checkOnly) return (ResultCode)result;
         UiaData.Instance.SendUsedEventPointToNative();
@@ -129,7 +129,7 @@ public sealed partial class GameData
     }
 
     /// <summary>
-    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The opening of the story uses copies of some dungeons.
+    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The prologue of the story uses copies of some dungeons.
     /// If the party is in such a copy, returns the original dungeon.
     /// </summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);

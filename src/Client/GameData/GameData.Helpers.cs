@@ -49,9 +49,10 @@ public sealed partial class GameData
     /// <summary>Returns the character of another player that was last sent to the game core with <see cref="WritePrivateRoomFromPcJSON"/>.</summary>
     public PartyStatus ReadPrivateRoom2()
     {
+        // The "private room" of the game core holds the last character of another player that was sent to it.
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the character and its equipment. The call site only tells the core which code sends the message.
+        // The game core fills these records with the character and its equipment. The callSite only tells it which code has sent the message.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
@@ -84,6 +85,7 @@ public sealed partial class GameData
             int lowestLevel = Math.Max(1, suitableLevel - SkProbability.GUEST_LIST_LOWER_LEVEL_RANGE);
             // The game core returns guests below this level.
             int endLevel = suitableLevel + SkProbability.GUEST_LIST_UPPER_LEVEL_RANGE + 1;
+            // The callSite only tells the game core which code has sent the message.
             return ReadList<KorvoAdministerGuestResult>(MsgV8.ReadAdministerGuest, callSite: 82914, Const.GameData.AdministerGuestMax,
                 (int)dungeonIndex, lowestLevel, endLevel);
         }
@@ -112,8 +114,7 @@ public sealed partial class GameData
             {
                 ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
             };
-            // No guest belongs to a real player, so all of them are NPCs. Those that do not pretend to be players are also "administer NPCs", which can only
-            // help a few times a day.
+            // All guests are NPCs. Some of them look like the characters of players. The others are "administer NPCs", which can only help a few times a day.
             return new(new SkJsonNode(row))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,

@@ -36,8 +36,8 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
-        // Send the indexes of the items. The game core replaces each index by the state of that item. The call site is a fixed number that only tells the game
-        // core which code calls it.
+        // Send the indexes of the items. The game core replaces each index by the state of that item. The callSite only tells it which code has sent the
+        // message.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 

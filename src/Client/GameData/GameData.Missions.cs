@@ -56,13 +56,13 @@ public sealed partial class GameData
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, callSite: 19801);
 
     /// <summary>
-    /// Returns the premium currency that the player has earned and that the server still has to pay out. Despite the name of this method, the gifts stay in the
-    /// game core until <see cref="ClearBrennikGiftItem"/> removes them, so nothing is lost when the server cannot be reached.
+    /// Returns the gifts of premium currency that the server still has to give to the player. Does not remove them, despite its name. Only
+    /// <see cref="ClearBrennikGiftItem"/> does, so no gift is lost when the server cannot be reached.
     /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
     /// <summary>
-    /// Returns the guild points that the player has earned and that the server still has to add. Despite the name of this method, they stay in the game core
-    /// until <see cref="ClearBrennikGiftItem"/> removes them.
+    /// Returns the gifts of guild points that the server still has to give to the player. Does not remove them, despite its name. Only
+    /// <see cref="ClearBrennikGiftItem"/> does.
     /// </summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);
 

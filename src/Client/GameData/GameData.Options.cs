@@ -8,7 +8,7 @@ public sealed partial class GameData
 {
     const int Fast = 0, Normal = 1, Beautiful = 2;
 
-    /// <summary>The party's walking speed. No code changes it at present, so it is always 0.</summary>
+    /// <summary>The setting for the party's walking speed; 0 for the normal speed. No code changes it at present.</summary>
     public int WalkSpeed { get; private set; }
 
     /// <summary>The graphics quality: 0 for the fastest, 1 for normal, 2 for the most beautiful.</summary>

@@ -11,7 +11,7 @@ namespace Quorlane.Client;
 // Rescue of fallen parties, the hospital, and parties on timed missions.
 public sealed partial class GameData
 {
-    /// <summary>The largest number of characters in one message that lets characters leave hospital.</summary>
+    /// <summary>How many patients one message to the game core can release from hospital.</summary>
     const int MaxPatientsPerMessage = 3;
     const float FadeTime = 0.15f;
 
@@ -99,7 +99,7 @@ public sealed partial class GameData
     {
         foreach (int[] group in xids.Chunk(MaxPatientsPerMessage))
         {
-            // A message has room for three characters. The id 0 stands for no character.
+            // A message has room for the ids of three patients. The id 0 stands for none.
             var result = RecoveryFromHospitalization(group[0], group.ElementAtOrDefault(1), group.ElementAtOrDefault(2));
             if (result != ResultCode.NoError) return result;
         }

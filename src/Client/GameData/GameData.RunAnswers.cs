@@ -44,9 +44,10 @@ public sealed partial class GameData
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, callSite: 122, (int)member);
 
     /// <summary>Changes the leader while the bag or the skill menu is open. The game core then sends the menu's content for the new leader.</summary>
-    public static void ChangeLeaderInMenu(uint member, bool isBag)
+    public static void ChangeLeaderInMenu(uint member, bool isBagOpen)
     {
-        if (isBag)
+        // Each callSite is a fixed number that only tells the game core which code has sent the message.
+        if (isBagOpen)
         {
             const int ChangeLeader = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange;
             Send(MsgV8.WriteItemMenuResult, callSite: 11106, new KorvoItemMenuResult { method = ChangeLeader, leaderChangeXID = member });

@@ -49,7 +49,7 @@ public sealed partial class GameData
             DungeonResultCode.Request => MsgV8.ExitDungeon_Request,
             _ => MsgV8.ExitDungeon,
         };
-        // The call site only tells the game core which code sends the message.
+        // The callSite only tells the game core which code has sent the message.
         return Send(message, callSite: 124, isFriendDungeonOpen ? 1 : 0, hospitalTime);
     }
 

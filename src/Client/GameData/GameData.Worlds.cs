@@ -3,7 +3,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-// Worlds with their areas and dungeons. The summaries for lists are read once, when the game starts.
+// Reads worlds with their areas and dungeons. Short summaries of all areas and dungeons are read once, when the game starts.
 public sealed partial class GameData
 {
     const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
@@ -29,7 +29,7 @@ public sealed partial class GameData
 
     public void InitWorldCache()
     {
-        // The call sites only tell the game core which code sends a message.
+        // Each callSite is a number that only tells the game core which code has sent the message.
         worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, callSite: 178, WorldIndexMax);
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);
@@ -81,7 +81,7 @@ public sealed partial class GameData
     static dg.dungeon.DifficultyMode Difficulty(KorvoDungeonSummaryResult dungeon) =>
         dg.dungeon.DataInfo.NormalizeDifficulty((dg.dungeon.DifficultyMode)dungeon.difficulty);
 
-    /// <summary>Returns the dungeons of an area in the order of the story, without the copies that only the opening uses.</summary>
+    /// <summary>Returns the dungeons of an area in the order of the story. Leaves out the dungeons of the prologue, which are copies of others.</summary>
     IEnumerable<dg.dungeon.Index> ReadStory(world.area.DataInfo area) => GetDungeonIndexList(area.AreaIndex, DIFFICULTY_MODE_NORMAL)
         .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
         .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);

@@ -10,7 +10,7 @@ public sealed partial class Item
     /// <summary>The value of homeItemKind for titles.</summary>
     const byte TitleKind = 2;
 
-    /// <summary>The call sites of ReadMaster: numbers that tell the game core which code reads the table row.</summary>
+    /// <summary>Values for the callSite of ReadValuesOfKind. They only tell the game core which code reads the table row.</summary>
     const int ListCallSite = 204, SingleItemCallSite = 205;
 
     /// <summary>The upper byte of all characters that the game's font draws as icons.</summary>
@@ -29,7 +29,8 @@ public sealed partial class Item
     /// <summary>Fills this object with the values that all new items of a kind have.</summary>
     public void ReadBaseParameterByIndex(int index)
     {
-        ReadMaster((uint)index, callSite: SingleItemCallSite);
+        ReadValuesOfKind((uint)index);
+        // Reset the values that only the items of players have.
         OwnerXid = 0;
         Lock = false;
         awakeTerrainIndex_ = default;
@@ -37,7 +38,7 @@ public sealed partial class Item
         AwakeSkillIndex = default;
         if (IsConsumable) return;
         var values = GameData.Instance.GetItemProductParameterDefault(Id);
-        SetValues(physicsAttack: values.pAttack, skillAttack: values.sAttack, defence: values.defense, skillDefence: values.xDefense);
+        SetCombatValues(physicsAttack: values.pAttack, skillAttack: values.sAttack, defence: values.defense, skillDefence: values.xDefense);
     }
 
     /// <summary>Fills this object with the values that all new items of a kind have, but sets the awakening level to 1.</summary>
@@ -51,12 +52,13 @@ public sealed partial class Item
     public void ReadBaseParameter(KorvoItemSelectMarker marker)
     {
         if (marker.index == 0) return;
-        ReadMaster(marker.index, callSite: ListCallSite);
-        ReadOwned(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, marker.upperLevel,
+        // The callSite only tells the game core which code reads the table row.
+        ReadValuesOfKind(marker.index, callSite: ListCallSite);
+        SetOwnValues(marker.xid, marker.kind, marker.name, marker.level, marker.maxLevel, awakeningLevel: marker.upperLevel,
             terrainFromAwakening: marker.awakeTZ, skillFromAwakening: marker.upperSkill, weaponClass: marker.xclass, marker.lockStatus);
         Count = marker.count;
         Price = marker.pricePlayerSell;
-        SetValues(physicsAttack: marker.pAttackPoint, skillAttack: marker.sAttackPoint, defence: marker.defensePoint, skillDefence: marker.xDefensePoint);
+        SetCombatValues(physicsAttack: marker.pAttackPoint, skillAttack: marker.sAttackPoint, defence: marker.defensePoint, skillDefence: marker.xDefensePoint);
     }
 
     /// <summary>Fills this object from an item that the player owns. If the player does not have the item, nothing changes.</summary>
@@ -64,11 +66,11 @@ public sealed partial class Item
     {
         var item = GameData.Instance.GetItemDetailParameter(xid);
         if (item.index == 0) return;
-        ReadMaster(item.index, callSite: SingleItemCallSite);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+        ReadValuesOfKind(item.index);
+        SetOwnValues((uint)xid, item.kind, item.name, item.level, item.maxLevel, awakeningLevel: item.upperLevel,
             terrainFromAwakening: item.awakeTZ, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Count = item.count;
-        SetValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
+        SetCombatValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
     }
 
     /// <summary>
@@ -91,22 +93,22 @@ public sealed partial class Item
     /// <summary>Fills this object with an item that a character wears. Unlike <see cref="ReadBaseParameterByXid"/>, does not read the count.</summary>
     public void ReadBaseParameterLiteByXid(int xid)
     {
-        // The call sites are fixed numbers that only tell the game core which code calls it.
+        // The xid is the id of one of the player's items. The callSite only tells the game core which code has sent the message.
         var item = GameData.Read<KorvoItemAttrParameter>(MsgV8.ReadItemAttr, callSite: 1294, xid);
-        ReadMaster(item.index, callSite: SingleItemCallSite);
-        ReadOwned((uint)xid, item.kind, item.name, item.level, item.maxLevel, item.upperLevel,
+        ReadValuesOfKind(item.index);
+        SetOwnValues((uint)xid, item.kind, item.name, item.level, item.maxLevel, awakeningLevel: item.upperLevel,
             terrainFromAwakening: item.tz, skillFromAwakening: item.upperSkill, weaponClass: item.xclass, item.lockStatus);
         Price = item.pricePlayerSell;
         if (IsConsumable) return;
         var values = GameData.Read<KorvoItemAttackAndDefenseParameter>(MsgV8.ReadItemAttackAndDefense, callSite: 2235, xid);
-        SetValues(physicsAttack: values.pAttackPoint, skillAttack: values.sAttackPoint, defence: values.defensePoint, skillDefence: values.xDefensePoint);
+        SetCombatValues(physicsAttack: values.pAttackPoint, skillAttack: values.sAttackPoint, defence: values.defensePoint, skillDefence: values.xDefensePoint);
     }
 
-    /// <summary>Fills this object with the values that the item would have after awakening to a terrain.</summary>
+    /// <summary>Fills this object with the values that the item would have after awakening for a terrain.</summary>
     public void ReadAwakeBaseParameterByUniqueId(int uniqueId, dg.terrain.Index terrainIndex, bool upperLevel)
     {
         var awake = GameData.Instance.GetCheckAwakeItemInfo(uniqueId, terrainIndex);
-        SetValues(physicsAttack: awake.newPAttack, skillAttack: awake.newSAttack, defence: awake.newDefense, skillDefence: awake.newXDefense);
+        SetCombatValues(physicsAttack: awake.newPAttack, skillAttack: awake.newSAttack, defence: awake.newDefense, skillDefence: awake.newXDefense);
         awakeTerrainIndex_ = (dg.terrain.Index)awake.newTz;
         if (upperLevel) UpperLevel = 1;
     }
@@ -119,7 +121,7 @@ public sealed partial class Item
         // All titles have the same item index. Their unique ids tell them apart.
         Id = (dg.item.Index)Const.ItemIndex.TITLE_UI_01;
         UniqueId = index;
-        // The call site only tells the game core which code sends the message.
+        // The callSite only tells the game core which code has sent the message.
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
         Name = title.Name;
         // This name is written on the icon.
@@ -137,10 +139,11 @@ public sealed partial class Item
         SortId = no;
     }
 
-    void ReadMaster(uint index, int callSite)
+    /// <summary>Reads the values that all items of a kind have from the kind's table row.</summary>
+    void ReadValuesOfKind(uint index, int callSite = SingleItemCallSite)
     {
         const int InLists = 0, InBook = 3;
-        // The call sites are fixed numbers that only tell the game core which code calls it.
+        // Each callSite is a fixed number that only tells the game core which code has sent the message.
         info_ = GameData.Read<KorvoItemDataInfoLite>(MsgV8.ReadItemDataInfoLite, callSite, (int)index);
         Id = (dg.item.Index)index;
         crystalClassification_ = null;
@@ -166,7 +169,7 @@ public sealed partial class Item
         OnePictureImage = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(symbol, ITEM_2D_ONE_PICTURE);
     }
 
-    void ReadOwned(uint xid, byte kind, char[] name, int level, int maxLevel, int upperLevel,
+    void SetOwnValues(uint xid, byte kind, char[] name, int level, int maxLevel, int awakeningLevel,
         byte terrainFromAwakening, uint skillFromAwakening, byte weaponClass, byte lockStatus)
     {
         // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
@@ -181,13 +184,13 @@ public sealed partial class Item
         Lock = lockStatus != 0;
         Level = level;
         maxLevel_ = maxLevel;
-        UpperLevel = upperLevel;
+        UpperLevel = awakeningLevel;
         awakeTerrainIndex_ = (dg.terrain.Index)terrainFromAwakening;
         AwakeSkillIndex = (dg.skill.Index)skillFromAwakening;
         ClassIndex = (dg.xclass.Index)weaponClass;
     }
 
-    void SetValues(int physicsAttack, int skillAttack, int defence, int skillDefence)
+    void SetCombatValues(int physicsAttack, int skillAttack, int defence, int skillDefence)
     {
         PhysicsAttack = physicsAttack;
         SkillAttack = skillAttack;

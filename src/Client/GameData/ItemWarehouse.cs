@@ -16,7 +16,7 @@ public sealed class ItemWarehouse : ItemPack
     {
         Clear();
         itemCountDict.Clear();
-        // The call sites only tell the game core which code sends a message.
+        // Each callSite is a number that only tells the game core which code has sent the message.
         foreach (var marker in GameData.ReadList<KorvoItemSelectMarker>(MsgV8.ReadItemWarehouseAll, callSite: 208, Const.GameData.ItemWarehouseMax))
         {
             var item = new Item();

@@ -5,7 +5,7 @@ namespace Quorlane.Client;
 /// </summary>
 public class PartyList : List<PartyStatus>
 {
-    /// <summary>The dungeon for which the characters of the same terrain are marked; null before the first call of AllSetMatchDungeon.</summary>
+    /// <summary>The dungeon whose terrain is compared with the terrains of the characters; null until AllSetMatchDungeon has set it.</summary>
     dg.dungeon.DataInfo? dungeonInfo_;
 
     public List<dg.creature.Index> GetPartyCreatureIndexList() => ConvertAll(status => status.GetCreatureIndex());

@@ -25,11 +25,11 @@ public sealed partial class PartyStatus
     public bool IsEnableEquipAccessoryFlag { get; set; }
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
-    /// <param name="usesTerrainOfKind">
-    /// Which terrain of an item is compared with the character's terrain: the one that all items of its kind have (true), or the one that the item received
-    /// when it was awakened (false).
+    /// <param name="ignoresAwakening">
+    /// Whether the character's terrain is compared with the usual terrain of each kind of item. Otherwise it is compared with the terrain that the item got
+    /// when it was awakened.
     /// </param>
-    void ReadEquipment(bool usesTerrainOfKind = false)
+    void ReadEquipment(bool ignoresAwakening = false)
     {
         ClearEquipment();
         var equippedItems = GameData.Instance.GetItemEquipArray(uniqueId_);
@@ -43,8 +43,8 @@ public sealed partial class PartyStatus
             if (i == Weapon) ReadWeaponSymbols(item);
             // Skip the comparison of terrains, because rings have none.
             if (i == Ring) continue;
-            // TerrainIndex is the terrain that this single item received when it was awakened.
-            var terrain = usesTerrainOfKind ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
+            // An awakened item has a terrain of its own: TerrainIndex. It can differ from the usual terrain of its kind.
+            var terrain = ignoresAwakening ? (dg.terrain.Index)GameData.Instance.ReadItemDataInfo(item.Id).Terrain : item.TerrainIndex;
             MarkIfSameTerrain(item, terrain);
         }
     }
@@ -60,7 +60,7 @@ public sealed partial class PartyStatus
             itemEquipObjectArray_[i] = item;
             if (items[i].index == 0) continue;
             item.ReadBaseParameter(items[i]);
-            // The item belongs to another player.
+            // The item belongs to another player. With its real id, it could be taken for an item of this player that has the same id.
             item.XId = Foreign;
             if (i == Weapon) ReadWeaponSymbols(item);
             MarkIfSameTerrain(item, item.TerrainIndex);

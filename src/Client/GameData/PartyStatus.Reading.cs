@@ -64,8 +64,8 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // This also marks equipment with the same terrain as the character. It compares the usual terrain of each kind of item, not the one from awakening.
-        if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(usesTerrainOfKind: true);
+        // This also marks the equipment that has the same terrain as the character. Awakening can change the terrain of an item, but does not count here.
+        if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(ignoresAwakening: true);
     }
 
     /// <summary>Fills this object from a party member in the current run.</summary>
@@ -138,7 +138,7 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        // Each bit stands for a node that the player has learnt in the skill tree of the class. The call site only tells the game core which code asks.
+        // Each bit stands for a node that the player has learnt in the skill tree of the class. The callSite only tells the game core which code asks.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
         // Level 0 means that the caller does not need these values.
         if (level >= 1)
@@ -154,8 +154,9 @@ public sealed partial class PartyStatus
             speed_ = new(values.speed);
             luck_ = new(values.luck);
         }
-        // The highest level depends on the rarity.
-        maxLevel_ = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue[rarity_];
+        // The table of probabilities also contains other numbers, such as the highest level for each rarity.
+        int[] maxLevelOfRarity = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
+        maxLevel_ = maxLevelOfRarity[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
     }
 
@@ -167,7 +168,7 @@ public sealed partial class PartyStatus
         SetAttackAndDefence(physicsAttack: result.toPAttack, physicsDefence: result.toDefense, skillAttack: result.toSAttack, skillDefence: result.toXDefense);
         Rank = result.toSynthRank;
         level_ = result.toLevel;
-        // Here, these fields contain the experience before and after learning.
+        // In the result of learning, experience_ is the experience before it, and nextExp_ the experience after it.
         experience_ = result.fromExp;
         nextExp_ = result.toExp;
     }
@@ -249,7 +250,7 @@ public sealed partial class PartyStatus
         return species;
     }
 
-    /// <summary>Returns the awakened form if it has been released already; otherwise NONE.</summary>
+    /// <summary>Returns the awakened form; NONE if there is none, or if the game does not offer it yet.</summary>
     static dg.creature.Index FindEvolution(dg.creature.Index evolution)
     {
         if (evolution == dg.creature.Index.NONE) return evolution;

@@ -178,7 +178,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        // Do not copy these properties.
+        // Copies only serve to compare values with later ones. Leave these properties empty, because they are never compared.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

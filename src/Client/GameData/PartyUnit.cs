@@ -66,8 +66,9 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // LeaderNum is the slot of the leader. If it is neither of these two slots, the first one becomes the leader's slot.
-        if (LeaderNum != firstPlace && LeaderNum != secondPlace) LeaderNum = firstPlace;
+        // LeaderNum is the slot of the leader. After a swap, the leader must be in one of the two slots. If his slot is another one, take the first of them.
+        bool isLeaderInvolved = LeaderNum == firstPlace || LeaderNum == secondPlace;
+        if (!isLeaderInvolved) LeaderNum = firstPlace;
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);
     }
 

@@ -43,7 +43,7 @@ public sealed class PartyWarehouse : PartyList
         }
     }
 
-    /// <summary>Returns a new list with the same character objects and the same counts.</summary>
+    /// <summary>Returns a new list with the same character objects. GetCreatureHaveCount returns the same numbers for it as for this list.</summary>
     public PartyWarehouse CloneWarehouse()
     {
         var clone = ConvertPartyStatuList(this);

@@ -79,13 +79,13 @@ public static class WorldAreaSchedule
                 if (!area.IsEnable) return false;
                 bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
                 if (!isInPeriod) return false;
-                // At weekends, and during certain events, GetWeekEndAreaInfo is not null, and the areas of all days of the week are open.
+                // At weekends, and during certain events, GetWeekEndAreaInfo is not null. Then an area is open even if today is not its day of the week.
                 return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
 
         /// <summary>
-        /// Whether the area is normally only open on certain days of the week, but today the weekend or an event opens the areas of all days.
+        /// Whether the area is normally only open on certain days of the week, and today all such areas are open because of the weekend or an event.
         /// </summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
 
@@ -93,10 +93,11 @@ public static class WorldAreaSchedule
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
         /// <summary>
-        /// The time until which the player can enter an area that must be found first. If the player has not found the area, this is the earliest possible date,
-        /// so the area counts as closed.
+        /// The time until which the player can enter an area that must be found first. If he has not found it, this is the earliest possible date, so the area
+        /// counts as closed.
         /// </summary>
-        public DateTime FoundUntil => UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
+        public DateTime FoundUntil =>
+            UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 
         /// <summary>
         /// Whether the player can travel to the area. Some areas must be found first, and close again after some time. While a party is there, the

@@ -49,8 +49,8 @@ public sealed partial class GroundMain
     });
 
     /// <summary>
-    /// Shortens the history. Keeps all screens up to the last one with this path, and the one after it, which the caller then replaces or leaves. If the path
-    /// is not in the history, keeps the first three screens.
+    /// Removes the newest screens from the history, so that only one is left after the last screen with this path. The caller replaces or leaves this one. If
+    /// the path is not in the history, keeps the first three screens.
     /// </summary>
     public void RemoveHistorySincePath(string path)
     {
@@ -61,7 +61,7 @@ public sealed partial class GroundMain
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
     /// <summary>
-    /// The dungeon in the address of the current screen, for example the one for which the player is choosing a helper; NONE if the address names no dungeon.
+    /// The dungeon that the current screen is about, for example the one for which the player is choosing a helper; NONE if the screen is about no dungeon.
     /// </summary>
     public dg.dungeon.Index ChosenDungeon
     {

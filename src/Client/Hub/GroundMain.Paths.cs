@@ -34,7 +34,7 @@ public sealed partial class GroundMain
         SetFrame(path, option);
     }
 
-    /// <summary>Returns the parameters of an address, with their names as keys. Both ? and &amp; separate parameters. Throws if a name appears twice.</summary>
+    /// <summary>Returns the parameters of a URL, with their names as keys. Both ? and &amp; separate parameters. Throws if a name appears twice.</summary>
     public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed partial class GroundMain
     }
 
     /// <summary>
-    /// Returns the full address for a path, and whether the path is a link from outside. A link that names no screen opens the home screen. The link "rescue"
+    /// Returns the full URL for a path, and whether the path is a link from outside. A link that names no screen opens the home screen. The link "rescue"
     /// opens the list of players who wait for rescue.
     /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)

@@ -12,7 +12,7 @@ public sealed partial class GroundMain
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
     /// <summary>
-    /// Part of the address of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
+    /// Part of the URL of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
     /// open the same details over the screen.
     /// </summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
@@ -58,7 +58,7 @@ public sealed partial class GroundMain
     async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // Wait for one frame. The AfterActivate routine of the current screen may have sent the request, and must return before the change stops it.
+        // The current screen may have requested this change in its AfterActivate routine. Wait for one frame, so that the routine can end by itself.
         await Wait.NextFrame;
         while (queuedChanges.TryDequeue(out var change))
         {
@@ -73,28 +73,28 @@ public sealed partial class GroundMain
     async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
         // On the way back, the newer screen closes and the older one opens again.
-        var (opened, closed) = isBack ? (older!, newer) : (newer, older);
+        var (openRequest, closedRequest) = isBack ? (older!, newer) : (newer, older);
         // IsPushState means that both requests belong to the same screen, and only its state differs, such as the tab.
         bool keepsScreen = newer.IsPushState;
         if (!keepsScreen && CurrentScreen is { } screen && await WantsToStay(screen)) return;
         var change = new TransitionInfo(older, newer, isBack);
         BeginChange(change);
-        opened.IsBack = isBack;
-        opened.BackResult = result;
+        openRequest.IsBack = isBack;
+        openRequest.BackResult = result;
         try
         {
-            // The newer request decides how the picture fades, so that it fades in the same way when the player comes back.
+            // A screen fades in the same way when it opens and when the player goes back from it. So always use the options of the newer screen.
             var fadeOptions = newer;
             bool fadesIn = false;
-            if (keepsScreen) ChangeStateOnly(opened, closed);
-            else fadesIn = await ReplaceScreen(opened, closed, fadeOptions);
+            if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
+            else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
             // If the music fails, Step only logs the error, so that the change continues.
-            await Step(() => checkAndPlayBGM(opened));
+            await Step(() => checkAndPlayBGM(openRequest));
             if (fadesIn) await FadeIn(fadeOptions);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
-        afterActivateRoutines.Add(Run(RunAfterActivate(change, opened, closed)));
+        afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, closedRequest)));
     }
 
     void BeginChange(TransitionInfo change)
@@ -111,7 +111,7 @@ public sealed partial class GroundMain
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
         bool wantsToStay = false;
-        // If the screen fails to ask the player, Step logs the error, and the player can leave the screen.
+        // Step logs errors of the screen. After an error, the player can leave the screen without a question.
         await Step(async () =>
         {
             if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
@@ -138,56 +138,61 @@ public sealed partial class GroundMain
     }
 
     /// <summary>Keeps the current screen, and shows its new state.</summary>
-    void ChangeStateOnly(FrameOption opened, FrameOption? closed)
+    void ChangeStateOnly(FrameOption openRequest, FrameOption? closedRequest)
     {
-        UpdateHistory(opened, closed);
-        ShowState(opened);
-        SetCaption(opened);
+        UpdateHistory(openRequest, closedRequest);
+        ShowState(openRequest);
+        SetCaption(openRequest);
     }
 
     /// <summary>Closes the current screen and opens another.</summary>
-    /// <param name="fadeOptions">The request that decides how the picture fades. On the way back, this is the request of the screen that closes.</param>
+    /// <param name="fadeOptions">The request whose options decide how the picture fades.</param>
     /// <returns>Whether the caller should fade in if the screen is black.</returns>
-    async Routine<bool> ReplaceScreen(FrameOption opened, FrameOption? closed, FrameOption fadeOptions)
+    async Routine<bool> ReplaceScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
     {
         // The old screen slides out to one side, and the new screen slides in from the other side.
-        float distance = opened.IsBack ? SlideDistance : -SlideDistance;
+        float distance = openRequest.IsBack ? SlideDistance : -SlideDistance;
         bool freesMemory = false;
-        if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closed, distance);
-        UpdateHistory(opened, closed);
+        if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closedRequest, distance);
+        UpdateHistory(openRequest, closedRequest);
+        // Release all unused resources, even if they were used until now (0 seconds ago).
         if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
-        bool isBlack = await OpenScreen(opened, closed, fadeOptions);
-        bool fadesIn = isBlack || !fadeOptions.NoFadein;
-        SetCaption(opened);
+        bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
+        SetCaption(openRequest);
         await SlideIn(-distance);
-        return fadesIn;
+        // Tell the caller whether to fade in. If the picture was black before this change, NoFadein keeps it black.
+        bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
+        return shouldFadeIn;
     }
 
     /// <summary>
     /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
     /// </summary>
-    async Routine RunAfterActivate(TransitionInfo change, FrameOption opened, FrameOption? closed)
+    async Routine RunAfterActivate(TransitionInfo change, FrameOption openRequest, FrameOption? closedRequest)
     {
         var screen = CurrentScreen!;
-        try { await Step(() => screen.AfterActivate(opened)); }
+        // Step runs the routine and logs its errors.
+        try { await Step(() => screen.AfterActivate(openRequest)); }
         finally
         {
-            UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
-            // IsChangeState has made the screen move smoothly to its new state. When the player comes back to this state later, it appears at once.
+            UiaData.Instance.SendLogTransitionPage(closedRequest?.Url ?? "", openRequest.Url);
+            // PostFrame is the newer of the two requests. Its IsChangeState lets the screen move smoothly to a new state. Reset it, so that this state appears
+            // at once when the player comes back to it.
             change.PostFrame.IsChangeState = false;
-            if (transitionInfo_ == change) transitionInfo_ = null;
+            bool isNewestChange = transitionInfo_ == change;
+            if (isNewestChange) transitionInfo_ = null;
         }
     }
 
     /// <returns>Whether the game should release unused resources now, because the screen needed much memory.</returns>
-    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? closed, float distance)
+    async Routine<bool> CloseScreen(FrameBase screen, FrameOption? closedRequest, float distance)
     {
         foreach (var arrival in afterActivateRoutines) arrival.Stop();
         afterActivateRoutines.Clear();
         var frame = screen.Object;
         Slide(frame, frame.Position + new Vector3(distance, 0, 0), alpha: 0).AtEnd(() =>
         {
-            bool isReused = closed?.ReuseFrame ?? true;
+            bool isReused = closedRequest?.ReuseFrame ?? true;
             if (isReused) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
@@ -197,54 +202,73 @@ public sealed partial class GroundMain
         return shouldFreeMemory;
     }
 
-    void UpdateHistory(FrameOption opened, FrameOption? closed)
+    void UpdateHistory(FrameOption openRequest, FrameOption? closedRequest)
     {
-        if (opened.IsBack)
+        if (openRequest.IsBack)
         {
             frameHistory_.RemoveAt(frameHistory_.Count - 1);
             return;
         }
-        if (opened.ClearHistory) frameHistory_.Clear();
-        frameHistory_.Add(opened);
+        if (openRequest.ClearHistory) frameHistory_.Clear();
+        frameHistory_.Add(openRequest);
         // Let the old screen save its state in its entry in the history, so that it looks the same when the player comes back. Step logs errors in this call.
-        if (closed != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closed));
+        if (closedRequest != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closedRequest));
     }
 
-    /// <returns>Whether the screen is black now. The hub fades to black to change the 3D scene behind the screens.</returns>
-    async Routine<bool> OpenScreen(FrameOption opened, FrameOption? closed, FrameOption fadeOptions)
+    /// <summary>
+    /// Opens a screen, and fades to black before that if the 3D scene behind the screens has to change. Calls the methods of the screen in the order that <see
+    /// cref="FrameBase"/> describes.
+    /// </summary>
+    /// <returns>Whether the hub has faded to black.</returns>
+    async Routine<bool> OpenScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
     {
         // The path begins with a slash, but the name of the layout does not.
-        string layout = opened.LocalPath[1..];
+        string layout = openRequest.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
         var screen = CreateInvisible(layout, bundle);
-        // Step calls a method of the screen and logs its errors. The next methods are called even after an error.
-        Step(() => screen.BeforeInitializeFrame(opened));
-        bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool changes3dScene = closed != null && (isNewDay || NeedsOther3dScene(opened));
-        if (changes3dScene) await FadeOut(fadeOptions);
-        // On a new day, close the 3D home room. When the hub loads the room again, the room has the decoration and the notice boards of the new day.
-        if (isNewDay) await SchoolTop3DController.Close();
-        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
-        screen.FrameInitialized = true;
-        Step(() => screen.OnStartFrame(opened));
-        Step(() => screen.OnStartFrameFadeoutAfter(opened));
-        await Open3dScenes(opened);
-        await Step(() => screen.OnLoadFrame(opened));
+        // Step calls a method of the screen and logs its errors. In this first call, the screen tells which 3D scene it needs.
+        Step(() => screen.BeforeInitializeFrame(openRequest));
+        bool isFirstScreen = closedRequest == null;
+        bool hasFadedOut = await CloseOld3dScene(openRequest, isFirstScreen, fadeOptions);
+        StartScreen(screen, openRequest);
+        await Open3dScenes(openRequest);
+        // Wait until the screen has loaded what it needs. It is still invisible.
+        await Step(() => screen.OnLoadFrame(openRequest));
         // Remember whether links from outside the game, such as one to a call for rescue, may replace this screen.
-        isMovableRescue = opened.IsMovableRescue;
-        ShowState(opened);
-        background_.SetOpt(opened);
+        isMovableRescue = openRequest.IsMovableRescue;
+        ShowState(openRequest);
+        background_.SetOpt(openRequest);
         Step(screen.OnActivateFrame);
-        // If a character's details were open when the player left this screen, open them again.
-        if (opened.modalOption != null && !opened.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(opened.modalOption);
+        // If a character's details were open when the player left this screen, open them again. One screen (ScreenWithDetails) always shows them by itself.
+        if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
+        return hasFadedOut;
+    }
+
+    /// <summary>Fades to black if the 3D scene has to change. On a new day, also closes the home room.</summary>
+    /// <returns>Whether the hub has faded to black.</returns>
+    async Routine<bool> CloseOld3dScene(FrameOption openRequest, bool isFirstScreen, FrameOption fadeOptions)
+    {
+        bool isNewDay = UiaData.Instance.GetDayChanged();
+        bool changes3dScene = !isFirstScreen && (isNewDay || NeedsOther3dScene(openRequest));
+        if (changes3dScene) await FadeOut(fadeOptions);
+        // When the hub loads the home room again, the room has the decoration and the notice boards of the new day.
+        if (isNewDay) await SchoolTop3DController.Close();
         return changes3dScene;
     }
 
-    static bool NeedsOther3dScene(FrameOption opened)
+    static void StartScreen(FrameBase screen, FrameOption openRequest)
+    {
+        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(openRequest));
+        screen.FrameInitialized = true;
+        Step(() => screen.OnStartFrame(openRequest));
+        Step(() => screen.OnStartFrameFadeoutAfter(openRequest));
+    }
+
+    static bool NeedsOther3dScene(FrameOption openRequest)
     {
         // IsValid tells whether a 3D scene exists now. The new screen tells whether it needs this scene.
-        bool changesRoom = SchoolTop3DController.IsValid != opened.IsSchoolTop3D;
-        bool changesMap = WorldMapController.IsValid != opened.IsWorldMap;
+        bool changesRoom = SchoolTop3DController.IsValid != openRequest.IsSchoolTop3D;
+        bool changesMap = WorldMapController.IsValid != openRequest.IsWorldMap;
         return changesRoom || changesMap;
     }
 
@@ -263,19 +287,24 @@ public sealed partial class GroundMain
 
     async Routine FadeOut(FrameOption fadeOptions)
     {
-        if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
+        // TOP is the curtain over the whole screen.
+        bool isAlreadyBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
+        if (isAlreadyBlack) return;
         await Wait.NextFrame;
         Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         // While the screen stays black, show the loading animation. It disappears when the screen fades in.
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
+        // Release all unused resources, even if they were used until now (0 seconds ago).
         ResourceCache.ReleaseAll(forceDelay: 0);
     }
 
     static async Routine FadeIn(FrameOption fadeOptions)
     {
-        if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
+        // TOP is the curtain over the whole screen.
+        bool isBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
+        if (!isBlack) return;
         // Collect the garbage that loading has left, because it would otherwise stay in memory for minutes. Do not block, because a blocking collection would
         // interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
@@ -283,24 +312,24 @@ public sealed partial class GroundMain
         await Fader.Instance.WaitAll();
     }
 
-    static async Routine Open3dScenes(FrameOption opened)
+    static async Routine Open3dScenes(FrameOption openRequest)
     {
-        if (!opened.IsWorldMap) await WorldMapController.Close();
-        if (!opened.IsSchoolTop3D) await SchoolTop3DController.Close();
-        if (opened.IsWorldMap) await WorldMapController.Open("WorldMap", opened.IsBack);
-        if (opened.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", opened.IsBack);
+        if (!openRequest.IsWorldMap) await WorldMapController.Close();
+        if (!openRequest.IsSchoolTop3D) await SchoolTop3DController.Close();
+        if (openRequest.IsWorldMap) await WorldMapController.Open("WorldMap", openRequest.IsBack);
+        if (openRequest.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", openRequest.IsBack);
     }
 
-    void ShowState(FrameOption opened)
+    void ShowState(FrameOption openRequest)
     {
-        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(opened));
-        footer.SetType(opened);
-        header.SetType(opened);
+        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(openRequest));
+        footer.SetType(openRequest);
+        header.SetType(openRequest);
     }
 
-    void SetCaption(FrameOption opened)
+    void SetCaption(FrameOption openRequest)
     {
-        if (!opened.Caption.IsEmpty) setHeader(opened.Caption, opened.Subcaption, noBackButton: false);
+        if (!openRequest.Caption.IsEmpty) setHeader(openRequest.Caption, openRequest.Subcaption, noBackButton: false);
     }
 
     async Routine SlideIn(float startX)

@@ -17,8 +17,8 @@ public sealed partial class GroundMain : GameBaseMain
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
-    /// <summary>Whether the home screen replaces the first screen, or one that a link opens, if a new day has begun.</summary>
-    bool checksForNewDay;
+    /// <summary>Whether a new day sends the player home instead of to the first screen or to a screen that a link names.</summary>
+    bool goesHomeOnNewDay;
     bool hasNews;
 
     /// <summary>The hub; null during a run and at the title.</summary>
@@ -65,7 +65,8 @@ public sealed partial class GroundMain : GameBaseMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         string firstScreen = FirstFrame();
-        SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
+        SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
+        // IsHomeIn means that the home screen has opened since the player came back to the hub.
         GameData.Instance.IsHomeIn = false;
         while (GameData.IsValid)
         {
@@ -125,8 +126,8 @@ public sealed partial class GroundMain : GameBaseMain
         string returnFrame = GameData.Instance.InitialFrame;
         GameData.Instance.InitialFrame = "";
         bool hasRequest = returnFrame != "";
-        // On a new day, the home screen opens instead of a screen that the run has requested. All other first screens open on any day.
-        checksForNewDay = hasRequest;
+        // If the last run has requested a screen, a new day sends the player home instead.
+        goesHomeOnNewDay = hasRequest;
         if (hasRequest) return returnFrame;
         // The daily updates happen on the home screen. So the hub goes there after the first screen if the player has not been at home today.
         UiaData.Instance.GoHomeNextIfNewDay();
@@ -142,7 +143,7 @@ public sealed partial class GroundMain : GameBaseMain
     void FollowLink()
     {
         string frame = UrlSchemeReceiver.GetUrlScheme()!;
-        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = !checksForNewDay });
+        if (isMovableRescue && !ScreenLocker.IsLockedOrModal) SetFrame(frame, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
     }
 
     static void AskToQuit()

@@ -52,7 +52,8 @@ static class ItemSale
     }
 
     /// <summary>
-    /// Sells items or takes them apart, without asking the player. Both give materials. Items that the game core refuses to take stay in the warehouse.
+    /// Sells items or takes them apart, without asking the player. In both cases, he gets money and materials. Items that the game core refuses to take stay in
+    /// the warehouse.
     /// </summary>
     /// <returns>The items that are gone, the result for each of them, and whether some items stayed because there is no room for the materials that they
     /// would give.</returns>

@@ -58,9 +58,8 @@ public partial class Bind
     // Functions with which the core and the client tell each other positions. The core knows positions in the world, and the client those on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
-    /// <summary>
-    /// Sends the party to the point that the player has tapped on the map. If there are models at this point, the party goes to a model instead.
-    /// </summary>
+    /// <summary>Sends the party to the point of the ground that the player has tapped on the map.</summary>
+    /// <param name="controlIds">The models under the player's finger. If one of them is a being, the party goes to this being instead.</param>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
     public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);

@@ -41,7 +41,9 @@ public partial class Bind
             sharedBuffer[0] = 0;
             exchange.Sent?.Write(sharedBuffer, 0, obj!);
             uint[]? records = hasRecords ? sharedBuffer : null;
-            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, wordArray, records?.Length ?? 0, wordArray?.Length ?? 0);
+            // The core handles the message. The footprint is a number that tells the core which part of the client has sent it.
+            int sender = footprint.v;
+            int code = KorvoCall_EdiAPI_V8__((int)msg, sender, p0, p1, p2, p3, records, wordArray, records?.Length ?? 0, wordArray?.Length ?? 0);
             // Some messages return records only if the code is 0.
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
             exchange.Returned?.Read(sharedBuffer, 0, obj!);

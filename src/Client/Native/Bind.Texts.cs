@@ -10,8 +10,8 @@ public partial class Bind
     {
         lock (apilock)
         {
-            int end = new KorvoXStringID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, WriteTags(tags));
-            return ReadText(KorvoCall_XStringFormatTagID__(korvoBufferV8, end));
+            int requestLength = new KorvoXStringID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, WriteTags(tags));
+            return ReadText(KorvoCall_XStringFormatTagID__(korvoBufferV8, requestLength));
         }
     }
 
@@ -19,8 +19,8 @@ public partial class Bind
     {
         lock (apilock)
         {
-            int end = KorvoV8.ExportStringToKorvoV8Stream(korvoBufferV8, WriteTags(tags), instr);
-            return ReadText(KorvoCall_XStringFormatTag__(korvoBufferV8, end, decodeflag));
+            int requestLength = KorvoV8.ExportStringToKorvoV8Stream(korvoBufferV8, WriteTags(tags), instr);
+            return ReadText(KorvoCall_XStringFormatTag__(korvoBufferV8, requestLength, decodeflag));
         }
     }
 
@@ -29,10 +29,10 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // The same buffer carries the id to the core, and the text back.
-            int end = new KorvoXAsciiID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, 0);
-            int length = Math.Max(0, KorvoCall_XAsciiGetString__(korvoBufferV8, end));
-            return Encoding.Latin1.GetString(MemoryMarshal.AsBytes(korvoBufferV8.AsSpan())[..length]);
+            // An XAscii is an internal name, such as that of a sound. The same buffer carries its id to the core, and the name back.
+            int requestLength = new KorvoXAsciiID(id.idValue, id.channel).ExportToKorvoV8Stream(korvoBufferV8, 0);
+            int nameLength = Math.Max(0, KorvoCall_XAsciiGetString__(korvoBufferV8, requestLength));
+            return Encoding.Latin1.GetString(MemoryMarshal.AsBytes(korvoBufferV8.AsSpan())[..nameLength]);
         }
     }
 

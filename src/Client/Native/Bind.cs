@@ -64,6 +64,7 @@ public sealed partial class Bind : Singleton<Bind>
     /// <summary>Returns the label of a point in the main story. For numbers below 0, returns the label of the point that the player has reached.</summary>
     public static string Dungeon_GetProgressSymbol(int value)
     {
+        // The value is a point in the main story, and its symbol is the label of this point. Below 0, it stands for the point that the player has reached.
         var buffer = new byte[256];
         if (value < 0) Dungeon_GetCurrentProgressSymbol(buffer, buffer.Length);
         else Dungeon_GetProgressSymbol(buffer, buffer.Length, value);

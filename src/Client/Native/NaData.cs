@@ -84,9 +84,10 @@ public sealed class NaData : SingletonComponent<NaData>
                 promise.Resolve(command);
                 return;
             }
-            // Show the error to the player, and return to the title. A ToldException is not reported to the player again.
+            // Show the error to the player, and return to the title.
             var message = SkMessage.ConvertKorvoResultToMessageId(command.KorvoResult);
             await UiaData.Instance.ToBootstrap(message, new KorvoXStringTag("msg", $"{command.KorvoResult}")).Settled();
+            // A ToldException tells the caller that the player already knows of the error.
             promise.Reject(new ToldException($"{command.GetType().Name} ended with {command.KorvoResult}."));
         }
     }

@@ -6,7 +6,9 @@ namespace Quorlane.Client.Native;
 /// <summary>Collects events for the game core, and sends them once per frame. Most events tell the core that something it has requested is finished.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>The number of bytes at the end of the buffer that stay free when the buffer is full, so that the last event and the end mark fit.</summary>
+    /// <summary>
+    /// The number of bytes at the end of the buffer in which no event may begin. They are reserved for the rest of the last event, and for the end mark.
+    /// </summary>
     const int ReservedBytes = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];

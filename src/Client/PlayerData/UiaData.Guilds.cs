@@ -44,5 +44,5 @@ public sealed partial class UiaData
     public Routine _CheckGuildEvent() => GuildSeason._Check();
     public Routine _SendGuildEventPoint() => GuildSeason._SendPoints();
     public Routine _ClaimAndDonateGuildPoint() => GuildPoints._ClaimAndDonate();
-    public void _WriteGuildRankAndEventPointToNative() => GuildSeason.TellCore();
+    public void _WriteGuildRankAndEventPointToNative() => GuildSeason.InformCoreOfGuild();
 }

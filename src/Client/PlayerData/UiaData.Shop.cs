@@ -51,9 +51,9 @@ public sealed partial class UiaData
     public Promise _UpdateBrennikEventPoint(string achievementKey) => _WithRetry(() => EventPoints._Claim(achievementKey));
     public Routine _UpdateBrennikEventPointForHome() => EventPoints._ClaimAll();
 
-    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromFullWarehouse(mmc, tags);
-    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromFullRoster(mmc, tags);
-    public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.FromShortage(mmc, tags);
+    public Promise<int> DialogLimitOverItem(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.OfferRoomForItems(mmc, tags);
+    public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.OfferRoomForCharacters(mmc, tags);
+    public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.OfferGoodsForSupportPoints(mmc, tags);
 
     /// <summary>
     /// Pays for a change that has already been made to the player's data, and saves it, in a single request. Either both succeed, or neither does.

@@ -64,8 +64,8 @@ public sealed partial class ScenarioScriptManager
     }
 
     /// <summary>
-    /// Plays a scene, after a scene that is still running has ended. Does nothing if a scene of the story is running. An error in the script only ends the
-    /// scene early. The error is logged, but not passed to the caller.
+    /// Plays a scene. Does nothing if a scene of the story is running. If another scene is running, such as a lesson, waits for its end first. An error in the
+    /// script ends the scene early. The error is logged, but not passed to the caller.
     /// </summary>
     /// <param name="entrySymbol">The name of the scene.</param>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story log shows it.</param>
@@ -90,7 +90,10 @@ public sealed partial class ScenarioScriptManager
             else await PlayParts();
             HasPlayedWhole = lua.ErrorCount == mistakesBefore;
         }
-        catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}"); }
+        catch (Exception mistake) when (mistake is not RoutineStoppedException)
+        {
+            Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}");
+        }
         finally
         {
             isPlaying = false;

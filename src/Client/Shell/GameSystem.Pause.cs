@@ -47,10 +47,12 @@ public sealed partial class GameSystem
         // The game core can request that the game time runs for some seconds in spite of the pause.
         bool mustTimeRun = fPauseTempReleaseSec_ > 0;
         if (mustTimeRun) RunTimeDuringPause();
-        // While the game time stands still, the game core runs two steps per frame. This is the second one.
-        else FixedStep(Clock.FixedDelta, Clock.Delta);
+        else RunExtraCoreStep();
         if (bPauseReleaseRequest_) EndPause();
     }
+
+    /// <summary>Runs a step of the game core in addition to the usual steps of the frame. Called in each frame in which the game time stands still.</summary>
+    void RunExtraCoreStep() => FixedStep(Clock.FixedDelta, Clock.Delta);
 
     void BeginPause()
     {

@@ -34,8 +34,8 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
     /// <summary>
-    /// Sets up the screen, and starts the game core. The base method would keep this object when another scene is loaded. It is not called, because the creator
-    /// of the object does that.
+    /// Sets up the screen, and starts the game core. Does not call the base method, which would only keep this object when another scene is loaded. The code
+    /// that creates the object already does that.
     /// </summary>
     protected override void OnCreate()
     {

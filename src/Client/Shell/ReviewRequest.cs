@@ -24,6 +24,7 @@ public static class ReviewRequest
     /// <param name="forceUnlock">Whether to release the screen lock of the tutorial while the dialog is open.</param>
     public static Promise RequestReview(bool force, bool forceUnlock)
     {
+        // The parameter "force" has no effect: a player who has already answered is never asked again.
         if (GameOption.Instance.ReviewRequestFinished || StorePage == "") return Promise.Resolved();
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.PrefabName = "system/ReviewDialog";

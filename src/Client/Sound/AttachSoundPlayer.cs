@@ -38,7 +38,7 @@ public class AttachSoundPlayer : Component, IUpdate
         time = TimeAfter(time);
     }
 
-    /// <summary>Returns whether at least one sound is due. Until then, the playing time does not advance.</summary>
+    /// <summary>Returns whether the playing time may advance. It begins at 0, and only advances if one of the sounds is set to second 0.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in sounds)

@@ -40,7 +40,7 @@ public sealed partial class MoviePlayer
         isTaken = false;
     }
 
-    /// <summary>Creates the render texture for the movie, and returns the object to which the movie's layout must be attached.</summary>
+    /// <summary>Creates a render texture for the movie. Returns an object that draws everything below it into this texture.</summary>
     SceneObject DrawIntoPicture()
     {
         lastPicture = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));

@@ -155,8 +155,9 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
                     continue;
                 }
                 int channel = Array.IndexOf(kind.Channels, player);
-                bool isPlaying = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
-                if (isPlaying) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
+                bool canPlay = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
+                // If the sound has never stopped, PlayLongSound leaves it as it is. So also restore its volume.
+                if (canPlay) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
             playingBgm = keptBgm;
             playingEnv = keptEnv;

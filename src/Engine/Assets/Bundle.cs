@@ -150,13 +150,13 @@ public sealed class Bundle
 
     /// <summary>
     /// Adds the sprites of an atlas. Each line of the list has these values, separated by tabs: name, picture, left, top, width, height, density, the
-    /// widths of the four borders, and the widths of the four overhangs.
+    /// widths of the four borders, and how far the sprite goes beyond the rectangle of its object on each of the four sides.
     /// </summary>
     void AddSprites(string list)
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            // The columns: name, picture, left, top, width, height, density, the four borders, the four overhangs.
+            // The columns: name, picture, left, top, width, height, density, four widths of the border, and four of the overhang.
             string[] columns = line.Split('\t');
             string name = columns[0];
             Add(name, typeof(Sprite), ReadSprite);
@@ -183,9 +183,11 @@ public sealed class Bundle
         bool isStoredUncompressed = stream is not DeflateStream;
         if (isStoredUncompressed)
         {
-            // Reading the first byte moves the position in the archive to the second byte of the file. So the file begins one byte before that position.
+            // Read the first byte to find out where the file begins in the archive. Afterwards, the position in the archive is that of the second byte.
             int firstByte = stream.ReadByte();
-            if (firstByte >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+            bool isEmpty = firstByte < 0;
+            int start = (int)packed.Position - 1;
+            if (!isEmpty) return new(data, start, (int)file.CompressedLength);
         }
         var bytes = new byte[file.Length];
         stream.ReadExactly(bytes);

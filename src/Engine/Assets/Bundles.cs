@@ -41,8 +41,8 @@ public static class Bundles
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
     /// <summary>
-    /// The names of bundles with high-resolution pictures, which have at least two pixels for each virtual unit that they cover. On small screens, these
-    /// pictures are loaded at half their size.
+    /// The names of bundles whose pictures have at least twice the resolution that small screens need. On small screens, these pictures are loaded at half
+    /// their size.
     /// </summary>
     public static ISet<string> HighResolution { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 
@@ -104,9 +104,11 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // The bundle must stay loaded, because the caller may keep the object. If he only borrows the object, other users of the bundle can still unload it.
-        bool canOthersUnload = isBorrowed && found.References != 0;
-        if (!canOthersUnload) found.StaysForGood = true;
+        // Never unload the bundle from now on, because the caller may keep the object. But a borrowed object may disappear when the last user releases the
+        // bundle.
+        bool hasUsers = found.References != 0;
+        bool mayDisappear = isBorrowed && hasUsers;
+        if (!mayDisappear) found.StaysForGood = true;
         // A bundle finds its objects by their names alone, without the folders between.
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
@@ -118,20 +120,23 @@ public static class Bundles
     }
 
     /// <summary>
-    /// Runs the work with other downloaded files than the running game uses. The work loads all bundles anew, so that the bundles of the game do not change.
+    /// Runs the work with the given downloaded files instead of those of the running game. The work gets its own copies of all bundles, so the bundles of the
+    /// game do not change.
     /// </summary>
-    internal static void RunWithDelivered(IReadOnlyDictionary<string, string> delivered, Action work)
+    /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
+    internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {
-        var loadedBefore = loaded;
-        var deliveredBefore = Delivered;
+        var bundlesOfGame = loaded;
+        var downloadedFilesOfGame = Delivered;
+        // Begin without any loaded bundles, so that the work reads them again from the given files.
         loaded = new(StringComparer.OrdinalIgnoreCase);
-        Delivered = delivered;
+        Delivered = downloadedFiles;
         try { work(); }
         finally
         {
             UnloadAll();
-            loaded = loadedBefore;
-            Delivered = deliveredBefore;
+            loaded = bundlesOfGame;
+            Delivered = downloadedFilesOfGame;
         }
     }
 

@@ -16,7 +16,8 @@ public abstract class RoutineBase
     bool isFailureHandled;
 
     /// <summary>
-    /// The routine that is running now, if it has continued after a wait; otherwise null. A routine that has not waited yet still runs as a part of its caller.
+    /// The routine that has continued after a wait and is running now; null if there is none. A new routine does not count before its first wait, because it
+    /// still runs as a part of its caller.
     /// </summary>
     internal static RoutineBase? Current { get; private set; }
 
@@ -40,7 +41,7 @@ public abstract class RoutineBase
         else if (waitingFor != null) Resume();
     }
 
-    /// <summary>Whether a component owns this routine and stops it. Another routine that only waits for this one must not stop it.</summary>
+    /// <summary>Whether a component owns this routine. If so, it is stopped with the component, and not with a routine that waits for it.</summary>
     internal bool IsOwned { get; set; }
 
     /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>

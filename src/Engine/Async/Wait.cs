@@ -15,8 +15,8 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     const double Tolerance = 1e-5;
 
     /// <summary>
-    /// Waits until routines next continue, which happens once per frame, after the updates. So despite its name, a wait that begins in an update already ends
-    /// in the same frame. Any later wait ends in the next frame.
+    /// Waits until the next time that routines continue. They do so once per frame, after all updates. So a wait that begins in an update ends in the same
+    /// frame, and a wait that begins later ends in the next frame.
     /// </summary>
     public static readonly Wait NextFrame = new Until(() => true);
 

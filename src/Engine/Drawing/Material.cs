@@ -40,7 +40,7 @@ public sealed class ShaderValues
     public void Set(string name, Matrix4x4 value) => Put(name, value);
     public void Set(string name, Texture value) => Slot(name) = new() { Kind = typeof(Texture), Picture = value };
 
-    /// <summary>Returns a number or a vector; null if there is none with this name and type.</summary>
+    /// <summary>Returns the value of a uniform that is not a texture; null if there is none with this name and type.</summary>
     public T? Find<T>(string name) where T : unmanaged =>
         values.TryGetValue(name, out var value) && value.Kind == typeof(T) ? Unsafe.As<Matrix4x4, T>(ref value.Data) : null;
 

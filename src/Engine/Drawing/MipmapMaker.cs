@@ -18,7 +18,7 @@ static unsafe class MipmapMaker
     /// </summary>
     const uint Rounding = 0x00020002;
 
-    /// <summary>Adds the mipmaps behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.</summary>
+    /// <summary>Appends the mipmaps to the pixel data of the picture. Pictures that do not have four bytes for each pixel stay as they are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AddMipmaps(ref Raylib_cs.Image image)
     {
@@ -56,7 +56,7 @@ static unsafe class MipmapMaker
         int mipmapPixels = 0;
         for (int level = 1; level < image.Mipmaps; level++) mipmapPixels += PixelCount(image, level);
         var pixels = new Span<uint>(image.Data, fullSizePixels + mipmapPixels);
-        // In memory, the mipmaps follow the full picture. Move them to its beginning.
+        // The pixel data contain the full picture, followed by the mipmaps. Move the mipmaps to the start, over the full picture, which is no longer needed.
         pixels[fullSizePixels..].CopyTo(pixels);
         image.Data = Raylib.MemRealloc(image.Data, (uint)mipmapPixels * sizeof(uint));
         image.Width = Math.Max(image.Width / 2, 1);

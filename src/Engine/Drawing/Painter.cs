@@ -62,7 +62,7 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Draws tells a camera or canvas whether to draw. Also call the hidden ones below, because their event handlers do other work as well.
+            // Also paint the hidden cameras and canvases, because their event handlers do other work as well. While Draws is false, nothing is drawn.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
@@ -89,13 +89,14 @@ public static class Painter
     public static bool SkipsScreen { get; set; }
 
     /// <summary>
-    /// Whether the camera or canvas that is being painted may really draw. Hidden ones are painted too, so that their event handlers run, but draw nothing.
+    /// Whether calls to draw have an effect now. False while a hidden camera or canvas is painted, which only makes its event handlers run. Always false if
+    /// there is no display.
     /// </summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
     /// <summary>
-    /// Calls all cameras and canvases when there is no display. Interfaces still prepare their texts and images, and cameras still call their handlers.
-    /// Requested screenshots are delivered, but are empty.
+    /// Runs the Paint methods of all cameras and canvases when there is no display. Nothing is drawn, but interfaces still prepare their texts and images, and
+    /// cameras still call their event handlers. Requested screenshots are delivered, but are empty.
     /// </summary>
     internal static void PaintUnseen()
     {

@@ -39,7 +39,7 @@ public static class ScreenQuad
         if (corners.Length < 3) return;
         var target = Painter.Target;
         var area = target == null ? Screen.Picture : new(Vector2.Zero, new(target.Width, target.Height));
-        // Each quad consists of two triangles of the strip.
+        // The first three corners form a triangle, and each further corner adds one. A quad consists of two triangles.
         int triangleCount = corners.Length - 2;
         int quadCount = (triangleCount + 1) / 2;
         var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };

@@ -16,8 +16,8 @@ public sealed unsafe class Texture : IDisposable
     bool isHalfSize;
 
     /// <summary>
-    /// High-resolution pictures are loaded at half their size if a virtual unit covers no more screen pixels than this. Only a finer screen would show a
-    /// difference.
+    /// High-resolution pictures are loaded at half their size if the screen has at most this many pixels for each unit of the canvas. Only a finer screen would
+    /// show a difference.
     /// </summary>
     const float MaxDensityForHalfSize = 1;
 
@@ -57,8 +57,8 @@ public sealed unsafe class Texture : IDisposable
     public bool Mipmaps { get; init; }
 
     /// <summary>
-    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and needs a
-    /// quarter of the memory.
+    /// Whether the picture has two pixels for each unit of the canvas that it covers. On a screen that has at most one pixel for each unit, the picture is
+    /// loaded at half its width and height, which saves memory.
     /// </summary>
     public bool IsHighResolution { get; init; }
 
@@ -136,8 +136,8 @@ public sealed unsafe class Texture : IDisposable
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
         isHalfSize = false;
-        // Free pixels that were prepared but never used.
-        if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
+        // Free pixels that were prepared but never used. Another thread may still be creating them, and Value waits for it. So do this in the background.
+        if (prepared is { } unusedPixels) Task.Run(() => Raylib.UnloadImage(unusedPixels.Value));
         prepared = null;
     }
 

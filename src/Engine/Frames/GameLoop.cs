@@ -22,7 +22,7 @@ public static class GameLoop
         Scenes.ApplyChanges();
         Input.Sample();
         Pointers.Dispatch();
-        // This is called before each kind of step, because a new component must start before its first step.
+        // Start new components now, and again before each later group of hooks. A component must have started before its first hook is called.
         StartNewComponents();
         for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
         {

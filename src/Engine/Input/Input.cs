@@ -18,8 +18,8 @@ public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 public sealed class InputFrame
 {
     /// <summary>
-    /// The positions of all touches that are down now, by their ids. The device fills this list. Afterwards, <see cref="Input"/> removes the touches that it
-    /// already knows from the last frame, so later in the frame, the list contains only new touches.
+    /// The positions of touches, by their ids. At the start of a frame, the device writes all touches that are down into this list. <see cref="Input"/> then
+    /// removes those that were already down in the last frame, so that only the new ones stay.
     /// </summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
@@ -38,7 +38,7 @@ public sealed class InputFrame
     /// <summary>The position of the mouse, even while no button is pressed; null until it is known.</summary>
     public Vector2? Pointer { get; set; }
 
-    /// <summary>The text and the editing keys that the player has typed, in that order. Code that uses an entry removes it from the queue.</summary>
+    /// <summary>What the player has typed, the oldest first: pieces of text and editing keys. Code that uses an entry removes it from the queue.</summary>
     public Queue<Stroke> Strokes { get; } = new();
 }
 

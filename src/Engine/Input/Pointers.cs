@@ -22,7 +22,7 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Clear the list before the touches are cancelled. A handler may switch input off again, and no touch may be cancelled twice.
+            // Copy the list and clear it first. The handlers of the cancelled touches may switch input off again, and no touch may be cancelled twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);
@@ -73,7 +73,7 @@ public static class Pointers
             }
             Move(finger, touch);
             if (touch.Phase != TouchPhase.Ended) continue;
-            // A handler that Move has called may have switched input off. That has cancelled all touches, and removed them from the list "fingers".
+            // If a handler of the movement has switched input off, this touch was cancelled and removed already. It then has no release.
             bool wasDown = fingers.Remove(touch.Id);
             if (wasDown) Release(finger);
         }
@@ -89,24 +89,26 @@ public static class Pointers
     static void Press(Touch touch)
     {
         var position = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, ObjectUnderFinger = FindPressed(position) };
+        var objectUnderFinger = FindObjectToPress(position);
+        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, ObjectUnderFinger = objectUnderFinger };
         fingers[touch.Id] = finger;
-        finger.PressedObject = FindHandler<IPointerDown>(finger.ObjectUnderFinger) ?? finger.ClickTarget;
-        // ClickTarget changes when the finger moves, so remember which object was pressed.
-        finger.ClickTargetAtPress = finger.ClickTarget;
-        finger.DragTarget = FindHandler<IDrag>(finger.ObjectUnderFinger);
+        // FindHandler returns the object itself, or the nearest parent that handles such events. So presses, clicks and drags can go to different objects.
+        finger.ClickTargetAtPress = FindHandler<IPointerClick>(objectUnderFinger);
+        finger.DragTarget = FindHandler<IDrag>(objectUnderFinger);
+        finger.PressedObject = FindHandler<IPointerDown>(objectUnderFinger) ?? finger.ClickTargetAtPress;
         Send<IDragReady>(finger.DragTarget, h => h.OnDragReady(finger));
         Send<IPointerDown>(finger.PressedObject, h => h.OnPointerDown(finger));
     }
 
     /// <summary>
-    /// Returns the object at a point of the canvas. If that object only covers others until the next touch, makes it disappear and returns the object below it.
+    /// Returns the object at a point of the canvas. Some windows disappear at any touch, and cover the whole screen until then. If there is such a cover, lets
+    /// it disappear, and returns the object below it.
     /// </summary>
-    static SceneObject? FindPressed(Vector2 position)
+    static SceneObject? FindObjectToPress(Vector2 position)
     {
         var top = Canvas.Hit(position);
-        bool hasGivenWay = Send<IGivesWay>(top, cover => cover.GiveWay());
-        return hasGivenWay ? Canvas.Hit(position) : top;
+        bool wasCover = Send<IGivesWay>(top, cover => cover.GiveWay());
+        return wasCover ? Canvas.Hit(position) : top;
     }
 
     static void Move(PointerEvent finger, Touch touch)

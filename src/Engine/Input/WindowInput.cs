@@ -36,8 +36,7 @@ sealed unsafe class WindowInput : IInputDevice
     readonly Queue<InputEvent> queue = new();
 
     /// <summary>
-    /// The fingers and keys that are down for the game, with the positions of the fingers. This only changes when a frame takes events from the
-    /// queue.
+    /// The fingers and keys that are down as far as the game knows, with the positions of the fingers. Newer events may still wait in the queue.
     /// </summary>
     readonly Dictionary<int, Vector2> heldInGame = [];
 
@@ -47,7 +46,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>The fingers on the touch screen: the ids that the system gives them, and their ids in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
-    /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
+    /// <summary>The fingers and keys that are pressed or released in the current frame. Their next press or release has to wait for the next frame.</summary>
     readonly HashSet<int> changedInFrame = [];
 
     Vector2? pointer;

@@ -122,7 +122,7 @@ static class InterfaceHits
         return isReachable ? FindIn(root, point, true) : null;
     }
 
-    /// <param name="takesHits">Whether the object can be touched. A group of an object above it can switch off touches.</param>
+    /// <param name="takesHits">Whether touches can reach the object. This is false if an <see cref="AlphaGroup"/> on one of its parents blocks them.</param>
     static SceneObject? FindIn(SceneObject current, Vector2 point, bool takesHits)
     {
         var rect = current.Rect!;
@@ -162,11 +162,11 @@ static class InterfaceHits
         return new(local.X, local.Y);
     }
 
-    /// <summary>Returns whether a canvas can be touched. An object above it can have a group that switches off touches for everything below.</summary>
-    static bool TakesHits(SceneObject? above)
+    /// <summary>Returns whether touches can reach the children of an object. An <see cref="AlphaGroup"/> on it or on its parents can block them.</summary>
+    static bool TakesHits(SceneObject? parent)
     {
-        for (; above != null; above = above.Parent)
-            if (above.Rect?.Group is { IsRunning: true, TakesHits: false }) return false;
+        for (; parent != null; parent = parent.Parent)
+            if (parent.Rect?.Group is { IsRunning: true, TakesHits: false }) return false;
         return true;
     }
 }

@@ -121,7 +121,7 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // Do not cut off a picture with borders, but draw it smaller. Its borders keep their width.
+        // If the image is not completely filled, its picture is cut off. But a picture with borders is drawn smaller, with all of its borders.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -151,15 +151,18 @@ public class Image : Graphic
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
 
-        // Cut the texture into columns and rows too. Its coordinates go from 0 to 1, so convert all sizes: first into pixels, then into parts of the texture.
+        // Cut the texture at its borders in the same way.
         var textureSize = shown.Texture.Size;
         var pixelBorder = border * shown.Density;
-        var roomInside = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
-        var uvRoomInside = roomInside / borderScale * shown.Density / textureSize;
+        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn. So find out how much has room, first in
+        // pixels, and then in texture coordinates, which go from 0 to 1.
+        var innerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
+        var innerPixels = innerSize / borderScale * shown.Density;
+        var uvInnerRoom = innerPixels / textureSize;
         Span<(float Start, float End)> columns = stackalloc (float, float)[3];
         Span<(float Start, float End)> rows = stackalloc (float, float)[3];
-        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvRoomInside.X);
-        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvRoomInside.Y);
+        CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvInnerRoom.X);
+        CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvInnerRoom.Y);
 
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
@@ -175,23 +178,25 @@ public class Image : Graphic
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="parts">Receives the texture coordinates of the three parts.</param>
     /// <param name="firstBorder">The width of the first border in pixels. The last border and the texture are measured in pixels, too.</param>
-    /// <param name="uvRoomInside">How much of the texture has room between the drawn borders.</param>
+    /// <param name="uvInnerRoom">
+    /// The length of the inner part that has room on the screen, in texture coordinates. If the inner part is longer, the same amount is left out at both ends.
+    /// </param>
     static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
-        float uvRoomInside)
+        float uvInnerRoom)
     {
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
-        // If there is too little room for the inner part, do not shrink it, because its outlines would look blurred. Leave out the same amount at both ends.
-        float leftOut = MathF.Max(innerSize - uvRoomInside, 0) / 2;
+        // If there is too little room for the inner part, cut it off and do not shrink it, because its outlines would look blurred.
+        float leftOut = MathF.Max(innerSize - uvInnerRoom, 0) / 2;
         parts[0] = (uvFrom, innerStart);
         parts[1] = (innerStart + leftOut, innerEnd - leftOut);
         parts[2] = (innerEnd, uvTo);
     }
 
     /// <summary>
-    /// Returns the corners of a picture with its overhang, which is a margin outside of the rectangle, such as for a shadow. If a picture without borders is
-    /// stretched, its overhang is stretched, too.
+    /// Returns the corners of a picture including its overhang. This is a margin outside of the rectangle, such as for a shadow. The overhang is stretched with
+    /// the picture, unless the picture has borders. The overhang then keeps its width, as the borders do.
     /// </summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {

@@ -84,15 +84,15 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it starts again, and all characters in it move. If this happens while the quads are made, make them all again.
-        int version;
+        // When the glyph atlas is full, it is cleared and gets a new version. The quads then show the wrong characters, so make them again.
+        int atlasVersion;
         do
         {
-            version = GlyphAtlas.Version;
+            atlasVersion = GlyphAtlas.Version;
             quads.Clear();
             layout.AddQuads(quads, Rect.Min, Rect.Size, Screen.Density);
         }
-        while (version != GlyphAtlas.Version);
+        while (atlasVersion != GlyphAtlas.Version);
         builtVersion = GlyphAtlas.Version;
         builtDensity = Screen.Density;
         return quads;

@@ -14,8 +14,8 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     const float WheelStep = 120;
 
     /// <summary>
-    /// Virtual units per second by which the content gets slower in each second, in addition to <see cref="Deceleration"/>. Without this, a list would creep
-    /// on for a long time.
+    /// How much speed the rolling content loses in each second, in virtual units per second. It loses this in addition to <see cref="Deceleration"/>, which
+    /// alone would let a list creep on for a long time.
     /// </summary>
     const float Friction = 400;
 

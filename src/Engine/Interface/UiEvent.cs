@@ -19,8 +19,8 @@ public sealed class UiEvent : ICopiedValue
     public void ClearListeners() => listeners.Clear();
 
     /// <summary>
-    /// Sets the call that the layout makes at this event, before all listeners. There is only one, so a layout that includes another layout can replace the
-    /// calls of the included one.
+    /// Sets the method that the layout calls at this event. It is called before all listeners. A second Bind replaces the first, so that a layout can change
+    /// the events of another layout that it includes.
     /// </summary>
     public void Bind(BoundCall call) => Bound = call;
 

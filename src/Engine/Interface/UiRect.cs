@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The anchors are two points of the parent,
-/// from (0, 0) at its lower left to (1, 1) at its upper right corner. The size is the distance between the anchors plus <see cref="SizeOffset"/>. The
-/// pivot is a point of this rectangle, and <see cref="AnchoredPosition"/> is its distance from the anchors.
+/// The rectangle of an interface object; y points up. It depends on an area of the parent. The two anchors are the corners of this area, where (0, 0) is the
+/// lower left and (1, 1) the upper right corner of the parent. The rectangle has the size of the area plus <see cref="SizeOffset"/>. Its pivot, which is
+/// normally its middle, is at the same point of the area, moved by <see cref="AnchoredPosition"/>.
 /// </summary>
 public sealed class UiRect
 {

@@ -28,9 +28,9 @@ public static class ContentCheck
         // A newer bundle replaces an installed one, so it needs all of its layouts. List the layouts of the installed bundles, without any downloaded ones.
         var noDownloadedBundles = new Dictionary<string, string>();
         List<(string Path, Type[] Parts)> neededLayouts = [];
-        Bundles.RunWithDelivered(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
+        Bundles.RunWithDownloaded(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
         // Then read the newer bundles, and collect the errors that this causes.
-        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDelivered(newerBundles, ReadNewerBundles)); }
+        try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDownloaded(newerBundles, ReadNewerBundles)); }
         // Reading the newer bundles has also loaded their theme. Go back to the theme of the running game.
         finally { Layouts.Prepare(); }
 

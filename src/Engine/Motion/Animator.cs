@@ -19,8 +19,8 @@ public sealed class Animator : Component, IMotion
     /// <summary>Seconds since the state began.</summary>
     float time;
     /// <summary>
-    /// The time up to which the calls of the state have been made. A state can call methods at certain times. The value is negative at first, so that calls at
-    /// time 0 are made too.
+    /// A state can call methods at certain times. All calls up to this time have already been made. The value is negative at first, so that calls at time 0 are
+    /// made, too.
     /// </summary>
     float callsMadeUpTo;
 
@@ -71,8 +71,8 @@ public sealed class Animator : Component, IMotion
     }
 
     /// <summary>
-    /// Plays a state. The promise is resolved when the state has ended or was interrupted, and for a loop after its first round. If the animator is switched
-    /// off, the state only goes on when it is switched on, but the promise is resolved at once.
+    /// Plays a state. The promise is resolved when the state has ended or was interrupted. If the state repeats, the promise is resolved after the first round.
+    /// If the animator is switched off, the state only goes on after it is switched on. The promise is already resolved then, so that no code waits for it.
     /// </summary>
     /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)
@@ -106,7 +106,7 @@ public sealed class Animator : Component, IMotion
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
         pose!.Show(time, Weight);
         MakeDueCalls();
-        // Code that waits for the state can go on now. A loop itself continues with its next round.
+        // The end is reached, so let code that waits for it continue. A state that repeats goes on nevertheless.
         if (NormalizedTime >= 1) ResolveEnd();
     }
 
@@ -172,10 +172,11 @@ public sealed class Animator : Component, IMotion
         callsMadeUpTo = to;
         foreach (var timedCall in playing.Calls)
         {
-            // An earlier call may have begun another state or destroyed the object.
+            // The method that was called last may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
-            // A loop makes each call once in every round. So the call is due if its time has been passed more often now than at the last check.
-            int passesNow = playing.CountPasses(timedCall.Time, to), passesBefore = playing.CountPasses(timedCall.Time, from);
+            // A state that repeats makes each call once per round. So count how often the time of the call had come until now, and until the last check.
+            int passesNow = playing.CountPasses(timedCall.Time, to);
+            int passesBefore = playing.CountPasses(timedCall.Time, from);
             bool isDue = passesNow > passesBefore;
             if (!isDue) continue;
             try

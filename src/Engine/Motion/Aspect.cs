@@ -25,8 +25,8 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect Y = Position.Part(1);
 
     /// <summary>
-    /// The position relative to the anchors, which is called "at" in layouts. If the parent changes its size after a movement, the object still follows its
-    /// anchors.
+    /// The position relative to the anchors, which is called "at" in layouts. An object that was moved in this way keeps its distance from the anchors when the
+    /// size of the parent changes.
     /// </summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {

@@ -1,16 +1,16 @@
 namespace Quorlane.Engine;
 
-/// <summary>Does the work of a clip while a timeline is played once. The timeline player calls the methods of this class.</summary>
+/// <summary>Does the work of a clip. Each time a timeline is played, each clip gets a new object of this class, whose methods are called.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
     const float MinSeconds = 1e-3f;
 
     bool isActive;
-    /// <summary>The time on the timeline, in seconds, at which the clip becomes active.</summary>
-    float begin;
-    /// <summary>The time on the timeline, in seconds, at which the clip becomes inactive.</summary>
-    float end;
+    /// <summary>The time on the timeline, in seconds, at which the clip becomes active. It can be earlier than Clip.Start.</summary>
+    float activeFrom;
+    /// <summary>The time on the timeline, in seconds, at which the clip becomes inactive. It can be later than Clip.End.</summary>
+    float activeUntil;
 
     public TimelinePlayer Player { get; internal set; } = null!;
     public TimelineTrack Track { get; internal set; } = null!;
@@ -42,15 +42,15 @@ public class ClipBehaviour
     /// <summary>Called once when the timeline is prepared. Calculates from when to when the clip is active.</summary>
     internal void Start()
     {
-        begin = Clip.Start;
-        end = MathF.Max(Clip.End, Clip.Start + MinSeconds);
+        activeFrom = Clip.Start;
+        activeUntil = MathF.Max(Clip.End, Clip.Start + MinSeconds);
         // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
             bool isFirstOnTrack = Track.Clips.All(other => other.Start >= Clip.Start);
-            if (isFirstOnTrack) begin = float.NegativeInfinity;
+            if (isFirstOnTrack) activeFrom = float.NegativeInfinity;
             var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
-            end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
+            activeUntil = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }
         CallSafely(OnGraphStart);
     }
@@ -58,16 +58,17 @@ public class ClipBehaviour
     /// <summary>
     /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, the timeline has jumped there.
     /// </summary>
-    internal void Act(float from, float to)
+    internal void Act(float previousTime, float currentTime)
     {
         // A clip is also reached if the timeline passes over the whole clip in one frame.
-        bool isReached = begin <= to && end > from;
+        bool isReached = activeFrom <= currentTime && activeUntil > previousTime;
         if (!isReached && !isActive) return;
         if (!isActive) Enter();
-        float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
-        CallSafely(() => Prepare(time));
-        CallSafely(() => Process(time, Clip.WeightAt(time)));
-        bool isOutside = to < begin || to >= end;
+        // A clip can be active before its start and after its end, because some clips hold their pose. It then shows its first or last moment.
+        float timeInClip = Math.Clamp(currentTime - Clip.Start, 0, Clip.Length);
+        CallSafely(() => Prepare(timeInClip));
+        CallSafely(() => Process(timeInClip, Clip.WeightAt(timeInClip)));
+        bool isOutside = currentTime < activeFrom || currentTime >= activeUntil;
         if (isOutside) Leave();
     }
 

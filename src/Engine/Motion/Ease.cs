@@ -75,7 +75,7 @@ public static class Easing
             < 2.5f => (2.25f, 0.0625f),
             _ => (2.625f, 0.015625f),
         };
-        // The result is 0 at the height from which the ball was dropped, and 1 on the ground.
+        // Measure downwards from the point where the ball was dropped. The depth is 0 there, and 1 on the ground.
         float depthAtTop = 1 - height;
         float fallenSinceTop = (t - timeAtTop) * (t - timeAtTop);
         return depthAtTop + fallenSinceTop;

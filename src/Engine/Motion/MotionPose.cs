@@ -30,7 +30,7 @@ sealed class MotionParts(SceneObject root)
             channels[key] = opened;
             return opened;
         }
-        // Either the part or its property does not exist. If the part exists, mention the property in the warning.
+        // If the part exists, its property is missing. Add this to the warning.
         string hintAtProperty = part == null ? "" : ", or what should change there";
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{hintAtProperty}.");
         return null;

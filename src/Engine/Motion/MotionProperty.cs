@@ -5,7 +5,9 @@ namespace Quorlane.Engine;
 /// <summary>
 /// A property that motion files can change, such as "x" or "alpha". It knows how its values are written in the file and how an object shows them.
 /// </summary>
-sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, MotionChannel?> open)
+/// <param name="parse">Converts a value from the text of the motion file.</param>
+/// <param name="open">Gives access to the property on an object; returns null if the object does not have it.</param>
+sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, MotionChannel?> open)
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
@@ -37,7 +39,7 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         _ => all.GetValueOrDefault(name) ?? (name.Split('.') is [var component, var member] ? MemberOf(component, member) : null),
     };
 
-    public Vector4 Read(string text) => read(text);
+    public Vector4 Read(string text) => parse(text);
 
     /// <summary>Returns access to the property on a part of an object; null if the part does not have it.</summary>
     public MotionChannel? Open(SceneObject part) => open(part);
@@ -48,12 +50,17 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     /// </summary>
     static MotionProperty? MemberOf(string component, string name)
     {
-        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member) return null;
+        var type = LayoutVocabulary.FindComponent(component);
+        if (type == null) return null;
+        var member = AuthoredMember.Find(type, name);
+        if (member == null) return null;
+        // Motions calculate with vectors of four numbers. The converter turns the values of the member into such vectors, and back.
         if (!converters.TryGetValue(member.Type, out var converter)) return null;
-        return new(ReadText, OpenMember);
+        return new MotionProperty(parse: ParseValue, open: OpenMember);
 
-        Vector4 ReadText(string text) => converter.ToNumbers(ValueReader.Read(member.Type, text)!);
+        Vector4 ParseValue(string text) => converter.ToNumbers(ValueReader.Read(member.Type, text)!);
 
+        // Gives access to the member on one object; returns null if the object has no such component.
         MotionChannel? OpenMember(SceneObject part)
         {
             var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);
@@ -72,14 +79,15 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     };
 
     /// <summary>Returns a property whose values in a motion are relative to the value in the layout.</summary>
-    static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
+    static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> parse) => new(parse, part =>
     {
         var displacement = new Displacement(part, aspect, isShare: aspect == Aspect.Scale);
         return new(part, () => displacement.By, displacement.Set);
     });
 
     /// <summary>
-    /// Gives access to a property that gets exactly the values of the motion. With <see cref="Displaced"/>, they are relative to the value in the layout.
+    /// Gives access to a property that is set to the values of the motion as they are. With <see cref="Displaced"/>, they are relative to the value in the
+    /// layout instead.
     /// </summary>
     static MotionChannel Plain(SceneObject part, Aspect aspect) => new(part, () => aspect.Read(part), value => aspect.Write(part, value));
 
@@ -93,16 +101,17 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         var values = new List<T>();
         // This index means that the curve has not reached its first key. Nothing is written until then.
         const int NoValue = -1;
-        return new MotionProperty(read: AddValue, open: OpenPart);
+        return new MotionProperty(parse: ParseAndStore, open: OpenPart);
 
-        // Adds a value to the list. Returns its index as a vector, because curves consist of vectors.
-        Vector4 AddValue(string text)
+        // Called for each value in the motion file. Adds it to the list, and returns its index as a vector, because curves consist of vectors.
+        Vector4 ParseAndStore(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);
             int index = values.Count - 1;
             return new Vector4(index);
         }
 
+        // Gives access to the property on one object. Read returns the point where the curve starts.
         MotionChannel OpenPart(SceneObject part) =>
             new MotionChannel(part, Read: () => new Vector4(NoValue), Write: vector => WriteValue(part, index: vector.X));
 

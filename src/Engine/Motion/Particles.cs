@@ -58,6 +58,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public Promise Play()
     {
         Clear();
+        // IsRunning tells whether this component is switched on, not whether particles are flying.
         bool isSwitchedOff = !IsRunning;
         if (isSwitchedOff) return Promise.Resolved();
         flow.Start();

@@ -10,7 +10,9 @@ public sealed class TimelinePlayer : Component, IMotion
     const float Tolerance = 1e-4f;
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
-    /// <summary>The parts that clips have moved. They are grouped by the object to which the clip's track is bound.</summary>
+    /// <summary>
+    /// For each object to which a track is bound: which objects below it are moved by clips, and where they normally are.
+    /// </summary>
     readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
     Timeline? timeline;
@@ -100,7 +102,7 @@ public sealed class TimelinePlayer : Component, IMotion
         return State == PlayState.Playing;
     }
 
-    /// <summary>Returns which objects in the tree of a bound object were moved by clips.</summary>
+    /// <summary>Returns which objects below a bound object are moved by clips, and where they normally are.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
         if (partsByObject.TryGetValue(target, out var parts)) return parts;
@@ -135,6 +137,7 @@ public sealed class TimelinePlayer : Component, IMotion
     void MoveTo(float time, float from)
     {
         Time = time;
+        // An activation track has an object that is only switched on while a clip of the track is running.
         SwitchActivationObjects(isRunning: clip => clip.Start <= time && time < clip.End);
         var clipsOfRun = clips;
         foreach (var clip in clipsOfRun)
@@ -153,6 +156,7 @@ public sealed class TimelinePlayer : Component, IMotion
         var clipsOfRun = clips;
         clips = [];
         foreach (var clip in clipsOfRun) clip.Stop();
+        // An activation track has an object that is only switched on while a clip of the track is running. Switch all these objects off.
         SwitchActivationObjects(isRunning: _ => false);
         whenEnded!.Resolve();
     }

@@ -3,9 +3,8 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a timeline file. It contains groups, animation tracks, activation tracks and tracks of other types. In tracks of other types, the name of a
-/// clip's element is the type of the clip. The attributes set the members of the clip. A clip of an animation track names a motion, or contains the
-/// moving parts itself. Mistakes are reported with file and line, and the rest of the file is still read.
+/// Reads a timeline file, which is written in XML. Its elements are tracks, and the elements inside a track are its clips. Attributes set the members of the
+/// track or clip. Mistakes are reported with file and line, and the rest of the file is still read.
 /// </summary>
 public sealed class TimelineReader
 {

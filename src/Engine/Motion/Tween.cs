@@ -174,7 +174,7 @@ public sealed class Tween : IMotion
     {
         FinishIfNeeded();
         isReplaced = true;
-        // A tween that repeats forever would never end by itself. So end it now, because it no longer has an effect.
+        // A replaced tween changes nothing any more, but still runs until its time is up. If it repeats forever, that time never comes, so end it now.
         if (float.IsInfinity(rounds)) End(null);
     }
 

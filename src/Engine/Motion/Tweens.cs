@@ -81,12 +81,15 @@ public static class Tweens
         return new(target, swing, Vector4.One, seconds, Ease.Linear);
     }
 
-    /// <summary>Returns the strength of a punch at a time from 0 to 1: two and a half swings that get weaker.</summary>
+    /// <summary>
+    /// Returns how far a punched object is displaced at a time from 0 to 1, as a share of the greatest displacement. It swings two and a half times, each time
+    /// less far.
+    /// </summary>
     static Vector4 Punched(float time) => new(MathF.Sin(time * MathF.Tau * 2.5f) * MathF.Pow(1 - time, 2));
 
     /// <summary>
-    /// Returns the strength of a shake at a time from 0 to 1. The axes swing at different speeds, so that the movement looks random. It is the same
-    /// each time.
+    /// Returns how far a shaking object is displaced on each axis at a time from 0 to 1, as a share of the greatest displacement. The axes swing at different
+    /// speeds. So the movement looks random, although each shake is the same.
     /// </summary>
     static Vector4 Shaken(float time, float seconds)
     {

@@ -116,7 +116,7 @@ public sealed class KeyValueStore(string path)
                 return [];
             }
         }
-        // No file could be read. If there are files all the same, all of them are damaged.
+        // No file could be read. So if any file exists, it is damaged.
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;

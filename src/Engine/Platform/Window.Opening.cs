@@ -52,8 +52,8 @@ public static unsafe partial class Window
         {
             // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Do not use XInput 2. With it, SDL reports a click twice if the window manager sees it first, as many do. Without it, fingers are reported as a
-            // mouse.
+            // Do not use XInput 2. With it, SDL reports clicks twice under many window managers. Without it, a touch screen works like a mouse, which is good
+            // enough.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);

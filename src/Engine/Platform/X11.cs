@@ -113,8 +113,8 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops sending keys to the input method. Also called when the window loses the focus. When the window gets the focus again, SDL takes the keys back,
-    /// and the game must request them once more.
+    /// Stops sending keys to the input method. Also called when the window loses the focus: when the focus returns, SDL disconnects the keys from the input
+    /// method, and <see cref="StartSendingKeys"/> must connect them again.
     /// </summary>
     public static void StopSendingKeys()
     {
@@ -129,10 +129,11 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
-        // No input method has started since the last attempt. If the game already uses the simple text input of X11, keep it.
-        bool usesSimpleInput = hasNoInputMethod && context != 0;
-        if (usesSimpleInput) return;
-        // If the input method from the system's settings is not running, do without one.
+        // The context connects the window with its text input; 0 for none. If there is still no input method, keep the simple text input of X11 that an
+        // earlier call has set up.
+        bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
+        if (alreadyUsesSimpleInput) return;
+        // With "@im=none", X11 opens its simple text input.
         if (hasNoInputMethod) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
         const nint ComposesElsewhere = 0x408;
@@ -168,7 +169,7 @@ static unsafe class X11
     public static void PlaceSuggestions(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
-        // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
+        // The list of attributes only stores a pointer to this name. So keep the name at a fixed place in memory.
         fixed (byte* name = "spotLocation"u8)
         {
             nint attributes = XVaCreateNestedList(0, name, spot, 0);
@@ -181,8 +182,8 @@ static unsafe class X11
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool FilterEvent(nint user, nint eventAddress)
     {
-        // The result tells whether SDL may handle the event too.
         var xEvent = (XEvent*)eventAddress;
+        // Return true to let SDL handle the event too, and false to hide it from SDL.
         switch (xEvent->Type)
         {
             case SelectionClear:
@@ -190,8 +191,8 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event delivers a text from the clipboard of another program. If the game has copied a text since then, hide the event from SDL, because
-                // SDL would drop the game's text.
+                // SDL has asked for the clipboard of another program, and this event brings the text. If the game itself has copied a text in the meantime,
+                // hide the event, because SDL would drop the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

@@ -43,7 +43,8 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // The arguments of xpcall are a function to run (0) and a handler for its errors (1). Limit only the handler, because the other function may wait.
+        // The arguments of xpcall are a function to run (0) and a handler for its errors (1). Limit only the handler. The function to run may wait for the
+        // game, and this is not possible in a limited call.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -175,7 +176,8 @@ public sealed class LuaMachine
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            // Library functions call these functions of a metatable: to compare two values, to get a length and to get a text. So they need limits as well.
+            // Library functions call these functions of a metatable: to compare two values, to get a length and to get a text. Limit the time and the memory
+            // of these calls.
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)

@@ -26,7 +26,7 @@ sealed class LuaWorker
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>How many functions of scripts may run inside each other, because a script has called the game, the game a script, and so on.</summary>
+    /// <summary>The maximum depth of nested script calls. A call is nested if a script calls the game, and the game then calls a script again.</summary>
     const int MaxNested = 50;
 
     /// <summary>
@@ -40,7 +40,7 @@ sealed class LuaWorker
     /// </summary>
     [ThreadStatic] static long uncountedBytes;
 
-    /// <summary>How many functions of scripts are running inside each other, because a script has called the game, the game a script, and so on.</summary>
+    /// <summary>The present depth of nested script calls, see <see cref="MaxNested"/>.</summary>
     [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
@@ -57,24 +57,23 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
-        // The coroutine runs one function after the other. After each function, "pause" saves its results and pauses the coroutine. When the coroutine is
-        // resumed, "pause" returns the next function and its arguments, with which "runAll" calls itself.
+        // The coroutine is an endless loop: call a function f with its arguments, hand over the results, and wait for the next function and its arguments.
         const string source = """
-            local pause = ...
-            local function runAll(f, ...)
-              return runAll(pause(f(...)))
+            local waitForNextFunction = ...
+            local function run(f, ...)
+              return run(waitForNextFunction(f(...)))
             end
-            return runAll
+            return run
             """;
         var nothingToWaitFor = DynValue.FromObject(null, null);
-        var pause = DynValue.NewCallback((_, results) =>
+        var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
-            // The first value that a paused coroutine returns is what its function waits for. This function has ended, so it waits for nothing.
+            // Pause the coroutine. The first value says what the function that was called is waiting for. It has ended, so this is nothing.
             return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
         });
-        var runAll = script.Call(script.LoadString(source, codeFriendlyName: "worker"), pause);
-        coroutine = script.CreateCoroutine(runAll).Coroutine;
+        var run = script.Call(script.LoadString(source, codeFriendlyName: "worker"), waitForNextFunction);
+        coroutine = script.CreateCoroutine(run).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
         coroutine.AutoYieldCounter = InstructionsPerPause;
     }
@@ -108,7 +107,7 @@ sealed class LuaWorker
             var yielded = coroutine.Resume(arguments);
             while (coroutine.State == CoroutineState.ForceSuspended)
             {
-                bool isCheckDue = CountPause();
+                bool isCheckDue = IsCheckDueAfterPause();
                 if (isCheckDue)
                 {
                     if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
@@ -123,7 +122,7 @@ sealed class LuaWorker
         // The interpreter throws this exception when its stack is full.
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // For unusual numbers, some library functions throw other exceptions. They count as errors of the script too.
+        // If an argument is out of range, some library functions throw other exceptions. Report them as errors of the script, too.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally
         {
@@ -140,10 +139,10 @@ sealed class LuaWorker
         return lastResults;
     }
 
-    /// <summary>Counts a pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
-    static bool CountPause()
+    /// <summary>Called after each pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
+    static bool IsCheckDueAfterPause()
     {
-        // The interpreter itself needs some memory for each pause. Do not count it as memory of the script.
+        // The interpreter pauses after every few instructions, and needs some memory for each pause. Do not count this as memory of the script.
         uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
         bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
@@ -169,7 +168,7 @@ sealed class LuaWorker
         finally
         {
             stepStart = outerStep;
-            // Do not count the memory that the work has allocated towards the limit of the script.
+            // The memory that this work of the game has allocated does not count towards the memory limit of the script.
             uncountedBytes = uncountedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }

@@ -8,7 +8,7 @@ readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top
 
 /// <summary>
 /// A texture that contains all characters in use, once for each size at which they are drawn. Characters are added when a text needs them. When the
-/// texture is full, it starts again, and all texts are built again.
+/// texture is full, it is emptied, and all texts are built again.
 /// </summary>
 static unsafe class GlyphAtlas
 {
@@ -24,7 +24,7 @@ static unsafe class GlyphAtlas
 
     public static Texture Texture { get; } = new("glyphs", Size, Size, Blank);
 
-    /// <summary>How often the atlas has started again. A text that was built with another version has to be built again.</summary>
+    /// <summary>How often the atlas was emptied because it was full. A text that was built before that has to be built again.</summary>
     public static int Version { get; private set; }
 
     /// <summary>Returns a character of the atlas. If it is missing, it is drawn and added.</summary>
@@ -50,7 +50,7 @@ static unsafe class GlyphAtlas
             rowHeight = 0;
         }
         bool isAtlasFull = nextY + raw.Height + Gap > Size;
-        if (isAtlasFull) Restart();
+        if (isAtlasFull) Clear();
         Upload(raw);
         var from = new Vector2(nextX, nextY) / Size;
         var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
@@ -76,7 +76,7 @@ static unsafe class GlyphAtlas
             Rlgl.UpdateTexture(Texture.Id, nextX - Gap, nextY - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);
     }
 
-    static void Restart()
+    static void Clear()
     {
         glyphs.Clear();
         nextX = Gap;

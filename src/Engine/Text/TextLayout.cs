@@ -43,9 +43,9 @@ public sealed class TextLayout
     /// <summary>Characters that no line may end with.</summary>
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>How many characters a line may be shorter than possible, so that it ends at a better place.</summary>
+    /// <summary>How many characters a line may be shorter than possible, so that it ends at a better place, such as between two words.</summary>
     const float MaxUnusedCharacters = 5;
-    /// <summary>How many characters a line may be shorter in addition, if it would otherwise split a word.</summary>
+    /// <summary>Added to <see cref="MaxUnusedCharacters"/> if the line would otherwise split a word.</summary>
     const float ExtraCharactersForWholeWord = 3;
 
     /// <summary>Hiragana that usually join the kanji before and after them into one word, as in 組み合わせ.</summary>
@@ -93,7 +93,7 @@ public sealed class TextLayout
     /// <summary>The distance from one line to the next.</summary>
     float LinePitch => settings.Size * LineHeight * settings.LineSpacing;
 
-    /// <summary>Adds four vertices for each UTF-16 unit of the text, and four more for its end.</summary>
+    /// <summary>Adds four vertices for each UTF-16 unit of the text. After the last unit, adds four invisible ones that mark the end of the text.</summary>
     /// <param name="min">The lower left corner of the rectangle that contains the text.</param>
     /// <param name="density">Pixels for each virtual unit. Characters are drawn for exactly this resolution.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
@@ -116,7 +116,7 @@ public sealed class TextLayout
             }
             lineTop -= LinePitch;
         }
-        // The last quad marks the end of the text.
+        // Add invisible quads for the units that are left, such as a line break at the end, and one more that marks the end of the text.
         for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
     }
 
@@ -268,7 +268,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Adds the lines of a paragraph.</summary>
-    /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place.</param>
+    /// <param name="maxUnusedWidth">How much shorter a line may be so that it ends at a better place, such as between two words.</param>
     void FillLines(int start, int end, float maxWidth, float maxUnusedWidth)
     {
         int lineStart = start;
@@ -285,30 +285,22 @@ public sealed class TextLayout
                 widthAtBreak = lineWidth;
             }
             bool isTooWide = lineWidth + characterWidth > maxWidth + 0.01f;
-            bool isVisible = colors[i] != null && text[i] != ' ';
-            bool isLineFull = isTooWide && isVisible && i > lineStart;
-            if (isLineFull) EndLineBefore(i);
+            // Tags have no colour, because they are invisible.
+            bool isTag = colors[i] == null;
+            bool isLineFull = isTooWide && !isTag && text[i] != ' ' && i > lineStart;
+            if (isLineFull)
+            {
+                // If the line consists of one long word, split the word before this character.
+                var (lineEnd, widthToEnd) = lastBreak == null ? (i, lineWidth) : BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxUnusedWidth);
+                lines.Add((lineStart, lineEnd, widthToEnd));
+                // The characters after the break begin the next line.
+                lineStart = lineEnd;
+                lineWidth -= widthToEnd;
+                lastBreak = null;
+            }
             lineWidth += characterWidth;
         }
         EndParagraph(lineStart, end, lineWidth, maxWidth);
-
-        // Ends the current line before this character, or at a better place a little earlier. The rest begins the next line.
-        void EndLineBefore(int character)
-        {
-            // If the line consists of one long word, split the word here.
-            int lineEnd = character;
-            float widthToEnd = lineWidth;
-            if (lastBreak != null)
-            {
-                // In short lines, look less far back for a better place.
-                float maxShortening = MathF.Min(maxUnusedWidth, widthAtBreak / 2);
-                (lineEnd, widthToEnd) = BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxShortening);
-            }
-            lines.Add((lineStart, lineEnd, widthToEnd));
-            lineStart = lineEnd;
-            lineWidth -= widthToEnd;
-            lastBreak = null;
-        }
     }
 
     /// <summary>
@@ -317,6 +309,8 @@ public sealed class TextLayout
     /// </summary>
     (int Break, float Width) BestBreak(int lineStart, int lastPossible, float width, float maxUnusedWidth)
     {
+        // A short line must not lose more than half of its width.
+        maxUnusedWidth = MathF.Min(maxUnusedWidth, width / 2);
         int bestQuality = QualityOfBreak(lastPossible);
         var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
@@ -373,7 +367,7 @@ public sealed class TextLayout
         while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
         bool isWordTooLong = Measure(wordStart, lastLineStart) >= previousLine.Width / 2;
         if (!isWordTooLong) return wordStart;
-        // The caller does not move a word that fills half of the previous line. But no character should stand alone on the last line, so move just one more.
+        // The word is too long to move it as a whole. But if only one character would stand on the last line, move one more character down to it.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
         bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
@@ -410,7 +404,7 @@ public sealed class TextLayout
     {
         if (IsPrefix(index - 1)) return true;
         if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
-        // 少し is a whole word, so a new word begins after it.
+        // After a joint such as し, the word usually goes on. 少し is an exception, because it is complete.
         return text[index - 2] != '少' && Joints.Contains(text[index - 1]);
     }
 

@@ -110,19 +110,20 @@ public sealed class Camera : Component, IPainted
         }
         else if (Target == null)
         {
-            picture ??= new(this);
-            picture.Paint(BeforeRender, BeforeBlur);
+            // Draw the world on the screen, with shadows and with effects such as blur.
+            pictureForScreen ??= new(this);
+            pictureForScreen.Paint(BeforeRender, BeforeBlur);
         }
-        else PaintPlain();
+        else PaintIntoTarget(BeforeRender);
         AfterRender?.Invoke();
     }
-    CameraPicture? picture;
+    CameraPicture? pictureForScreen;
 
     /// <summary>Draws the world into the render target, without shadows and without effects on the whole image.</summary>
-    void PaintPlain()
+    void PaintIntoTarget(Action? beforeRender)
     {
         if (Background is { } color) Painter.Fill(color);
-        BeforeRender?.Invoke();
+        beforeRender?.Invoke();
         var world = WorldPainter.Shared;
         world.Prepare(this);
         world.DrawOpaque(shadows: false);
@@ -133,6 +134,6 @@ public sealed class Camera : Component, IPainted
     protected override void OnDisable()
     {
         Painter.Remove(this);
-        picture?.Dispose();
+        pictureForScreen?.Dispose();
     }
 }

@@ -12,8 +12,8 @@ public abstract class Collider : Component
     public Vector3 Center { get; set; }
 
     /// <summary>
-    /// Returns where a ray hits the shape; null if it does not. The distance is counted in lengths of the ray's direction. The normal points away
-    /// from the surface.
+    /// Returns where a ray hits the shape; null if it does not. The hit point is the ray's origin plus the distance times its direction. The normal
+    /// points away from the surface.
     /// </summary>
     /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);

@@ -15,7 +15,10 @@ public sealed class DirectionalLight : Component
     public float Intensity { get; set; } = 1;
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>The nearest camera on this object or above it in the tree; null if the light shines in the whole world.</summary>
+    /// <summary>
+    /// The only camera that sees this light: the nearest one on this object or above it in the tree. Null if there is none there. All cameras without lights
+    /// of their own then see the light.
+    /// </summary>
     Camera? owner;
 
     /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>

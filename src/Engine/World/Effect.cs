@@ -3,7 +3,8 @@ namespace Quorlane.Engine;
 /// <summary>Plays all particle emitters below its object together.</summary>
 public sealed class Effect : Component, IMotion
 {
-    Promise? finished;
+    /// <summary>Resolved when the effect ends. Null while the effect is not playing.</summary>
+    Promise? currentPlay;
     /// <summary>The emitters that <see cref="Play"/> has started.</summary>
     ParticleEmitter[] playing = [];
 
@@ -17,7 +18,7 @@ public sealed class Effect : Component, IMotion
     public float FixedStep { get; set; }
 
     /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
-    public bool IsFinished => finished == null;
+    public bool IsFinished => currentPlay == null;
 
     /// <summary>Whether at least one emitter starts again after its duration. Setting this changes all emitters.</summary>
     [NotAuthored]
@@ -40,9 +41,9 @@ public sealed class Effect : Component, IMotion
         if (!IsRunning) return Promise.Resolved();
         playing = [.. Emitters];
         foreach (var emitter in playing) emitter.Flow.Start();
-        finished = new();
+        currentPlay = new();
         Motions.Start(this);
-        return finished;
+        return currentPlay;
     }
 
     /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
@@ -56,9 +57,9 @@ public sealed class Effect : Component, IMotion
     {
         Motions.Stop(this);
         foreach (var emitter in playing) emitter.Flow.Clear();
-        var waiting = finished;
-        finished = null;
-        waiting?.Resolve();
+        var endedPlay = currentPlay;
+        currentPlay = null;
+        endedPlay?.Resolve();
     }
 
     bool IMotion.Advance()

@@ -21,8 +21,11 @@ public sealed class FigurePicture : Component
     /// </summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>The component that uses each stage, by the index of the stage; null for a free stage.</summary>
-    static readonly List<FigurePicture?> stages = [];
+    /// <summary>
+    /// One entry for each stage, a place far away from the world where a figure stands. The entry is the component that shows the figure; null if the stage is
+    /// free.
+    /// </summary>
+    static readonly List<FigurePicture?> stageUsers = [];
 
     SceneObject? figure;
     SceneObject? stage;
@@ -61,16 +64,16 @@ public sealed class FigurePicture : Component
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
 
-    /// <summary>Reserves a free stage for this component, and returns its index.</summary>
+    /// <summary>Finds a free place for the figure of this component, far away from all other figures. Returns the index of the place.</summary>
     int ReserveStage()
     {
-        int index = stages.IndexOf(null);
+        int index = stageUsers.IndexOf(null);
         if (index < 0)
         {
-            index = stages.Count;
-            stages.Add(null);
+            index = stageUsers.Count;
+            stageUsers.Add(null);
         }
-        stages[index] = this;
+        stageUsers[index] = this;
         return index;
     }
 
@@ -85,7 +88,7 @@ public sealed class FigurePicture : Component
         cameraComponent.Background = null;
         cameraComponent.FieldOfView = FieldOfView;
         cameraComponent.Far = 50;
-        // These lights give skin the same warm colour as in drawings.
+        // A bluish light from all sides and a warm one from above give skin the same colour as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         light.Color = new(1, 0.93f, 0.82f);
@@ -102,7 +105,7 @@ public sealed class FigurePicture : Component
         float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
         float scale = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
-        // The camera usually sees a figure from its feet up. For a long figure, move it so that the middle of the figure is in the middle of the picture.
+        // Usually the feet of the figure are at the lower edge of the picture. If the figure is longer than high, like many animals, show it in the middle.
         float middleOfFigure = (bounds.Min.Y + bounds.Max.Y) / 2;
         float shownHeight = NormalSize * scale;
         float middleOfPicture = shownHeight / 2;
@@ -112,9 +115,11 @@ public sealed class FigurePicture : Component
 
     protected override void OnDisable()
     {
-        // Free the stage, so that another component can use it.
-        stages[stages.IndexOf(this)] = null;
+        // Another component can now use the place where the figure of this one has stood.
+        int stageIndex = stageUsers.IndexOf(this);
+        stageUsers[stageIndex] = null;
         if (Get<Image>() is { } image) image.Sprite = null;
+        // Destroy the stage together with the camera and the figure on it.
         stage?.Destroy();
         target?.Dispose();
         stage = null;

@@ -41,7 +41,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         int indexCount = indices.Length;
         foreach (var simplerVersion in levels)
         {
-            if (simplerVersion.Distance > maxDifference) break;
+            if (simplerVersion.Difference > maxDifference) break;
             firstIndex += indexCount;
             indexCount = simplerVersion.Indices.Length;
         }

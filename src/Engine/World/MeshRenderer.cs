@@ -35,7 +35,7 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    /// <summary>Whether a transparent component hides its own far side.</summary>
+    /// <summary>Whether the back of a transparent component stays invisible, instead of shining through its front.</summary>
     internal virtual bool HidesItself => false;
 
     internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
@@ -68,8 +68,10 @@ public sealed class MeshRenderer : WorldRenderer
         get
         {
             var bounds = Bounds;
-            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) / 2 : 0);
-            return new(bounds.Min - leap, bounds.Max + leap);
+            if (Bones.Length <= 1) return bounds;
+            float longestSide = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
+            var margin = new Vector3(longestSide / 2);
+            return new(bounds.Min - margin, bounds.Max + margin);
         }
     }
 
@@ -97,9 +99,12 @@ public sealed class MeshRenderer : WorldRenderer
         {
             if (Mesh == null) return [];
             if (Bones.Length == 0) return Mesh.Vertices.ToArray().Select(corner => Vector3.Transform(corner.Position, Object.ToWorld));
-            var places = InverseBindMatrices.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
-            Vector3 At(Vector3 corner, int bone) => Vector3.Transform(corner, places[places.Length == 1 ? 0 : bone]);
-            return Mesh.Vertices.ToArray().Select(corner => Vector3.Lerp(At(corner.Position, corner.BoneB), At(corner.Position, corner.BoneA), corner.WeightA));
+            // These matrices move the vertices of each bone from the bind pose to the current pose.
+            var boneMatrices = InverseBindMatrices.Zip(Bones, (toBone, bone) => toBone * bone.ToWorld).ToArray();
+            // Each vertex follows two bones: the first one with its weight, and the second one with the rest.
+            return Mesh.Vertices.ToArray().Select(vertex => Vector3.Lerp(Moved(vertex, vertex.BoneB), Moved(vertex, vertex.BoneA), vertex.WeightA));
+
+            Vector3 Moved(ModelVertex vertex, int bone) => Vector3.Transform(vertex.Position, boneMatrices[boneMatrices.Length == 1 ? 0 : bone]);
         }
     }
 
@@ -116,7 +121,9 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // The tolerance counts in metres of the world. Divide it by the object's scale to get the same length in metres of the mesh.
-        Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
+        // A distant object is drawn with a simpler mesh if nobody sees the difference. The largest invisible difference is given in metres of the world. Divide
+        // it by the object's scale to get the same length in metres of the mesh.
+        float maxDifference = pass.MaxMeshDifference / Object.WorldScale.Y;
+        Mesh.Draw(maxDifference);
     }
 }

@@ -13,10 +13,9 @@ public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, u
 /// </summary>
 public sealed record ModelBone(string Name, int Parent, Transform Rest);
 
-/// <summary>
-/// A simpler version of a mesh, with fewer triangles but the same vertices. The distance tells how many metres it differs from the full mesh at most.
-/// </summary>
-public sealed record ModelLevel(float Distance, ushort[] Indices);
+/// <summary>A simpler version of a mesh, with fewer triangles but the same vertices.</summary>
+/// <param name="Difference">How many metres this version differs from the full mesh at most.</param>
+public sealed record ModelLevel(float Difference, ushort[] Indices);
 
 /// <summary>A surface of triangles with one material.</summary>
 public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices)
@@ -54,9 +53,9 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
             writer.WriteArray(mesh.Vertices);
             writer.WriteArray(mesh.Indices);
             writer.Write(mesh.Levels.Length);
-            foreach (var (distance, indices) in mesh.Levels)
+            foreach (var (difference, indices) in mesh.Levels)
             {
-                writer.Write(distance);
+                writer.Write(difference);
                 writer.WriteArray(indices);
             }
         }
@@ -98,7 +97,8 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
 /// <summary>
-/// An animation clip for all models whose bones have the names in its tracks. The clip's name begins with the part that it moves: "bd_walk" moves the body.
+/// An animation clip. Each track moves the bone with the same name, so a clip fits all models with these bones. The clip's name begins with the part that it
+/// moves: "bd_walk" moves the body.
 /// </summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {

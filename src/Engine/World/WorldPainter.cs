@@ -9,7 +9,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class WorldPainter
 {
-    // Raylib's ids for the side of all surfaces that is not drawn. Raylib calls the inner sides of our surfaces "front" (0), and the outer sides "back" (1).
+    // Raylib can skip one side of all surfaces. These are its ids for the skipped side.
     const int InnerSides = 0, OuterSides = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -17,14 +17,14 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> opaque = [];
     readonly List<(float Depth, WorldRenderer Renderer)> transparent = [];
 
-    /// <summary>The opaque objects that are higher than the floor, so that their outlines are visible.</summary>
+    /// <summary>The visible opaque objects that rise above the floor. Only these have outlines.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> outlined = [];
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
-    /// The height in pixels below which a smaller image does not get simpler meshes any more. They would save little time, and small parts such as rings would
-    /// disappear.
+    /// Small images are drawn with simpler meshes. But all images with less than this height in pixels get the same meshes, because small parts such as rings
+    /// would disappear from even simpler ones.
     /// </summary>
     const float MinDetailHeight = 960;
 
@@ -113,7 +113,7 @@ sealed class WorldPainter
     /// <param name="maxPixelError">How many pixels a simpler mesh may differ from the full one.</param>
     void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float maxPixelError = 2f)
     {
-        pass.Tolerance = seen.Depth * pixelSize * maxPixelError;
+        pass.MaxMeshDifference = seen.Depth * pixelSize * maxPixelError;
         seen.Renderer.Draw(pass);
     }
 
@@ -220,7 +220,7 @@ sealed class WorldPainter
         common.Set("InkColor", air.InkColor);
     }
 
-    /// <summary>Returns the width and the height of a virtual unit in clip space. The widths of outlines are given in virtual units.</summary>
+    /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
         // A render target can have more pixels than are later visible on the screen. The camera's Resolution says how many times more.

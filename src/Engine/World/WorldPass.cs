@@ -16,20 +16,23 @@ sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;
 
-    static readonly Shader standard = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
-    static readonly Material plain = new("plain");
+    static readonly Shader defaultShader = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
+    static readonly Material defaultMaterial = new("plain");
     /// <summary>The matrices of the current object as the shader expects them: three rows of four numbers for each matrix.</summary>
     static readonly float[] rows = new float[MaxBones * 12];
 
     /// <summary>Default shader values, for materials that do not set these values.</summary>
-    static readonly ShaderValues defaults = new();
+    static readonly ShaderValues defaultValues = new();
 
-    /// <summary>How many metres the next object may differ from its exact shape without a visible difference.</summary>
-    public float Tolerance { get; set; }
+    /// <summary>
+    /// A simpler mesh may be used for the current object if it differs from the full one by at most this number of metres, because nobody sees the difference.
+    /// </summary>
+    public float MaxMeshDifference { get; set; }
 
-    /// <summary>The shaders that have already received the common values in this pass.</summary>
-    readonly HashSet<Shader> shadersWithCommonValues = [];
-    ShaderValues common = null!;
+    /// <summary>The shaders that have already received the values of the camera in this pass.</summary>
+    readonly HashSet<Shader> shadersWithCameraValues = [];
+    /// <summary>The values that are the same for all objects that the camera draws.</summary>
+    ShaderValues cameraValues = null!;
     ShaderFeatures commonFeatures;
     Shader? shader;
     Material? material;
@@ -38,27 +41,27 @@ sealed unsafe class WorldPass(PassKind kind)
     static WorldPass()
     {
         // These are the default values. A material only contains the values that differ from them.
-        defaults.Set("_Visible", Color.White);
-        defaults.Set("_AddColor", Color.Black);
+        defaultValues.Set("_Visible", Color.White);
+        defaultValues.Set("_AddColor", Color.Black);
         // A colour that is brighter than this grey adds light to the object, and a darker one makes the object darker.
-        defaults.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
-        defaults.Set("_ShadowColor", Color.White);
-        defaults.Set("_Glow", 0f);
-        defaults.Set("_Outline", 1.6f);
+        defaultValues.Set("_Condition", new Color(0.5f, 0.5f, 0.5f));
+        defaultValues.Set("_ShadowColor", Color.White);
+        defaultValues.Set("_Glow", 0f);
+        defaultValues.Set("_Outline", 1.6f);
         // The scale of the texture coordinates in x and y, and their offset in x and y.
-        defaults.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
+        defaultValues.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
     /// <summary>Begins to draw the objects that a camera sees. Resets what was set for another camera.</summary>
     /// <param name="features">Optional parts of the shaders that all objects need.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {
-        this.common = common;
+        cameraValues = common;
         this.commonFeatures = features;
         shader = null;
         material = null;
         overrides = null;
-        shadersWithCommonValues.Clear();
+        shadersWithCameraValues.Clear();
         var turn = camera.Object.WorldRotation;
         var place = camera.Object.WorldPosition;
         Right = Vector3.Transform(Vector3.UnitX, turn);
@@ -71,31 +74,33 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Prepares the shader and the material of an object, before the object is drawn.</summary>
     public void SetMaterial(WorldRenderer renderer, bool skinned)
     {
-        var wanted = renderer.Material ?? plain;
-        var next = (wanted.Shader ?? standard).With(FeaturesFor(wanted, renderer.Overrides, skinned));
-        bool isSameAsBefore = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
+        var newMaterial = renderer.Material ?? defaultMaterial;
+        var newShader = (newMaterial.Shader ?? defaultShader).With(FeaturesFor(newMaterial, renderer.Overrides, skinned));
+        bool isSameAsBefore = newShader == shader && newMaterial == material && renderer.Overrides == null && overrides == null;
         if (isSameAsBefore) return;
-        shader = next;
-        material = wanted;
+        shader = newShader;
+        material = newMaterial;
         overrides = renderer.Overrides;
-        Rlgl.EnableShader(next.Gpu.Id);
-        if (shadersWithCommonValues.Add(next)) common.SetUniforms(next);
-        defaults.SetUniforms(next);
-        wanted.Values.SetUniforms(next);
-        overrides?.SetUniforms(next);
+        Rlgl.EnableShader(newShader.Gpu.Id);
+        // The values of the camera are the same for all its objects, so each shader needs them only once.
+        if (shadersWithCameraValues.Add(newShader)) cameraValues.SetUniforms(newShader);
+        // Later values replace earlier ones: first the defaults, then those of the material, and then those of this object alone.
+        defaultValues.SetUniforms(newShader);
+        newMaterial.Values.SetUniforms(newShader);
+        overrides?.SetUniforms(newShader);
         // Outlines and shadows have no textures.
         if (kind != PassKind.Surface) return;
-        int nextFreeSlot = wanted.Values.BindTextures(next);
-        overrides?.BindTextures(next, nextFreeSlot);
-        // If a shader needs a texture that nothing has set, it takes the one in slot 0. Put a white texture there, because the slot may still contain the
-        // characters of a text.
+        int nextFreeSlot = newMaterial.Values.BindTextures(newShader);
+        overrides?.BindTextures(newShader, nextFreeSlot);
+        // Slot 0 is selected now. If a shader needs a texture that nothing has set, it takes the one in this slot. So put a white texture there.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 
-    /// <summary>Sets how the next objects are mixed with what is already drawn. Raylib drops the current shader then, so it must be set again.</summary>
+    /// <summary>Sets how the next objects are mixed with what is already drawn.</summary>
     public void SetBlend(Blend blend)
     {
         Painter.SetBlend(blend);
+        // Raylib has dropped the current shader. Forget it, so that SetMaterial enables it again.
         shader = null;
     }
 
@@ -142,12 +147,16 @@ sealed unsafe class WorldPass(PassKind kind)
     public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = GroundHeight + 0.05f;
-        return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;
+        bool isBelowGround = place.Y < lowest && Eye.Y > lowest;
+        if (!isBelowGround) return place;
+        // Find the point where the line from the camera to the place reaches the ground.
+        float partAboveGround = (Eye.Y - lowest) / (Eye.Y - place.Y);
+        return Vector3.Lerp(Eye, place, partAboveGround);
     }
 
     public void DrawQuads(QuadBatch batch)
     {
-        QuadRenderer.DrawInWorld(batch, common.Find<Matrix4x4>("ViewProjection")!.Value);
+        QuadRenderer.DrawInWorld(batch, cameraValues.Find<Matrix4x4>("ViewProjection")!.Value);
         shader = null;
     }
 

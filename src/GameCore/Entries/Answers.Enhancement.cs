@@ -132,7 +132,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>Returns the price of an awakening, the values that the item would get, and the terrains to which it can awaken.</summary>
+    /// <summary>Returns the price of an awakening, the values that the item would get, and the terrains for which it can awaken.</summary>
     static KorvoItemEnhanceAwakeResult ForecastOf(ItemAwakening awakening)
     {
         var price = awakening.Price;
@@ -141,7 +141,7 @@ sealed partial class Answers
             vellinCount = price.Money, garbageCount = price.Junk, newUpperLevel = (short)awakening.NewLevel,
         });
         FillMaterials(price.Materials, forecast.materialIndex, forecast.materialCount);
-        // For each terrain (in the client "tz"), tell whether the item can awaken to it.
+        // For each terrain (in the client "tz"), tell whether the item can awaken for it.
         byte[] canAwaken = forecast.tzResult;
         for (int terrain = 0; terrain < canAwaken.Length; terrain++) canAwaken[terrain] = (byte)(awakening.CanAwakenTo((uint)terrain) ? 1 : 0);
         return forecast;

@@ -38,7 +38,7 @@ sealed partial class Answers
     {
         byte awakeTerrain = (byte)Tables.Key<dg.terrain.Index>(item.AwakeTerrain);
         bool isAwakened = awakeTerrain != 0;
-        // The client calls terrains "TZ". An item belongs to the terrain from its table, until it awakens to another one.
+        // The client calls terrains "TZ". An item belongs to the terrain from its table, until it awakens for another one.
         to.originalTZ = terrainFromTable;
         to.awakeTZ = awakeTerrain;
         to.tz = awakeTerrain;

@@ -13,7 +13,8 @@ static class Gift
     static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>
-    /// For each kind of reward, its type in the rows of master tables, and the table that contains the rewards of this kind; null if there is no such table.
+    /// For each type of reward in the master tables, the <see cref="RewardSort"/> that means the same, and the table with all rewards of this type. The table
+    /// is null if the type has none, such as jewels.
     /// </summary>
     static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] rewardKinds =
     [
@@ -128,7 +129,7 @@ static class Gift
                 description.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // The number of this gift. Any value except 0 tells the client that itemCount is a number of jewels.
+                // The number that this gift is going to get. The client recognizes jewels by it, because it is 0 for all other gifts.
                 description.magicRequestID = player.Purse.LastGift + 1;
                 description.itemCount = (short)gift.Count;
                 break;

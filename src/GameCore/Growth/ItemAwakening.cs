@@ -22,8 +22,8 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
     /// <summary>
-    /// The item after the awakening; null if there is no such item. Before the first awakening its skill is empty, because the skill is only drawn when the
-    /// awakening is carried out.
+    /// The item as it will be after the awakening; null if the player has no item with this id. The first awakening gives the item a random skill. This skill
+    /// is still empty here, because it is only drawn when the awakening is carried out.
     /// </summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
@@ -110,7 +110,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     /// <summary>
     /// Returns the level that an item has in a dungeon of the given terrain. Equipment counts as one level higher in its home terrain, and as several levels
-    /// higher in the terrain for which it has awakened. After that, it gains nothing in any other terrain, not even in its home terrain.
+    /// higher in the terrain for which it has awakened. But awakened equipment gains nothing in any other terrain, not even in its home terrain.
     /// </summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {

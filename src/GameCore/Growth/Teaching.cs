@@ -33,7 +33,10 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     protected static int BestRank => Tuning.IntOf(dg.probability.Index.MAX_SYNTH_RANK);
 
-    /// <summary>The rank that the character would get if there were no highest rank. Each teacher who is the same character adds 1 and its own rank.</summary>
+    /// <summary>
+    /// The rank that the character would get if there were no highest rank. The player can own the same character several times. Each teacher that is another
+    /// copy of this character adds 1 and its own rank.
+    /// </summary>
     protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);
 
     /// <summary>Returns whether a teacher is the same character as the one that grows. All awakened forms of a character count as the same.</summary>

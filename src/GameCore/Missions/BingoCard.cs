@@ -12,6 +12,7 @@ namespace Quorlane.GameCore.Missions;
 /// </summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
+    /// <summary>Bits of the state of a line. The client adds another bit, by which it tells new rewards from earlier ones.</summary>
     const byte Complete = 1, Rewarded = 2;
 
     /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
@@ -63,23 +64,22 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        byte[] seenStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        // Each reward that the player has taken marks one complete line as rewarded.
-        int linesToMark = LineRewards.Count(IsTaken);
-        // Begin with the lines that the player has already seen as rewarded, so that no mark moves to another line.
-        foreach (int line in CompleteLines().OrderByDescending(WasSeenAsRewarded))
+        byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
+        // Each reward that the player has taken belongs to one complete line. Show this number of lines as rewarded.
+        int rewardsLeft = LineRewards.Count(IsTaken);
+        // Begin with the lines that the card has already shown as rewarded. They must stay so, even if other lines are complete now.
+        foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))
         {
-            bool isRewarded = linesToMark > 0;
-            // Keep the other bits of the seen state. The client uses them to tell old marks from new ones.
-            byte rewardedState = (byte)(seenStates[line] | Rewarded | Complete);
+            bool isRewarded = rewardsLeft > 0;
+            // Keep the other bits of the last shown state, by which the client tells new rewards from earlier ones.
+            byte rewardedState = (byte)(lastShownStates[line] | Rewarded | Complete);
             card.hitLineState[line] = isRewarded ? rewardedState : Complete;
             card.hitLineCount++;
-            linesToMark--;
+            rewardsLeft--;
         }
 
         bool IsTaken(Mission reward) => StateOf(reward) is { IsClosed: true };
-        // All states above Complete contain the bit Rewarded.
-        bool WasSeenAsRewarded(int line) => seenStates[line] > Complete;
+        bool WasShownAsRewarded(int line) => (lastShownStates[line] & Rewarded) != 0;
     }
 
     /// <summary>Saves the states of the lines as the player has seen them.</summary>

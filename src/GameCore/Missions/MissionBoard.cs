@@ -80,22 +80,25 @@ sealed class MissionBoard(Player player)
         string code = CodeOf(mission);
         var group = GroupOf(mission);
         var oldState = StateOf(mission);
+        // The period of a mission is a day or an event. The property Since is the start of the period to which the saved progress belongs.
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
-        // Older saved games do not contain the start of the period (Since), so calculate it from the last update.
+        // Older saved games do not contain this date, so calculate it from the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
-        if (isSamePeriod && isOpen) return;
-        // The player still gets an earned reward of the last guild event. If there is no room for it, the mission waits.
+        bool goesOn = isSamePeriod && isOpen;
+        if (goesOn) return;
+        // The mission ends now, and may begin anew. If it belonged to a guild event, first give the player the reward that he has earned there.
         if (IsUnpaidGuildReward(mission))
         {
+            // If the player's warehouse is full, keep the mission as it is, and try again at the next update.
             if (!CanTakeReward(mission)) return;
             Give(mission);
         }
         EndOldPeriod(code, group);
-        // The new period can be an earlier one, if the clock was wrong and is right again. Then continue with the progress from that time.
+        // If the clock was wrong, a period can begin for the second time. Then continue with the progress that was saved when it ended.
         if (isOpen) RestoreProgress(code, periodStart);
-        // For the same reason, keep the progress of the period that has just ended. Missions without a time limit, whose Since is 0, have no periods.
+        // Save the progress of the period that has just ended, in case it begins again. A mission without a time limit has no periods, and its Since is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
     }
@@ -109,7 +112,7 @@ sealed class MissionBoard(Player player)
         if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Saved.Write(Deed.GuildPoints, 0);
     }
 
-    /// <summary>Restores the earlier progress of a mission if it belongs to the period that begins at this time.</summary>
+    /// <summary>Restores the progress that was saved when the mission's last period ended, if the same period has begun again.</summary>
     void RestoreProgress(string code, int periodStart)
     {
         if (ProgressInEarlierPeriods.GetValueOrDefault(code) is not { } earlier || earlier.Since != periodStart) return;
@@ -181,8 +184,8 @@ sealed class MissionBoard(Player player)
     }
 
     /// <summary>
-    /// Returns the number of different names in the book of characters, or the number of characters that the player has now, whichever is higher. Two copies
-    /// of a character have only one page in the book. An awakened character has a page of its own, but the same name.
+    /// Returns how many characters the player has had. The book of characters also knows those who have left, but counts several copies of a character only
+    /// once. So the result is the number of names in the book, or the number of characters that the player has now if that is higher.
     /// </summary>
     int CountCharacters()
     {

@@ -1,8 +1,9 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The offers of the shop to exchange materials for a wanted character. The keys are the codes of the offers in their table.</summary>
+/// <summary>The characters that the shop offers to the player in exchange for materials.</summary>
 sealed class PlayerWanted
 {
+    /// <summary>The current offers, by their codes in the table of all offers.</summary>
     public Dictionary<string, WantedState> Offers { get; set; } = [];
 }
 

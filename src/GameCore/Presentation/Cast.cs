@@ -59,14 +59,16 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
 
     static void Update(Run run, Being being, Figure figure)
     {
-        figure.Ring = RingOf(run, being);
-        figure.Next = NextTurnOf(run, being);
+        figure.CircleAroundFeet = RingOf(run, being);
+        figure.NextTurnSign = NextTurnOf(run, being);
         figure.IsShown = run.Sees(being);
+        // A being that cannot act is shown asleep.
         figure.Sleeps = being.Bans.HasFlag(Bans.Act);
         figure.MaxHp = being.MaxHp;
         figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
         figure.Statuses = being.Statuses.Select(active => active.Status.Code);
-        figure.Countdown = TurnsUntilLastEffect(being);
+        // Some statuses do something when they end, such as an explosion. The figure shows the turns until then.
+        figure.Countdown = TurnsUntilStatusTakesEffect(being);
         // When the run has ended, leave the party where it stands, because a picture is taken of it.
         if (run.Ending != null) return;
         bool isMoving = figure.MoveTimeLeft > 0;
@@ -92,10 +94,10 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Returns the number of turns until a status ends with an effect, such as an explosion; null if the being has no such status.</summary>
-    static int? TurnsUntilLastEffect(Being being)
+    static int? TurnsUntilStatusTakesEffect(Being being)
     {
-        var statusesWithLastEffect = being.Statuses.Where(active => active.Status.Last != null);
-        return statusesWithLastEffect.Select(active => (int?)active.Turns).FirstOrDefault();
+        var statusesWithEffectAtEnd = being.Statuses.Where(active => active.Status.Last != null);
+        return statusesWithEffectAtEnd.Select(active => (int?)active.Turns).FirstOrDefault();
     }
 
     /// <summary>Lets time pass for the movements of all figures.</summary>

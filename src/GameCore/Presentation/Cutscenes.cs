@@ -33,7 +33,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         yield return new Pause(playLimit, Until: HasEnded);
         if (!hasEnded)
         {
-            // The cut-scene takes too long. Stop it, and wait until the client has done so. Before that, the caller cannot fade in from a white screen.
+            // The cut-scene takes too long, so stop it. Wait until the client has stopped it, because the caller can only fade in after that.
             var untilStopped = replies.Await(CUTSCENE__PLAY_FINISHED, NoIdInAnswer, loadLimit);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return untilStopped;

@@ -69,7 +69,7 @@ sealed partial class Director
         foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.FloorModel, PlaybackSpeed, actors)) yield return pause;
         foreach (var role in roles) role.Figure.ResumeWaiting();
         // After the entrance of a boss, the party stands still until the player gives a new order.
-        if (isBoss) IgnoreFinger();
+        if (isBoss) IgnoreTouchAndStopParty();
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 

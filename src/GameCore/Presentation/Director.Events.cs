@@ -120,7 +120,7 @@ sealed partial class Director
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        // Await only creates the pause. It also forgets older answers, so call it before the request is sent.
+        // Call Await before the request is sent, because it forgets all answers that have come before. The run only begins to wait at "yield".
         var untilNameIsRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
@@ -160,7 +160,7 @@ sealed partial class Director
     /// <summary>
     /// Returns whether the next event is the same for another character, such as a second wound by the same blow. Then there is no pause between the two.
     /// </summary>
-    static bool IsSharedWithNext(IReadOnlyList<Told> news, int index)
+    static bool HappensToOthersAtOnce(IReadOnlyList<Told> news, int index)
     {
         var happened = news[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;

@@ -33,7 +33,7 @@ sealed partial class Director
     /// <summary>Whether a hint is due, but was postponed because the player had already begun to do something else.</summary>
     bool isHintPostponed;
 
-    /// <summary>For each moment of a run that can show hints, the condition under which the moment has come.</summary>
+    /// <summary>The situations that trigger hints: the name of each situation, and a check whether the party is in it now.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
@@ -121,7 +121,7 @@ sealed partial class Director
 
     IEnumerable<Pause> ShowHint(Hint hint)
     {
-        IgnoreFinger();
+        IgnoreTouchAndStopParty();
         // Only one hint can be open at a time, so the answer of any dialog will do.
         const int DialogId = 1, AnyDialog = 0;
         var untilRead = Replies.Await(HINT__FINISHED_DIALOG, AnyDialog, limit: float.PositiveInfinity);
@@ -149,7 +149,7 @@ sealed partial class Director
         return play.IsUnderway && trigger != DangerHint;
     }
 
-    /// <summary>Called while the run waits for the player. Shows the hint that was postponed, because the next turn may be far away.</summary>
+    /// <summary>Shows the hint that was postponed. Called while the run waits for the player, because it may take long until the next turn.</summary>
     public void ShowPostponedHints(Run run)
     {
         if (!isHintPostponed || core.Runs.Play?.IsUnderway == true) return;

@@ -31,11 +31,13 @@ sealed partial class Director
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
         foreach (var pause in PlayEndScene(run)) yield return pause;
+        // The caller makes the screen bright again when it shows the floor, whether or not a scene has left it black.
         isScreenBlack = false;
-        IgnoreFinger();
+        // The player may have touched the screen to end a scene. This touch must not send the party anywhere.
+        IgnoreTouchAndStopParty();
     }
 
-    /// <summary>Returns the story's name for how the party has come into the dungeon: after a rescue, through a portal, or through the entrance.</summary>
+    /// <summary>Returns the name by which the story knows how the party has come into the dungeon: by a rescue, a portal or the entrance.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
@@ -67,21 +69,23 @@ sealed partial class Director
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
-        // Forget older answers of both kinds, so that only the answer to this request counts.
+        // The client answers either that there is no scene, or that the player has seen it to the end. Forget such answers to older requests.
         Replies.Forget(DRAMA__FINISHED, NoScene);
         Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
         yield return Pause.WaitFor(CanContinue);
 
+        // Returns whether the run can continue.
         bool CanContinue()
         {
             bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
             if (isThereNoScene) return true;
-            // Each scene leaves the screen black when it ends.
+            bool wasScreenBlack = isScreenBlack;
             bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
+            // Each scene leaves the screen black when it ends.
             if (isSceneOver) isScreenBlack = true;
-            // The screen can also be black because of an earlier scene. Then the run continues without waiting for the end of this scene.
-            return isScreenBlack;
+            // The run does not wait for a scene if an earlier scene has already left the screen black.
+            return isSceneOver || wasScreenBlack;
         }
     }
 
@@ -90,14 +94,14 @@ sealed partial class Director
     {
         if (!isScreenBlack) yield break;
         isScreenBlack = false;
-        IgnoreFinger();
+        IgnoreTouchAndStopParty();
         yield return Fade(FadeIn);
     }
 
     /// <summary>
     /// Ignores the finger on the screen and stops the party. The player has tapped to end a scene, and not to send the party somewhere.
     /// </summary>
-    void IgnoreFinger()
+    void IgnoreTouchAndStopParty()
     {
         core.Runs.Play?.Controls.Finger.Cancel();
         core.Runs.Play?.Halt();

@@ -12,7 +12,7 @@ sealed partial class Director
 {
     /// <summary>Seconds that a character needs for a step.</summary>
     const float StepTime = 8f / 60;
-    /// <summary>Seconds for which a thrown item flies, or a character that a blow has pushed.</summary>
+    /// <summary>The flight time of thrown items, and of characters that a blow pushes away, in seconds.</summary>
     const float FlightTime = 0.2f;
 
     readonly Core core;
@@ -34,10 +34,12 @@ sealed partial class Director
 
     /// <summary>The sequence that is being shown now. Each of its elements is a pause. Null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The pause whose end the sequence waits for now.</summary>
+    /// <summary>The pause that is running now. After it, the show continues until its next pause.</summary>
     Pause currentPause;
-    float secondsPaused, secondsInTurn;
-    /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
+    /// <summary>Seconds since currentPause began.</summary>
+    float secondsInPause;
+    float secondsInTurn;
+    /// <summary>The command that the player is selecting now; null if there is none. If it is a skill, the cells that it would reach are marked.</summary>
     Command? markedCommand;
 
     public Director(Core core)
@@ -124,7 +126,7 @@ sealed partial class Director
         if (command == markedCommand) return;
         HideReach();
         markedCommand = command;
-        // The subject of such a command is the index of the skill in the member's list.
+        // Only skills have cells to mark. Subject is the index of the skill in the member's list.
         if (command is not { Act: Act.Skill, Subject: var skillIndex, Facing: var facing } || !core.Options.Value.ShowsReach) return;
         var skill = run.Actor.ChosenSkills.ElementAt(skillIndex);
         reticle.Show(run.Floor, skill, run.Actor, facing ?? run.Actor.Facing, minCells: 1);
@@ -145,8 +147,9 @@ sealed partial class Director
     /// <param name="graphicsSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
     public void AdvanceTime(float seconds, float graphicsSeconds)
     {
+        // The player can speed up the pauses and movements of a run, but not its effects and voices.
         float playbackSeconds = seconds * PlaybackSpeed;
-        secondsPaused += playbackSeconds;
+        secondsInPause += playbackSeconds;
         secondsInTurn += playbackSeconds;
         cast.AdvanceTime(playbackSeconds);
         sparks.AdvanceTime(seconds);
@@ -163,21 +166,21 @@ sealed partial class Director
         {
             // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
             // A pause that waits for a condition (Until) has no fixed length, so it leaves no excess.
-            secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
+            secondsInPause = currentPause.Until == null ? secondsInPause - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;
         }
     }
 
-    bool IsPauseOver() => secondsPaused >= currentPause.Seconds || currentPause.Until?.Invoke() == true;
+    bool IsPauseOver() => secondsInPause >= currentPause.Seconds || currentPause.Until?.Invoke() == true;
 
     void Begin(IEnumerable<Pause> next)
     {
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // The time since the last turn was shown counts as a part of the first pause, so that a walk is smooth. But count at most the time of half a step.
-        secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
+        // Shorten the first pause by the time that has passed since the last turn was shown, but by half a step at most. So a walk does not stutter.
+        secondsInPause = MathF.Min(secondsInPause, StepTime / 2);
     }
 
     /// <summary>Shows all events of a turn, and then what follows from them: entrances of bosses, scenes of the story and hints.</summary>
@@ -203,7 +206,7 @@ sealed partial class Director
         var figure = being == null ? null : cast.Find(being.Value);
         bool isSeen = being == null || figure?.IsShown == true;
         bool wasShownInCutscene = shownInCutscene.Remove(happened);
-        // The cue contains the motion, the sounds and the effects for this event.
+        // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
         var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // "Rest" is the pause after an event, such as a blow. Before such events, wait until all characters have finished their steps and stand on their cells.
         bool hasPauseAfterIt = cue is { Rest: > 0 };
@@ -211,7 +214,7 @@ sealed partial class Director
 
         bool isSkill = happened is Acted;
         bool playsCutscene = isSkill && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, being!.Value);
-        // A skill is announced with its name before it begins. So its line in the log comes after that.
+        // The log line of a skill only appears after the name of the skill was shown on the screen.
         if (!isSkill) WriteLog(logLine);
         var eventsAfterThis = news.Skip(index + 1).Select(told => told.Event);
         var change = playsCutscene ? PlaySkillScene(run, (Acted)happened, cue!.Scene, figure!, eventsAfterThis) : ShowChange(run, happened, figure, isSeen);
@@ -220,12 +223,13 @@ sealed partial class Director
 
         if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
-        // A cut-scene takes the place of all other parts of the cue.
         if (playsCutscene) yield break;
-        // Show the surroundings before a film begins, and after a character was moved to a far place.
-        if (happened is Warped || cue?.Film != null) ShowSurroundings(run);
+        // The party may see new surroundings after a character was moved to a far place. A short film that covers the screen also needs them up to date.
+        bool hasFilm = cue?.Film != null;
+        if (happened is Warped || hasFilm) ShowSurroundings(run);
         if (cue == null) yield break;
-        bool skipsPause = IsSharedWithNext(news, index);
+        // A blow can wound several characters. There is only one pause after all these wounds.
+        bool skipsPause = HappensToOthersAtOnce(news, index);
         foreach (var pause in PlayCueOf(happened, cue, figure, skipsPause)) yield return pause;
     }
 

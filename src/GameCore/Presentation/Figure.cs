@@ -17,14 +17,14 @@ sealed class Figure
     /// Seconds for which a figure keeps its walking motion after a step. If the next step begins within this time, the motion is not interrupted.
     /// </summary>
     const float WalkingPause = 0.08f;
-    /// <summary>Seconds for which a tap on the cell that a being has just left still selects this being. Players need this time to react.</summary>
+    /// <summary>After a being has left a cell, a tap on this cell still selects the being for this many seconds. Players need this time to react.</summary>
     const float ReactionTime = 0.4f;
     /// <summary>
-    /// Seconds for which a tap on the old cell of a being that a blow has pushed away still selects this being. This is longer than <see cref="ReactionTime"/>,
+    /// After a blow has pushed a being away, a tap on its old cell still selects it for this many seconds. This is longer than <see cref="ReactionTime"/>,
     /// because the player probably wants to strike the being again.
     /// </summary>
     const float PushedReactionTime = 2;
-    /// <summary>Seconds that a motion such as a blow takes at normal speed, before the waiting motion follows.</summary>
+    /// <summary>Seconds that a motion such as a blow takes at normal speed. After it, the figure stands and waits.</summary>
     const float MovementTime = 0.8f;
 
     static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
@@ -44,7 +44,7 @@ sealed class Figure
     float secondsMoved;
     /// <summary>Seconds since the figure left its last cell. Unlike secondsMoved, this also goes on after the movement.</summary>
     float secondsSinceOldCell;
-    /// <summary>For how many seconds after a figure has left a cell a tap on this cell still selects the figure.</summary>
+    /// <summary>After the figure has left its last cell, a tap on that cell still selects the figure for this many seconds.</summary>
     float reactionTime;
     /// <summary>The speed of the current motion, where 1 is normal.</summary>
     float motionSpeed = 1;
@@ -100,19 +100,21 @@ sealed class Figure
     public float MoveTimeLeft => MathF.Max(0, moveDuration - secondsMoved);
 
     /// <summary>
-    /// Returns whether a tap on this cell selects the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
+    /// Returns whether a tap on this cell selects the figure. It does if the figure is there now, or if a moment ago it stood there or covered the cell on the
+    /// screen.
     /// </summary>
     public bool IsSelectedAt(Cell cell)
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
         if (secondsSinceOldCell >= reactionTime) return false;
-        var feet = Grid.CellAt(moveStart.X, moveStart.Z);
-        var body = feet.Step(Direction.North);
-        return cell == feet || cell == body;
+        var oldCell = Grid.CellAt(moveStart.X, moveStart.Z);
+        // On the screen, a figure that stands on a cell also covers the cell to the north.
+        var coveredCell = oldCell.Step(Direction.North);
+        return cell == oldCell || cell == coveredCell;
     }
 
     /// <summary>The colour of the circle around the figure's feet.</summary>
-    public Ring Ring
+    public Ring CircleAroundFeet
     {
         get;
         set
@@ -124,7 +126,7 @@ sealed class Figure
     }
 
     /// <summary>The kind of the being's next turn, which a sign on the screen shows to the player.</summary>
-    public NextTurn Next
+    public NextTurn NextTurnSign
     {
         get;
         set
@@ -229,11 +231,11 @@ sealed class Figure
         Loop(Walking);
     }
 
-    /// <summary>Returns to the waiting motion after a cut-scene has moved the figure.</summary>
+    /// <summary>Lets the figure stand and wait, or sleep, after a cut-scene has moved it.</summary>
     public void ResumeWaiting() => Loop(IdleMotion);
 
     /// <summary>Begins to move the figure to a position, without changing the motion that it plays.</summary>
-    /// <param name="reactionTime">For how many seconds a tap on the cell that the figure leaves still selects the figure.</param>
+    /// <param name="reactionTime">A tap on the cell that the figure leaves still selects the figure for this many seconds.</param>
     void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
         moveStart = Place;
@@ -251,13 +253,13 @@ sealed class Figure
     /// <summary>Lets the figure light up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
-    /// <summary>Plays a motion once, and then the waiting motion.</summary>
+    /// <summary>Plays a motion once. After it, the figure stands and waits, or sleeps.</summary>
     /// <param name="speed">The speed of this motion, where 1 is normal.</param>
     /// <param name="playbackSpeed">How many times faster than usual the whole run is shown.</param>
     public void Play(string motion, float speed, float playbackSpeed)
     {
         isWalking = false;
-        // Everything in the run is shown faster by playbackSpeed. The duration need not be divided by it, because AdvanceTime gets faster time.
+        // Do not divide the duration by playbackSpeed, because the seconds that AdvanceTime gets are already multiplied by it.
         float shownSpeed = speed * playbackSpeed;
         float duration = MovementTime / speed;
         SetMotionSpeed(shownSpeed, duration);
@@ -277,7 +279,7 @@ sealed class Figure
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
-    /// <summary>Changes the speed of the current motion. After the given seconds, the waiting motion follows, and the speed is normal again.</summary>
+    /// <summary>Changes the speed of the figure's motions for some seconds. After that, the speed is normal again.</summary>
     void SetMotionSpeed(float speed, float seconds)
     {
         changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
@@ -350,6 +352,6 @@ enum NextTurn
     Prepared,
     /// <summary>The being acts twice in a row.</summary>
     Double,
-    /// <summary>A turn for which the player has to give the order now.</summary>
+    /// <summary>It is the being's turn now, and the player has to choose what it does.</summary>
     Now = 0x11,
 }

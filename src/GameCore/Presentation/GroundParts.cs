@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Chooses the part of the terrain that stands on a cell, such as a wall or a piece of floor.</summary>
+/// <summary>A terrain consists of parts, which are models for one cell: walls, pieces of floor and so on. This class chooses the part for each cell.</summary>
 static class GroundParts
 {
     /// <summary>On average, one of this many high walls has a decoration, if the terrain has decorated walls.</summary>
@@ -11,11 +11,11 @@ static class GroundParts
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>Returns the name of the terrain's part for a cell; null for a wall that has no known floor beside it.</summary>
-    /// <param name="dressedWalls">The names of the decorated walls that the terrain has.</param>
-    public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
+    /// <summary>Returns the name of the model that stands on a cell, such as "wall1"; null for a wall that has no known floor beside it.</summary>
+    /// <param name="decoratedWalls">The names of the decorated walls that the terrain has.</param>
+    public static string? At(Floor floor, Cell cell, string[] decoratedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, decoratedWalls) : null;
 
-    public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
+    public static bool IsDecoratedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
     /// <summary>Some items, such as doors, are drawn as a part of the terrain. Returns the name of this part; null for all other items.</summary>
     public static string? On(Item? item)
@@ -35,19 +35,19 @@ static class GroundParts
 
     static bool IsOpen(Floor floor, Cell cell) => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall;
 
-    static string Choose(Floor floor, Cell cell, string[] dressedWalls)
+    static string Choose(Floor floor, Cell cell, string[] decoratedWalls)
     {
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
         // Derive the variant from the coordinates of the cell, so that the cell looks the same each time.
         int variant = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
         // Use a high wall only if there is floor south of it and none north of it. Otherwise the wall would hide the floor behind it.
         bool canBeHigh = IsOpen(floor, cell.Step(Direction.South)) && !IsOpen(floor, cell.Step(Direction.North));
-        bool isDecorated = variant % WallsPerDecoration == 0 && dressedWalls.Length > 0;
+        bool isDecorated = variant % WallsPerDecoration == 0 && decoratedWalls.Length > 0;
         return floor.Ground[cell] switch
         {
             Tile.Water => "water",
             Tile.Wall when !canBeHigh => lowWalls[variant % lowWalls.Length],
-            Tile.Wall when isDecorated => dressedWalls[variant / WallsPerDecoration % dressedWalls.Length],
+            Tile.Wall when isDecorated => decoratedWalls[variant / WallsPerDecoration % decoratedWalls.Length],
             Tile.Wall => PlainWall,
             _ => floors[variant % floors.Length],
         };

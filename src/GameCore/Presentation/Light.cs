@@ -10,7 +10,7 @@ sealed class Light(CommandQueue commands)
 {
     /// <summary>The client's value for a small circle of light, as in passages and dark rooms.</summary>
     const int NarrowCircle = 1;
-    /// <summary>The client's value for a larger circle of light, as on roads.</summary>
+    /// <summary>The client's value for a wide circle of light, as the party has it on roads.</summary>
     const int WideCircle = 2;
     /// <summary>The client's value for light in a whole room.</summary>
     const int WholeRoom = 3;
@@ -19,7 +19,7 @@ sealed class Light(CommandQueue commands)
 
     /// <summary>The room that was lit last on this floor; null if there was none yet.</summary>
     Room? litRoom;
-    /// <summary>The current shape of the light; 0 until the light of a floor is first shown.</summary>
+    /// <summary>The current shape of the light: NarrowCircle, WideCircle or WholeRoom; 0 until the light of a floor is first shown.</summary>
     int shape;
 
     public void Clear()
@@ -31,7 +31,8 @@ sealed class Light(CommandQueue commands)
     public void Update(Run run)
     {
         var floor = run.Floor;
-        var center = run.Guided.At;
+        var controlledMember = run.Guided;
+        var center = controlledMember.At;
         var room = floor.Ground.RoomAt(center);
         bool isInLitRoom = room is { IsDark: false };
         int circle = floor.Ground[center] == Tile.Road ? WideCircle : NarrowCircle;

@@ -62,14 +62,15 @@ static class Looks
     static readonly HashSet<string> itemsWithOwnModel = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
 
     /// <summary>
-    /// Returns the model of an item, and the kind of model. Most items look like all others of their kind. Equipment and posters lie on the floor in a
-    /// capsule. Some traps move.
+    /// Returns the name of the model that shows an item on the floor, and the kind of this model, see <see cref="ModelKind"/>. Equipment and posters have the
+    /// model of a capsule. Most other items have the same model as all items of their kind.
     /// </summary>
     public static (string Model, int Kind) Of(ItemType type)
     {
         string name = type.Code.ToLowerInvariant();
         if (type.Kind == ItemKind.Trap)
         {
+            // Traps that move are gimmicks for the client.
             bool moves = Core.Gimmicks.ContainsKey(Crc32.Of(name));
             return (name, moves ? ModelKind.Gimmick : ModelKind.Trap);
         }

@@ -7,7 +7,9 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed class Replies
 {
-    /// <summary>The value for the end of a fade. The client reports it by a direct call, so there is no event for it in the enum.</summary>
+    /// <summary>
+    /// Stands for the answer that a fade has ended. The enum has no member for this answer, because the client gives it by a direct call and not by an event.
+    /// </summary>
     public const ToNativeCommand FadeFinished = 0;
 
     /// <summary>The answers that have arrived, but that the waiting code has not taken yet.</summary>

@@ -24,9 +24,10 @@ sealed class Rides(CommandQueue commands, Replies replies)
         var untilOver = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
         // A ride is an animation of the camera. The client finds it by the checksum of its name.
         uint animation = Crc32.Of(ride);
-        var directionAtStart = Core.Rides.GetValueOrDefault(animation)?.Turn ?? default;
-        const bool Loops = false, HoldsAtEnd = false, Swings = false;
-        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animation, directionAtStart, Loops, HoldsAtEnd, Swings);
+        // The data of a ride can contain angles by which the whole path of the camera is rotated.
+        var rotationOfPath = Core.Rides.GetValueOrDefault(animation)?.Turn ?? default;
+        const bool Loops = false, HoldsAtEnd = false, PlaysBackAndForth = false;
+        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animation, rotationOfPath, Loops, HoldsAtEnd, PlaysBackAndForth);
         return untilOver;
     }
 

@@ -91,7 +91,7 @@ sealed class RunCamera
         offsetFromMember *= RemainingOffsetPerStep;
         partyPosition = memberPosition + offsetFromMember;
 
-        // Turn towards the other position or, if there is none any more, back to the party.
+        // Turn a little towards the other position. If there is none any more, turn a little back to the party.
         float turn = otherPosition == null ? -TurnPerStep : TurnPerStep;
         turnProgress = Math.Clamp(turnProgress + turn, 0, 1);
         otherTarget = otherPosition ?? otherTarget;
@@ -108,7 +108,7 @@ sealed class RunCamera
         // The zoom lies between two cameras. Mix their values.
         var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
         var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
-        // Look past the party by a fraction of the distance. In the client's world, z grows to the south.
+        // Look at a point a little north of the party, or south of it if lookAhead is negative. North is the direction of negative z.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
         // Each camera shows only what lies between its two clipping planes.

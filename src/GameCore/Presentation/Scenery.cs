@@ -7,11 +7,11 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells can be on the screen to the left, and as many to the right, of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible on the left and on the right side of the member whom the player controls.</summary>
     const int CellsBeside = 8;
-    /// <summary>How many cells can be on the screen to the north of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible north of the member whom the player controls.</summary>
     const int CellsNorth = 11;
-    /// <summary>How many cells can be on the screen to the south of the member whom the player controls.</summary>
+    /// <summary>The number of cells that are visible south of the member whom the player controls.</summary>
     const int CellsSouth = 8;
     /// <summary>How many seconds to wait at most for the client to report the terrain's parts. After that, the run continues without terrain.</summary>
     const float PartsLimit = 5;
@@ -28,7 +28,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The parts from which the client can build the terrain, such as a wall or a door: the client's ids by the names of the parts.</summary>
     readonly Dictionary<string, int> partIds = [];
     /// <summary>The names of the parts that are walls with a decoration.</summary>
-    string[] dressedWalls = [];
+    string[] decoratedWalls = [];
 
     /// <summary>The nodes that were built on this floor, by their ids. A node is one part of the terrain, placed on a cell.</summary>
     readonly Dictionary<int, (string Part, bool IsShown)> built = [];
@@ -49,8 +49,8 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     public int FloorModel { get; private set; }
 
     /// <summary>
-    /// Creates the terrain of a floor, still without any cells. Returns a pause until the client has reported the parts from which <see cref="Update"/> builds
-    /// the cells.
+    /// Creates the terrain of a floor, still without any cells. The caller has to wait for the returned pause. After it, the client has loaded the models for
+    /// walls, floors and so on, and <see cref="Update"/> can build the cells.
     /// </summary>
     public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
@@ -68,7 +68,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     {
         if (terrain != FloorModel) return;
         foreach (var (name, id) in reported) partIds[name.TrimStart('_')] = id;
-        dressedWalls = [.. partIds.Keys.Where(GroundParts.IsDressedWall)];
+        decoratedWalls = [.. partIds.Keys.Where(GroundParts.IsDecoratedWall)];
     }
 
     /// <summary>
@@ -80,12 +80,13 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         // The client reports the parts from which cells are built as soon as it has loaded the terrain.
         bool isTerrainLoaded = partIds.Count > 0;
         if (!isTerrainLoaded) return;
-        var center = run.Guided.At;
+        var controlledMember = run.Guided;
+        var center = controlledMember.At;
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
         {
             int groundId = Ground.IndexOf(cell);
-            UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, decoratedWalls));
             // The offset gives an object on the cell, such as a door, another ID than the ground.
             UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
@@ -121,9 +122,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         }
     }
 
-    /// <summary>Builds, shows or hides the part at a cell, so that the player sees the wanted one.</summary>
-    /// <param name="nodeId">The id of the node, see <see cref="FixtureOffset"/>.</param>
-    /// <param name="wanted">The name of the wanted part; null for none.</param>
+    /// <summary>Makes a cell show the wanted wall, floor, door or the like. Builds it if it is new. If nothing is wanted, hides what is there.</summary>
+    /// <param name="nodeId">The id of the cell's ground, or of the object on the cell, see <see cref="FixtureOffset"/>.</param>
+    /// <param name="wanted">The name of the wanted part of the terrain; null for none.</param>
     void UpdatePart(Run run, int nodeId, Cell cell, string? wanted)
     {
         var (builtPart, isShown) = built.GetValueOrDefault(nodeId);
@@ -146,6 +147,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         // There are several carpets for shops, which take turns from floor to floor.
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
+        // A node is one part of the terrain, placed on a cell. "boneId" is the client's id for the model of this part, such as a wall.
         newNodes.Add(new()
         {
             localId = nodeId, boneId = partIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
@@ -153,10 +155,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         });
     }
 
-    /// <summary>Sends all new and changed nodes to the client.</summary>
+    /// <summary>Sends the new walls, floors, doors and so on to the client, and tells it which of the old ones to show or hide.</summary>
     void SendParts(Floor floor)
     {
-        // A node is one part of the terrain on a cell. Let the client create the new nodes, and show or hide the changed ones.
+        // A node is one part of the terrain, placed on a cell. Find out whether the new ones include water, of which the client is told separately.
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
         if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), FloorModel);
         if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), FloorModel, [.. newNodes]);

@@ -54,9 +54,10 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
         {
             float leftNow = leftBefore - seconds;
             secondsLeft[id] = leftNow;
-            bool endsNow = leftBefore >= 0 && leftNow < 0;
-            if (endsNow) EFFECT__RETIRE.Write(commands.Next(), id);
-            // An effect that was asked to end has some time to fade out.
+            // When the time is up, ask the client to end the effect.
+            bool isTimeUpNow = leftBefore >= 0 && leftNow < 0;
+            if (isTimeUpNow) EFFECT__RETIRE.Write(commands.Next(), id);
+            // The effect then has EndTime seconds to fade out. Meanwhile, the time that is left is negative.
             bool shouldHaveEnded = leftNow < -EndTime;
             if (shouldHaveEnded) End(id);
         }
@@ -90,7 +91,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
-        // Place the effect on the figure's body. If darkness hides the figure, it hides the effect, too.
+        // Attach the effect to the figure. It is invisible whenever the figure is, also if that is because of darkness.
         const bool IsHiddenInDark = true, IsHiddenWithFigure = true;
         EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, IsHiddenInDark, IsHiddenWithFigure);
         return id;

@@ -8,7 +8,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>The party gives up if it comes no nearer to the being for this many steps.</summary>
     const int MaxStepsInVain = 3;
 
-    /// <summary>The smallest distance to the being that the party has reached since the chase began, in steps.</summary>
+    /// <summary>How near the party has come to the being since the chase began, in steps.</summary>
     int fewestStepsLeft = int.MaxValue;
     /// <summary>The number of steps since <see cref="fewestStepsLeft"/> last became smaller.</summary>
     int stepsInVain;
@@ -45,9 +45,10 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             StopReason = Stop.Friend;
             return FaceGoal();
         }
-        // If the party has moved and then loses its way, it gives up the chase. If it never had a way, it only turns to the being.
+        // If the party has moved and then loses its way, it gives up the chase. If it never had a way, return null: the caller then turns it to the being.
         bool hasMoved = Visited.Count > 1;
         bool hasLostWay = command == null && hasMoved;
+        // Count the steps that bring the party no nearer to the being.
         UpdateStepsInVain();
         if (hasLostWay || stepsInVain > MaxStepsInVain) return GiveUp();
         return command;
@@ -84,7 +85,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the party last came nearer to the being than before. The step that is about to begin counts, too.</summary>
+    /// <summary>Counts the steps since the party last came nearer to the being than it had ever been. Includes the step that is about to begin.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)
@@ -92,7 +93,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             fewestStepsLeft = StepsLeft;
             stepsInVain = 0;
         }
-        // Also count the step that is about to begin.
+        // Count the step that is about to begin, too. If it brings the party nearer to the being, the next call sets the number back to 0.
         stepsInVain++;
     }
 

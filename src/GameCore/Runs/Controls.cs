@@ -79,7 +79,8 @@ sealed class Controls
     }
 
     /// <summary>
-    /// Returns whether automatic play chooses the next step. A short press counts for one step, even if the button is released before the step begins.
+    /// Returns whether automatic play chooses the next step. That is so while its button is held or locked on. After a short press, it is so for one step, even
+    /// if the button was released before this step.
     /// </summary>
     public bool TakeAutomaticStep()
     {
@@ -161,7 +162,9 @@ sealed class Controls
 
     public void DiscardTap() => tapped = null;
 
-    /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none. The spot stays marked for the second tap.</summary>
+    /// <summary>
+    /// Returns the spot that a first tap has marked, but only once for each tap; null if there is no new one. The mark itself stays for the second tap.
+    /// </summary>
     public Spot? TakeMarkedSpot()
     {
         var taken = isMarkNew ? marked : null;
@@ -191,8 +194,9 @@ sealed class Controls
         isAutomaticStepDue = false;
         waitButton.Halt();
         directionRing.Halt();
-        // After some stops, the party follows the finger again if it stays down for long enough.
-        if (stop != null && stop.CanGoOn) Finger.Pause(stop.HoldFactorToGoOn);
+        // After some stops, the party follows the finger again if the finger stays down for several times as long as for a long tap. After all other stops, it
+        // ignores the finger until the finger moves or comes down anew.
+        if (stop != null && stop.CanGoOn) Finger.Pause(holdFactor: stop.HoldFactorToGoOn);
         else Finger.Halt();
     }
 }

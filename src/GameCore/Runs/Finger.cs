@@ -19,11 +19,11 @@ readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember 
 /// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
 sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
 {
-    /// <summary>A long tap with this effect makes the party follow the finger.</summary>
+    /// <summary>An effect of long taps: the party follows the finger.</summary>
     public const int LeadParty = RemotePanelMode.Walk;
-    /// <summary>A long tap with this effect explains the being or the item on the cell.</summary>
+    /// <summary>An effect of long taps: the game explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>A long tap with this effect switches between two modes: the player commands every member, or only the leader.</summary>
+    /// <summary>An effect of long taps: the game switches between two modes, in which the player commands every member, or only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -53,11 +53,14 @@ sealed class Finger
         /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
         /// <summary>
-        /// The finger is down, but the party does not follow it yet. It only does so if the finger then rests for a while. This state begins when the finger
-        /// moves before it leads the party, when the party stops, or when a long tap has opened the description of an item.
+        /// The finger is down, but the party does not follow it until it has rested for a while. This state begins when the finger moves before the party
+        /// follows it, when the party stops, or when a long tap has opened the description of an item.
         /// </summary>
         Waiting,
-        /// <summary>The party follows the finger, or walks to an item that the player has read about with a long tap.</summary>
+        /// <summary>
+        /// The party follows the finger. If a long tap has opened the description of an item, and the finger has stayed down, the party goes to that item
+        /// instead.
+        /// </summary>
         Leads,
     }
 
@@ -67,7 +70,8 @@ sealed class Finger
     /// </summary>
     const float SlowTapTime = 0.35f;
     /// <summary>
-    /// When a long tap has opened the description of an item, the finger must stay down for this many times the long-tap time until the party fetches the item.
+    /// How long the finger must stay down after a long tap has opened the description of an item, until the party goes to the item. In multiples of the time
+    /// for a long tap.
     /// </summary>
     const float ReadingTime = 3;
 
@@ -79,8 +83,8 @@ sealed class Finger
     /// </summary>
     Spot? spotNow;
     /// <summary>
-    /// Whether a long tap has opened the description of the item under the finger. If the finger then stays there long enough, the party goes to the item
-    /// instead of following the finger.
+    /// Whether the party will go to the item under the finger, instead of following the finger, if the finger stays there. This is so after a long tap has
+    /// opened the description of the item.
     /// </summary>
     bool fetchesItem;
     /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
@@ -94,7 +98,8 @@ sealed class Finger
     public bool IsDown => spotNow != null;
 
     /// <summary>
-    /// For how many seconds the party has followed the finger. Set to <see cref="SlowTapTime"/> when lifting the finger can no longer count as a slow tap.
+    /// For how many seconds the party has followed the finger. Below <see cref="SlowTapTime"/>, lifting the finger still counts as a slow tap. To prevent that,
+    /// the value is raised to SlowTapTime.
     /// </summary>
     public float SecondsFollowed { get; private set; }
 
@@ -107,7 +112,7 @@ sealed class Finger
     public float HoldFactor => holdFactorAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
     /// <summary>Whether the party has stopped, and does not go on however long the finger stays down. The finger has to move or to come down anew.</summary>
-    public bool IsHalted => state == State.Waiting && holdFactorAfterStop == Stop.Never;
+    public bool IsHalted => state == State.Waiting && holdFactorAfterStop == Stop.EndsWalk;
 
     /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
     public Spot? LongTapSpot
@@ -124,8 +129,8 @@ sealed class Finger
     public bool IsQuickTapSoFar => state == State.Tap;
 
     /// <summary>
-    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. Only the first long tap of a finger can explain something or
-    /// give orders. If the finger stays down after that, each further long tap makes the party follow it.
+    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. A finger that stays down makes one long tap after the other.
+    /// Only the first one can explain something or give orders. All others make the party follow the finger.
     /// </summary>
     public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
@@ -188,8 +193,9 @@ sealed class Finger
     public Spot? Lift()
     {
         bool isQuickTap = IsQuickTapSoFar;
-        // A slow tap takes so long that the party already follows the finger. But if the party has stopped for a danger since, lifting the finger is no tap.
+        // After a stop for a danger, the finger must stay down for longer than ShortHold until the party goes on.
         bool hasStoppedForDanger = HoldFactor > Stop.ShortHold;
+        // A slow tap takes so long that the party has already begun to follow the finger.
         bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
         spotNow = null;
         state = State.None;
@@ -202,14 +208,15 @@ sealed class Finger
     /// </summary>
     public Spot? CompleteLongTap()
     {
+        // Until its first long tap, a finger can still make a quick tap.
         bool isFirstLongTap = IsQuickTapSoFar;
-        // If the player lifts the finger soon after its first long tap, he only wanted to tap, but was slow. So measure the time from now on.
+        // If the player lifts the finger soon after the first long tap, he only wanted to tap, but was slow. To notice this, count the seconds from now on.
         if (isFirstLongTap) SecondsFollowed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
         // To follow the finger, the party first has to find a way to it.
         mustFindWay = !fetchesItem;
-        // The item lies where the finger came down.
+        // If the party goes to an item instead, return the spot where the finger came down, because the item lies there.
         return fetchesItem ? pressed : null;
     }
 
@@ -247,7 +254,7 @@ sealed class Finger
     {
         if (state is not (State.Waiting or State.Leads)) return;
         state = State.Waiting;
-        holdFactorAfterStop = Stop.Never;
+        holdFactorAfterStop = Stop.EndsWalk;
     }
 
     /// <summary>Ignores the finger until it comes down anew.</summary>

@@ -80,7 +80,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // While the touch may still become a slow tap, the party waits on purpose. So do not remember this as a failed search.
+        // While the touch may still become a slow tap, the party waits on purpose. That does not mean that there is no way to the finger.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -106,8 +106,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the first step of a walk that begins in a passage. It leads to the cell where the finger was when the walk began or, if no way leads there,
-    /// along the passage on the side of the finger.
+    /// Returns the first step of a walk that begins in a passage. It leads to the cell where the finger was when the walk began. If there is no way to that
+    /// cell, the step follows the passage in the direction of the finger.
     /// </summary>
     Direction? FindFirstStep(Cell fingerCell)
     {
@@ -116,8 +116,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     }
 
     /// <summary>
-    /// Returns the next step of a party that is already on its way through a passage: along the passage or, where it ends or branches, to the goal. If that
-    /// would lead away from the finger, returns a step towards the finger instead.
+    /// Returns the next step of a party that is already on its way through a passage. The party follows the passage until it ends or branches, and then goes to
+    /// the goal. If the next step would lead away from the finger, the party goes towards the finger instead.
     /// </summary>
     Direction? FindNextStepInPassage(Cell fingerCell)
     {

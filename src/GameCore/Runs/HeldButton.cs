@@ -48,7 +48,9 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button is held, or a press has not been handled yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>Whether the button is held: the finger has stayed on it for longer than a tap, and no pause is in progress.</summary>
+    /// <summary>
+    /// Whether the button acts repeatedly now. It does when the finger has stayed on it for longer than a tap, except during a <see cref="Pause"/>.
+    /// </summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
     /// <summary>Whether a press has not been handled yet.</summary>

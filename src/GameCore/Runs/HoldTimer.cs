@@ -13,7 +13,7 @@ sealed class HoldTimer
     static readonly double secondsOfLongTap = Tuning.FactorOf(dg.probability.Index.UI_LONG_TAP_SECOND);
 
     /// <summary>The cell under the finger in the last frame, and what a long tap there would do. If one of them changes, the long tap begins anew.</summary>
-    (Cell? Cell, int Effect) lastTouch;
+    (Cell? Cell, int LongTapEffect) lastTouch;
     double secondsRested;
     int shownGauge;
 
@@ -27,13 +27,14 @@ sealed class HoldTimer
 
     /// <summary>Called in each frame. Returns the gauge in percent if it has changed, and null otherwise.</summary>
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
-    /// <param name="effect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
+    /// <param name="longTapEffect">What the long tap will do: one of the constants of <see cref="UnderFinger"/>.</param>
     /// <param name="seconds">The time to add. To make a long tap take longer, callers pass less than the real time.</param>
-    public int? UpdateGauge(Cell? cell, int effect, float seconds)
+    public int? UpdateGauge(Cell? cell, int longTapEffect, float seconds)
     {
-        bool staysSame = cell != null && lastTouch == (cell, effect);
+        // If the cell under the finger has changed, or what a long tap there would do, the time begins anew.
+        bool staysSame = cell != null && lastTouch == (cell, longTapEffect);
         secondsRested = staysSame ? secondsRested + seconds : 0;
-        lastTouch = (cell, effect);
+        lastTouch = (cell, longTapEffect);
         int gauge = Math.Min(FullGauge, (int)(secondsRested / secondsOfLongTap * FullGauge));
         // Hide the gauge at first, so that it does not appear for short taps.
         if (gauge < ShownFrom) gauge = 0;

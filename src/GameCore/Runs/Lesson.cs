@@ -10,7 +10,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     const byte Blocked = 1;
     /// <summary>A setting for a control: the lesson waits until the player uses it.</summary>
     const byte Taught = 2;
-    /// <summary>A lesson has one setting each for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
+    /// <summary>A lesson has settings for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
@@ -31,7 +31,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
-        // A lesson can limit the player to certain goals: capsules, stairs or monsters. Each of them has a mode of its own.
+        // A lesson can limit the player to certain goals: capsules, stairs or monsters. If a mode is OnlyThis, its kind of goal is allowed.
         bool allowsCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool allowsStairs = limits.walkToStairMode == OnlyThis;
         // "Ninja" is the client's word for all monsters here.

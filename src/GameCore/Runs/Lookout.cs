@@ -10,28 +10,31 @@ namespace Quorlane.GameCore.Runs;
 sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>
-    /// The usual value of holdFactorToGoOn for stops without a danger, such as at a door: the finger must stay down a little longer than for a long tap.
+    /// How long the finger must stay down until the party goes on after a harmless stop, such as at a door. In multiples of the time for a long tap.
     /// </summary>
     public const float ShortHold = 1.5f;
-    /// <summary>The value of holdFactorToGoOn for stops for a danger: the finger must stay down several times longer than for a long tap.</summary>
+    /// <summary>
+    /// How long the finger must stay down until the party goes on after a stop for a danger. In multiples of the time for a long tap.
+    /// </summary>
     public const float LongHold = 6;
-    /// <summary>The value of holdFactorToGoOn for stops that end the walk: the party does not go on, however long the finger stays down.</summary>
-    public const float Never = float.PositiveInfinity;
+    /// <summary>Used instead of such a time for stops that end the walk. The party then does not go on, however long the finger stays down.</summary>
+    public const float EndsWalk = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
     const int SurelyOnScreen = 3;
 
     /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
-    public bool CanGoOn => holdFactorToGoOn < Never;
+    public bool CanGoOn => holdFactorToGoOn < EndsWalk;
     public float HoldFactorToGoOn => holdFactorToGoOn;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
     /// <summary>Returns a copy of this stop that ends the walk: the party does not go on, however long the finger stays down.</summary>
-    public Stop WithoutResume() => new(Never, line, place);
+    public Stop WithoutResume() => new(EndsWalk, line, place);
 
     /// <summary>
-    /// Returns a copy of this stop for a foe on the given cell. If the foe may be outside the screen, the line in the log says on which side he is.
+    /// Returns a copy of this reason to stop, for a foe on the given cell. If the foe may be outside the screen, the line in the log says on which side of the
+    /// party he is.
     /// </summary>
     public Stop ForFoeAt(Cell foe, Cell walker) => new(holdFactorToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
@@ -57,31 +60,31 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
     /// <summary>A stop that ends the walk, because the run asks the player a question, the run is over, or the party has come to another floor.</summary>
-    public static readonly Stop Question = new(Never);
+    public static readonly Stop Interruption = new(EndsWalk);
 
     // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
 
     /// <summary>A passage has led the party to the door of another room.</summary>
     public static readonly Stop Room = new(ShortHold);
-    /// <summary>The next step would bring the party to a sleeping foe. Only stops a party that follows a finger.</summary>
+    /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>An awake foe stands beside the party, or would do so after the next step. Only stops a party that follows a finger.</summary>
-    public static readonly Stop Foe = new(Never, LOG_WALK_FOE);
+    /// <summary>An awake foe stands beside a party that follows a finger, or would do so after its next step. This ends the walk.</summary>
+    public static readonly Stop Foe = new(EndsWalk, LOG_WALK_FOE);
 
     // Reasons to end a walk, which the classes Walk and Chase find.
 
     /// <summary>A foe stands on the only way to the cell that the player tapped.</summary>
-    public static readonly Stop Blocked = new(Never, LOG_WALK_FOE);
+    public static readonly Stop Blocked = new(EndsWalk, LOG_WALK_FOE);
     /// <summary>The only way to the cell that the player tapped leads over a visible trap.</summary>
-    public static readonly Stop Barred = new(Never, LOG_WALK_TRAP);
+    public static readonly Stop Barred = new(EndsWalk, LOG_WALK_TRAP);
     /// <summary>A friend is fighting on the next cell, and does not let the party pass.</summary>
-    public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
+    public static readonly Stop Friend = new(EndsWalk, LOG_WALK_FRIEND);
     /// <summary>The being that the party followed got away.</summary>
-    public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
+    public static readonly Stop Away = new(EndsWalk, LOG_WALK_AWAY);
     /// <summary>The party has gone to the shopkeeper, but owes him nothing.</summary>
-    public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER);
+    public static readonly Stop Keeper = new(EndsWalk, LOG_WALK_KEEPER);
     /// <summary>The party has gone to the shopkeeper, but owes him more than it can pay.</summary>
-    public static readonly Stop Debt = new(Never, LOG_WALK_POOR);
+    public static readonly Stop Debt = new(EndsWalk, LOG_WALK_POOR);
 }
 
 /// <summary>Decides when a party on its way has to stop: after each turn, and before each step of a party that follows a finger.</summary>
@@ -118,8 +121,8 @@ sealed class Lookout(Run run, Scout scout)
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
     /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. Only leaves out awake foes outside the
-    /// screen, because the player may not know about them. If he expects a fight, remembers them as well.
+    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. Awake foes outside the screen are only
+    /// remembered if isForFight is true, because otherwise the player may not know about them.
     /// </summary>
     /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
@@ -136,14 +139,16 @@ sealed class Lookout(Run run, Scout scout)
     /// play.</param>
     public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
+        // The foes of the last floor do not matter any more.
         if (events.Any(one => one is FloorEntered)) stopsNotToRepeat.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
-        var newFights = FindNewFights(events, walk);
-        var stop = FindReason(events, walk, newFoes, newFights);
+        var firstBlows = FindFirstBlows(events, walk);
+        var stop = FindReason(events, walk, newFoes, firstBlows);
+        // The player has now seen the new foes, whether or not the party stops for them. So it does not stop when it sees them again.
         DoNotRepeat(Stop.Sight, newFoes);
-        // A party on a walk has now stopped for these foes. If it later comes up to one of them who is asleep, it need not stop a second time.
+        // If a party on a walk later comes up to one of them who is asleep, it does not stop for him, either.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
-        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, newFights.Select(blow => blow.Foe));
+        if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, firstBlows.Select(blow => blow.Foe));
         if (stop == null) return null;
         // If the party would have to stop again at once, do not let it go on when the finger stays down.
         return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
@@ -155,20 +160,25 @@ sealed class Lookout(Run run, Scout scout)
         return walk is FingerWalk && FoesApproachedBy(Walker.Facing).Any(IsAwake);
     }
 
-    Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> newFights)
+    /// <summary>Returns the most important reason to stop after a turn; null if there is none.</summary>
+    /// <param name="newFoes">The foes that the party has just seen for the first time.</param>
+    /// <param name="firstBlows">The first blows of new fights.</param>
+    Stop? FindReason(IReadOnlyList<Event> events, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
     {
         // A party that sees the foe to which it goes expects a fight, so it has fewer reasons to stop.
         bool expectsFight = SeesPrey(walk);
         bool canStrikePrey = expectsFight && scout.CanStrike(Walker, walk!.Prey!);
-        int foesToStop = expectsFight ? FoesToInterruptFight : 1;
+        int newFoesToStop = expectsFight ? FoesToInterruptFight : 1;
+        // The game's log only shows one reason. So the most important ones come first.
         if (events.Any(BringsIntoDanger)) return Stop.Danger;
         if (!canStrikePrey && events.Any(happened => IsHeavyLoss(happened, walk))) return Stop.Wound;
-        if (newFoes.Count >= foesToStop) return SightOfNearest(newFoes);
-        if (newFights.Count > 0) return Stop.Fight;
+        if (newFoes.Count >= newFoesToStop) return SightOfNearest(newFoes);
+        if (firstBlows.Count > 0) return Stop.Fight;
         if (!expectsFight && IsAttacked(events, walk)) return Stop.Fight;
         if (!expectsFight && events.Any(happened => IsApproach(happened, events))) return Stop.Approach;
         if (events.Any(one => one is TrapSprung)) return Stop.Trap;
-        return IsInterruption(events) ? Stop.Question : null;
+        // An interruption is a question to the player, the end of the run, or a new floor.
+        return IsInterruption(events) ? Stop.Interruption : null;
     }
 
     Stop SightOfNearest(List<Being> foes)
@@ -217,8 +227,8 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// Returns whether an event is a wound of the walker after which the party stops: he has lost much life on this walk, or another such blow would leave him
-    /// at most a third of his life.
+    /// Returns whether an event has hurt the walker so badly that the party stops. That is so if he has lost much life on this walk, or if a second blow of
+    /// this strength would leave him a third of his life or less.
     /// </summary>
     bool IsHeavyLoss(Event happened, Walk? walk)
     {
@@ -262,16 +272,16 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>
-    /// Returns the blows of fights that have just begun on the screen, so that the party can stop and does not leave its friends behind. Returns none if the
-    /// party goes to a tapped place or rests. Attacks on the walker are left out, because <see cref="IsAttacked"/> finds them.
+    /// Returns the first blows of new fights on the screen, so that the walker can stop and help the other members. Leaves out attacks on the walker himself,
+    /// which <see cref="IsAttacked"/> finds. Returns none while the party rests or goes to a tapped place.
     /// </summary>
-    List<Blow> FindNewFights(IReadOnlyList<Event> events, Walk? walk)
+    List<Blow> FindFirstBlows(IReadOnlyList<Event> events, Walk? walk)
     {
         bool followsRingOrFinger = walk is (null or FingerWalk) && !IsResting(events, walk);
-        return followsRingOrFinger ? [.. FindBlows(events).Where(IsNewFight)] : [];
+        return followsRingOrFinger ? [.. FindBlows(events).Where(IsFirstBlow)] : [];
     }
 
-    bool IsNewFight(Blow blow)
+    bool IsFirstBlow(Blow blow)
     {
         bool isAttackOnWalker = blow.IsMemberStruck && blow.Member == Walker;
         return !isAttackOnWalker && IsOnScreen(blow.Member) && MayStopFor(blow.Foe, Stop.Fight);

@@ -24,7 +24,7 @@ sealed class Notices
     /// </summary>
     bool? toldIsWaiting, toldIsWallAhead, toldIsFriendAhead, toldIsRefused;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
-    int controlledMember;
+    int controlledMemberId;
 
     /// <summary>Returns the next notice; null if there is none.</summary>
     public MenuRequest? Take(Run run)
@@ -38,23 +38,30 @@ sealed class Notices
     /// <summary>Tells the client when the effect of a button has changed, such as whether the direction ring moves the member or only turns him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        controlledMember = run.Guided.Id;
+        // Guided is the member that the player controls. AnnounceEvents needs his ID.
+        controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)
         {
-            bool isMovingThere = dash != null && dash.IsFor(direction);
-            isWallAhead = isMovingThere && dash!.IsWallAhead;
+            // A dash is a movement with the direction ring. It finds out whether a wall is in its way.
+            bool isDashingThere = dash != null && dash.IsFor(direction);
+            isWallAhead = isDashingThere && dash!.IsWallAhead;
             isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         }
-        // The client shows a sign for each of these states: the member marches on the spot, only turns at a wall, would change places with a friend, or cannot
-        // go on.
-        if (HasChanged(ref toldIsWaiting, controls.IsWaiting))
-            waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(controls.IsWaiting) }));
+        // The client shows a sign for each of these four states. Only tell it about those that have changed.
+        if (HasChanged(ref toldIsWaiting, controls.IsWaiting)) TellWhetherMemberWaits(controls.IsWaiting);
         if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellDirectionRingEffect(OnlyTurns, isWallAhead);
         if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellDirectionRingEffect(ChangesPlaces, isFriendAhead);
-        if (HasChanged(ref toldIsRefused, controls.IsRefused))
-            waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(controls.IsRefused) }));
+        if (HasChanged(ref toldIsRefused, controls.IsRefused)) ShowRefusalMark(controls.IsRefused);
     }
+
+    /// <summary>Tells the client whether the member waits. While he does, the screen shows him marching on the spot.</summary>
+    void TellWhetherMemberWaits(bool isWaiting) =>
+        waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(isWaiting) }));
+
+    /// <summary>Shows or hides the "cannot go there" mark.</summary>
+    void ShowRefusalMark(bool isShown) =>
+        waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isShown) }));
 
     /// <summary>
     /// Returns whether a state has changed since the client was last told about it. Remembers the new state as told, so the caller has to send it now.
@@ -75,10 +82,10 @@ sealed class Notices
     /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client to prepare the picture for the
     /// result screen.
     /// </summary>
-    public void TellEvents(Run run, IEnumerable<Event> events)
+    public void AnnounceEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)
-            if (happened is SpChanged gain && gain.Who == controlledMember && gain.After >= gain.Before + ManyPoints)
+            if (happened is SpChanged gain && gain.Who == controlledMemberId && gain.After >= gain.Before + ManyPoints)
             {
                 var view = new KorvoIncreaseSPViewParameter { xid = (uint)gain.Who, beforePoint = Short(gain.Before), afterPoint = Short(gain.After) };
                 waiting.Enqueue(new(CommandMsg.IncreaseSP, view));

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 // Handles the client's answers to menus, and its other requests. Each method returns whether the answer was accepted. A rejected answer changes nothing, and is
-// written to the program's log once. If it was for a question of the run, the run asks again.
+// written to the program's log once. If the run was waiting for this answer, it asks the player again.
 partial class Play
 {
     /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>
@@ -19,16 +19,18 @@ partial class Play
 
     public bool Answer(KorvoItemMenuResult answer)
     {
-        uint method = (uint)answer.method;
-        // 0 means that the player only looks at the details of an item, so the menu stays open.
-        if (method == 0) return true;
+        // "Method" is the client's word for a button of the menu. 0 means that the player only looks at the details of an item, so the menu stays open.
+        uint button = (uint)answer.method;
+        if (button == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
-        if (method == MethodIndex_Cancel) return Close();
-        if (method == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
-        if (method == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+        // The result tells whether the answer was accepted. So Close always returns true, and Complain always returns false.
+        if (button == MethodIndex_Cancel) return Close();
+        if (button == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
+        if (button == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+        // All other buttons do something with the selected item.
         Close();
-        if (FindItemCommand(method, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
-        return Complain($"Item {answer.itemXID} does not allow the method {method:X}.");
+        if (FindItemCommand(button, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
+        return Complain($"Item {answer.itemXID} does not allow the method {button:X}.");
     }
 
     /// <summary>Returns the command for a button of the item menu; null if the item does not allow it.</summary>
@@ -55,7 +57,7 @@ partial class Play
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange: return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
         }
-        // Any other result means that the player has confirmed the skill.
+        // The player has confirmed the skill, so close the menu and use the skill.
         Close();
         if (SkillView.CommandFor(Run, answer.shotSkillIndex) is { } command) return DoOrAskToConfirm(command);
         return Complain($"{Run.Actor.Species} has no skill {answer.shotSkillIndex}.");
@@ -79,7 +81,7 @@ partial class Play
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // The run asks for one material after the other. It stops when there is no more room, so some materials may be left over.
+        // Answer one question after the other. After each material, there is less room for the next one, so some of them may not fit any more.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
         if (IsAskedForMaterial) Reply(Question.No);
@@ -188,8 +190,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Returns the member with this ID, or the being whose status menu is open. Does not search other beings, because the client also sends IDs of characters
-    /// at home, and a monster can have the same ID as one of them.
+    /// Returns the being with this ID, if it is a member of the party or its status menu is open; null otherwise. Ignores all other beings, because the client
+    /// also sends IDs of characters at home, and a monster can have the same ID as one of them.
     /// </summary>
     public Being? FindMemberOrShownBeing(int who)
     {
@@ -229,7 +231,10 @@ partial class Play
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
-    /// <summary>Turns the actor to the tapped place, and the selected skill with him. Returns whether the actor could turn.</summary>
+    /// <summary>
+    /// Turns the actor to the tapped place. Also aims the selected skill there, unless it would only reach targets in other directions. Returns whether the
+    /// actor could turn.
+    /// </summary>
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;

@@ -11,7 +11,7 @@ partial class Play
     /// <summary>The last walk on which the party followed a finger. If the party stops and the finger stays down, this walk can go on.</summary>
     FingerWalk? fingerWalk;
 
-    /// <summary>The walk that is in progress: to a tapped place, or on which the party follows a finger. Null if there is none.</summary>
+    /// <summary>The current walk, either to a tapped place or after the player's finger. Null while the party is not walking.</summary>
     public Walk? CurrentWalk { get; private set; }
     /// <summary>Whether the party is walking, or the player uses a control.</summary>
     public bool IsUnderway => CurrentWalk != null || Controls.IsInUse;
@@ -24,15 +24,17 @@ partial class Play
         CurrentWalk = null;
         if (onlyEndsWalk) return;
         bool isItemUnderfoot = goal == Run.Actor.At && Run.Floor.ItemAt(Run.Actor.At) is { IsSeen: true };
+        // For an item underfoot, act as if the player had pressed the button that opens its menu.
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
         else Controls.ShowRefusalMark();
+        // The player has tapped although he sees these foes. So the party does not stop for them on its way.
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
     /// <summary>
-    /// Returns the cell that the player means. A tap on the walker usually means the cell behind him on the screen. If the party has come from that cell, the
-    /// tap means the walker's own cell.
+    /// Returns the cell that the player means. The figure of the walker hides the cell behind him, so a tap on the figure usually means that hidden cell. If
+    /// the party has come from there on its walk, the tap means the walker's own cell.
     /// </summary>
     Cell? FindTappedCell(Spot spot)
     {
@@ -47,8 +49,8 @@ partial class Play
         Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>
-    /// Returns whether the player has only lifted the finger that led the party, so that no new walk begins. That is so if the party already stands on the
-    /// tapped cell, or if another member has the turn by now.
+    /// Returns whether this tap only ends a walk on which the party has followed the finger, and must not begin a new one. That is so if the party already
+    /// stands on the tapped cell. It is also so if another member has the turn by now, because the finger did not lead him.
     /// </summary>
     bool IsEndOfFingerWalk(Cell? goal)
     {
@@ -64,15 +66,17 @@ partial class Play
     /// </summary>
     public Cell? TakeMarkedCell()
     {
+        // With one of the player's options, a first tap only marks a cell, and a second tap sends the party there.
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // While the skill menu is open, a tap only turns the selected skill towards a cell. So do not ask for a second tap.
+            // While the skill menu is open, the first tap is enough, because it only turns the selected skill towards the cell.
             Controls.Confirm(marked);
             return null;
         }
         // If the player has marked a being, this is its present cell.
         var markedCell = GoalOf(marked);
+        // If the party is on its way to another tapped place, stop it. It then waits for the second tap.
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
         if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
         return markedCell;
@@ -98,8 +102,8 @@ partial class Play
     }
 
     /// <summary>
-    /// Shows the "cannot go there" mark if not even the first step of a walk is possible, or if a finger has led nowhere for a while. Hides it after each
-    /// command.
+    /// Shows the "cannot go there" mark if not even the first step of a walk is possible, or if the party has found no step towards the finger for a while.
+    /// Hides the mark after each command.
     /// </summary>
     void UpdateRefusalMark(Walk walk, Command? command, bool isFirstCommand)
     {
@@ -129,7 +133,7 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.StopReason?.Line is { } line) Say(line);
-        // Also stop the finger from leading. Otherwise the next member who gets a command would follow it.
+        // Halt also ends following the finger. Otherwise the next member who gets a command would follow it.
         if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
@@ -154,7 +158,7 @@ partial class Play
     {
         var floor = Run.Floor;
         if (floor.Ground[place] != Tile.Water || !floor.IsKnown(place) || floor.CanStand(Run.Actor, place)) return false;
-        // If the water is beside the party, the tap is not refused, and the party turns towards it.
+        // A tap on water beside the party is not refused. The party then turns towards the water.
         bool isBesideParty = Run.Actor.At.StepsTo(place) <= 1;
         return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
@@ -208,7 +212,7 @@ partial class Play
         Controls.Halt(stop);
     }
 
-    void StopIfNeeded(IReadOnlyList<Event> events)
+    void StopPartyIfNeeded(IReadOnlyList<Event> events)
     {
         if (lookout.FindStopAfterTurn(events, CurrentWalk) is not { } stop) return;
         bool isLedByRing = Controls.DirectionRing != null && lookout.HasMoved(events);

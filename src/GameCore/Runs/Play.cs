@@ -40,12 +40,15 @@ sealed partial class Play
     public Play(Run run)
     {
         Run = run;
+        // The narrator writes the game's log, and the pilot chooses the commands of automatic play. The scout finds ways for the party, and the lookout decides
+        // when it has to stop.
         narrator = new(run);
         pilot = new(run);
         aiming = new(run);
         scout = new(run);
         lookout = new(run, scout);
-        TakeEvents();
+        // The run has begun already, so handle its first events.
+        HandleNewEvents();
     }
 
     public Run Run { get; }
@@ -86,10 +89,9 @@ sealed partial class Play
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
     public bool Advance(PlayerOptions options)
     {
-        // The result tells whether anything has happened in the run or on the screen.
         ReadOptions(options);
         CloseMenuNoLongerShown();
-        // While a menu is open, the only thing that a tap on the floor can do is to aim the skill that is selected in the menu.
+        // While a menu is open, the only thing that a tap on the floor can do is to aim the skill that is selected in the menu. Return whether it did so.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
@@ -193,7 +195,7 @@ sealed partial class Play
         if (refusal == Refusal.None)
         {
             Practised.Add(lessonStep);
-            TakeEvents();
+            HandleNewEvents();
         }
         else if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
         return refusal;
@@ -268,14 +270,14 @@ sealed partial class Play
         // Using a button cancels the walk in progress.
         CurrentWalk = null;
         Controls.Finger.Halt();
-        // The Take methods return each press only once.
+        // Automatic play comes before the other buttons.
         if (Controls.TakeAutomaticStep()) return PlayAlone();
         Controls.DiscardTap();
         bool wantsToWait = Controls.TakeWaitPress() && Controls.Lesson.AllowsWaiting;
         return wantsToWait ? WaitOneTurn() : FollowDirectionRing();
     }
 
-    /// <summary>Lets time pass, while the screen shows the actor marching.</summary>
+    /// <summary>Returns the command to let one turn pass without an action. Meanwhile, the screen shows the actor marching on the spot.</summary>
     Command WaitOneTurn()
     {
         AddNews(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
@@ -345,15 +347,16 @@ sealed partial class Play
     }
 
     /// <summary>Passes the new events of the run to the log and to the notices, and stops the party if there is a reason to.</summary>
-    void TakeEvents()
+    void HandleNewEvents()
     {
         var events = Run.TakeEvents();
-        foreach (var (happened, line) in narrator.Tell(events)) AddNews(new Told(happened, line));
+        // The narrator returns each event with its line for the game's log. AddNews writes the line to the log, and keeps the event for the run screen.
+        foreach (var (happened, logLine) in narrator.Tell(events)) AddNews(new Told(happened, logLine));
         MascotComment = Comments.FindSurpriseComment(Run, events);
-        notices.TellEvents(Run, events);
+        notices.AnnounceEvents(Run, events);
         if (StopsAutoInDanger && events.Any(lookout.BringsIntoDanger)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();
-        StopIfNeeded(events);
+        StopPartyIfNeeded(events);
         Turn++;
         Changed?.Invoke(events);
     }

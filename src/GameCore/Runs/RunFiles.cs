@@ -65,7 +65,10 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>Returns whether the file has the old format, which begins with the length of the run's key, followed by the key itself.</summary>
+    /// <summary>
+    /// Returns whether the file has the old format, which begins with the length of the run's key and the key itself. In files of the new format, the second
+    /// byte is always 0.
+    /// </summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
     /// <summary>Reads a file of the old format, in which the ticket stands before the run.</summary>

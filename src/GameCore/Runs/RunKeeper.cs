@@ -57,18 +57,27 @@ sealed class RunKeeper
 
     public bool HasSavedRun(int party) => files?.Has(party) == true;
 
+    /// <param name="ticket">What the game notes about the run, apart from the run itself.</param>
     public void Begin(Ticket ticket, Run run)
+    {
+        ForgetLastRun();
+        // If the player has given up an earlier run of this party, that does not matter any more.
+        revokedParties.Remove(ticket.Party);
+        // The ticket contains what the run itself does not know, such as the number of its party and its bonuses.
+        Ticket = ticket;
+        Play = new(run) { Extras = ticket.Extras };
+        // Save the run now, and after each command.
+        Play.Changed = _ => Save();
+        Save();
+    }
+
+    void ForgetLastRun()
     {
         LastDispatch = null;
         InterruptedParty = null;
         fileBeforeResume = null;
         ExperienceBefore = null;
         IsLost = false;
-        revokedParties.Remove(ticket.Party);
-        Ticket = ticket;
-        Play = new(run) { Extras = ticket.Extras };
-        Play.Changed = _ => Save();
-        Save();
     }
 
     /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if its file is missing or damaged.</summary>
@@ -128,11 +137,11 @@ sealed class RunKeeper
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // There is a run in memory, but according to the player's data, its party is not playing now. So the server does not know that the run was begun or
-        // resumed.
+        // The player's data comes from the server. If it says that the party is not playing, although its run is in memory, the server does not know that the
+        // run was begun or resumed.
         bool isRunUnknownToServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunUnknownToServer) DropRunUnknownToServer(player);
-        // DropRunUnknownToServer was the last method that could need this old file.
+        // The old file was only kept in case the server did not know of the run.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
         // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
@@ -141,7 +150,7 @@ sealed class RunKeeper
         SuspendAll(player);
     }
 
-    /// <summary>Deletes the runs of parties that are at home, and brings parties home whose run is lost or was given up.</summary>
+    /// <summary>Deletes the saved runs of parties that are at home. Brings parties home if their saved run is missing or was given up.</summary>
     void EndRunsThatCannotGoOn(Player player)
     {
         foreach (var (number, party) in player.Parties.All.Index())

@@ -52,7 +52,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        // The client waits to be told that the run is over, even if there was no run.
+        // The client waits to be told that the run is over. It also waits if the run could not be continued, so that there is nothing to show.
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
@@ -65,10 +65,14 @@ sealed class RunScreen(Core core)
         Director.FloorChanged = () => Refresh(play);
         Director.Open(play.Run);
         Refresh(play);
+        // From now on, the player can use the controls.
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
         // Ask the client to show the log lines that were written before this screen was opened.
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
+        SendToClient(new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
     }
+
+    /// <summary>Sends a menu, or the new content of a panel.</summary>
+    void SendToClient(MenuRequest request) => ExecuteMenu.Write(core.Commands.Next(), request);
 
     public bool IsOpen => play != null;
     /// <summary>Whether the client still has to be told that the run is over. The client waits for this even if there was no run.</summary>
@@ -113,7 +117,8 @@ sealed class RunScreen(Core core)
         {
             // Lifting a finger that does not point at the ground is no tap.
             play.Controls.Finger.Cancel();
-            // A finger that is still down has slid past the horizon. Do not treat it as lifted. Otherwise it would count as a new touch when it comes back.
+            // A finger can slide past the horizon, where it points at no ground. Do not treat it as lifted while it is still down. Otherwise it would count as
+            // a new touch when it comes back.
             bool isFingerDown = Fingers.FingerCount > 0;
             if (isFingerDown) return;
         }
@@ -158,11 +163,13 @@ sealed class RunScreen(Core core)
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
     Cell CellUnderFinger(Run run, int touchedId, int[] touchedModels, Vector2 ground)
     {
+        // A finger on the figure of a friend can also mean the ground behind him. It only means the friend if it is near his feet.
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
         var cell = CellAt(run.Floor.Ground, ground);
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
+        // The caller finds a touched foe by his ID, so the cell need not be his.
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(touchedModels) ?? cell;
@@ -193,8 +200,8 @@ sealed class RunScreen(Core core)
         var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
         int effect = nextLongTap?.Effect ?? NoEffect;
-        // The gauge shows how long the finger has rested. UpdateGauge only returns a percentage if it has changed.
         float countedSeconds = SecondsToCount(play.Controls.Finger, seconds);
+        // UpdateGauge returns the new percentage of the gauge, or null if it has not changed.
         if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
         if (nextLongTap != null && holdTimer.TakeCompletion()) PerformLongTap(play, nextLongTap.Value);
     }
@@ -202,9 +209,9 @@ sealed class RunScreen(Core core)
     /// <summary>Returns how much of the time since the last frame counts towards the next long tap.</summary>
     float SecondsToCount(Finger finger, float seconds)
     {
-        // If the finger has moved or already made a long tap, time only counts when the last turn was shown, because the party may still be moving.
+        // After the finger has moved or made a long tap, the party may still be moving. Then do not count the time until the last turn was shown completely.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
-        // Some long taps take several times longer than usual. For them, the time counts less.
+        // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
     }
 
@@ -246,7 +253,7 @@ sealed class RunScreen(Core core)
     {
         var at = Fingers.FirstFinger;
         var view = new KorvoRemotePanelParameter { timer = percent, mode = action, screen_x = (short)at.X, screen_y = (short)at.Y };
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.RemotePanel, view));
+        SendToClient(new(CommandMsg.RemotePanel, view));
     }
 
     /// <summary>Explains what is on the cell: opens the status menu for a being, or describes an item in the balloon.</summary>
@@ -279,7 +286,7 @@ sealed class RunScreen(Core core)
         WarnIfUnsaved();
         bool hasHappened = ShowEventsOrPlayTurn(play, options);
         if (!hasHappened && play.OpenMenu == null) Director.ShowPostponedHints(play.Run);
-        if (play.TakeMenu() is { } menu) ExecuteMenu.Write(core.Commands.Next(), menu);
+        if (play.TakeMenu() is { } menu) SendToClient(menu);
     }
 
     /// <summary>
@@ -369,7 +376,7 @@ sealed class RunScreen(Core core)
         if (options.Zoom == before) return;
         const int ShowForMoment = 2;
         var view = new KorvoZoomPanelParameter { param = ShowForMoment, value = options.Zoom };
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.ZoomPanel, view));
+        SendToClient(new(CommandMsg.ZoomPanel, view));
     }
 
     void Show(Play play, IReadOnlyList<Told> news)
@@ -379,7 +386,7 @@ sealed class RunScreen(Core core)
         Director.Play(play.Run, news);
     }
 
-    /// <summary>Updates the panels and the balloon. Only sends the parts that have changed.</summary>
+    /// <summary>Updates the panels, and the balloon that describes the being or the item ahead of the party. Only sends the parts that have changed.</summary>
     void Refresh(Play play)
     {
         panelTurn = play.Turn;
@@ -405,17 +412,18 @@ sealed class RunScreen(Core core)
     {
         ShowPointsLeft(happened);
         const int Nobody = 0;
-        var (who, hp) = happened switch
+        var (beingId, hp) = happened switch
         {
             Wounded wound => (wound.Who, wound.Hp),
             Healed cure => (cure.Who, cure.Hp),
             _ => (Nobody, 0),
         };
-        if (who == Nobody || play == null) return;
-        // Another being may have come to the cell ahead during the turn. From then on, the balloon describes the newcomer.
-        if (BeingAhead(play.Run) is { } ahead && ahead.Id == who) balloonBeing = ahead;
-        if (balloonBeing?.Id != who) return;
-        // Show the life from the event, because the run has already calculated the whole turn. If the being has fallen, hide the balloon, but keep its button.
+        if (beingId == Nobody || play == null) return;
+        // The balloon describes the being ahead of the party. If this being has come there during the turn, the balloon describes it from now on.
+        if (BeingAhead(play.Run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
+        if (balloonBeing?.Id != beingId) return;
+        // Show the life from the event, because the run has already calculated the whole turn. If the being has fallen, the balloon becomes empty. Its button
+        // stays, because it belongs to an item.
         bool hasFallen = hp <= 0;
         byte button = balloon.subButtonMode;
         ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
@@ -449,18 +457,19 @@ sealed class RunScreen(Core core)
         if (!isMember) return;
         // The caller passes one of the panel's own arrays, such as panel.hp. So this also changes the panel.
         valuesOfMembers[place] = Fields.Short(points);
-        var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, panelTurn);
-        UpdateMainPanelPartKeySmall.Write(core.Commands.Next(), changedMember);
+        // With the number of the turn, the client can ignore records that are out of date.
+        var changedMember = PanelParts.SmallRecordOf(panel, (byte)place, time: panelTurn);
+        SendPanelPart(changedMember);
     }
 
     void ShowBalloon(KorvoHintBalloonViewParameter view)
     {
         if (PanelParts.AreEqual(balloon, view)) return;
         balloon = view;
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.HintBalloonView, view));
+        SendToClient(new(CommandMsg.HintBalloonView, view));
         // "Foot" stands for the item underfoot. The button for its menu only works while the member stands on an item.
         bool isOnItem = view.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode;
         var buttons = new KorvoMainPanelSwitch { footMenuEnableFlag = (byte)(isOnItem ? 1 : 0) };
-        ExecuteMenu.Write(core.Commands.Next(), new(CommandMsg.MainPanelSwitch, buttons));
+        SendToClient(new(CommandMsg.MainPanelSwitch, buttons));
     }
 }

@@ -72,24 +72,27 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     public Command? NextCommand()
     {
         if (IsForOtherMember) return null;
+        // If the walker is not where the last command has led him, something has moved him, such as a trap.
         if (walker.At != expectedCell) Restart();
         bool isFirstCommand = IsNew;
         expectedCell = walker.At;
         visited.Add(walker.At);
         var command = ChooseCommand();
+        // Act.Tread is a step, too, but one that neither uses stairs nor takes an item.
         if (command is { Act: Act.Step or Act.Tread, Facing: { } direction })
         {
             var next = walker.At.Step(direction);
+            // The party enters no cell twice, so that each walk comes to an end.
             if (visited.Contains(next)) return GiveUp();
             expectedCell = next;
-            FollowRoute(next);
+            UpdateRoute(next);
         }
         // If not even the first step is possible, the party at least turns to the goal.
         return command ?? (isFirstCommand ? FaceGoal() : null);
     }
 
     /// <summary>Notes that the walker goes to the next cell. Drops the route if it does not lead there.</summary>
-    void FollowRoute(Cell next)
+    void UpdateRoute(Cell next)
     {
         if (StepsLeft > 0 && route!.Cells[stepsTaken] == next) stepsTaken++;
         else route = null;
@@ -185,10 +188,12 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     {
         var next = run.Actor.At.Step(direction);
         var being = run.Floor.BeingAt(next);
+        // Bystanders are shopkeepers. If the party owes one money, walking into him pays the debt.
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
         // Cells that touch diagonally at the corner of a wall are no neighbours. A blow does not reach around that corner.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
+        // IsBarred tells whether the cell contains something that the actor avoids with this caution.
         bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.StairsAndGoods);
         // Act.Tread is a step that neither uses the stairs nor takes the item.
         bool stepsOverItem = onlyPassesCell && hasStairsOrGoods;

@@ -34,14 +34,15 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        // Set one bit for each learnt node, beginning with bit 1. For example, three nodes give the binary number 1110.
+        // The class level is the number of nodes that the class has learnt. Set one bit for each node, beginning with bit 1. For example, level 3 gives the
+        // binary number 1110.
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
-        // Returns the item that the guest wears in a place, with its level. Rings have no levels, so they always get level 1.
-        OwnedItem? GearAt(uint item, int place)
+        // Creates an item of this type that the guest wears in this place; null if the place is empty. Rings have no levels, so they always get level 1.
+        OwnedItem? GearAt(uint itemType, int place)
         {
-            string? code = tables.Of<dg.item.DataInfo>().CodeOf(item);
+            string? code = tables.Of<dg.item.DataInfo>().CodeOf(itemType);
             if (code == null) return null;
             bool hasLevels = place < ItemEquipMethod.Accessory;
             return new() { Code = code, Level = hasLevels ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };

@@ -108,23 +108,24 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
     /// <summary>One of the things that a new player begins with.</summary>
-    /// <param name="Prepared">The number of the test player who gets this thing; 0 if all new players get it.</param>
+    /// <param name="Prepared">The id of the test player who gets this thing, and no other player; 0 if all new players get it.</param>
     /// <param name="Packed">Whether the item is already in the first bag, so that the party has food on its first run.</param>
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
     /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
-    /// <param name="prepared">The number of a test player, who begins with more things; 0 for an ordinary player.</param>
-    public void Begin(int prepared = 0)
+    /// <param name="testPlayerId">The id of a test player, who begins with more things; 0 for an ordinary player.</param>
+    public void Begin(int testPlayerId = 0)
     {
         var firstParty = Parties.All[0];
-        foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
+        foreach (var (gift, onlyForTestPlayer, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            // Some things are only for one of the test players.
-            bool isForOtherPlayer = onlyFor != 0 && onlyFor != prepared;
+            // Some gifts are for a single test player. All others have the id 0 here, and are for everyone.
+            bool isForOtherPlayer = onlyForTestPlayer != 0 && onlyForTestPlayer != testPlayerId;
             if (isForOtherPlayer) continue;
             int itemsBefore = Items.Count;
             var received = Receive(gift);
-            if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
+            var newItems = Items.Skip(itemsBefore);
+            if (isPacked) Bags.All[0].AddRange(newItems.Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
             // Put the first characters into the first party.
             if (received is OwnedCharacter character && Characters.Count <= firstParty.Members.Length) firstParty.Members[Characters.Count - 1] = character.Id;
         }
@@ -220,7 +221,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         Books.Items.TryAdd(code, true);
         if (CurrencyOf(code) is { } currency)
         {
-            // The player gets the price of a banknote as money. Coins, junk and support points are only counted.
+            // A banknote is worth its price in money. For coins, junk and support points, the amount is the number of pieces.
             int amount = code == Banknote ? count * GameTables.Shared.Items[code].Price : count;
             AddMoney(currency, amount);
             return null;
@@ -262,7 +263,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, even if its count is higher.</summary>
+    /// <summary>Returns how many places in the warehouse items of this type need. Money and materials need none, and a crystal of any size needs one.</summary>
     public static int PlacesFor(string code, int count)
     {
         if (CurrencyOf(code) != null || IsMaterial(code)) return 0;

@@ -60,7 +60,7 @@ sealed class PlayerParty
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
-    /// <summary>The floor of the portal through which the party has entered the dungeon; 0 if it used the entrance. The portal closes behind the party.</summary>
+    /// <summary>The floor of the portal through which the party has entered the dungeon; 0 if it used the entrance. The portal then closes.</summary>
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
@@ -72,7 +72,8 @@ sealed class PlayerParty
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;
     /// <summary>Whether the run of the party is paused, or the party has fallen and waits for rescue.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
-    public bool IsResting => Status is Const.PartyUnitPlayingStatus.SuspendPlay or Const.PartyUnitPlayingStatus.SuspendResq or Const.PartyUnitPlayingStatus.Request;
+    public bool IsResting =>
+        Status is Const.PartyUnitPlayingStatus.SuspendPlay or Const.PartyUnitPlayingStatus.SuspendResq or Const.PartyUnitPlayingStatus.Request;
     /// <summary>Whether the player plays the run of this party now, or did so when the program ended.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsInDungeon => Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq;
@@ -85,7 +86,7 @@ sealed class PlayerParties
     public int Last { get; set; }
     /// <summary>The id of the character that the player lends to others; 0 if the player has not chosen one.</summary>
     public int Lent { get; set; }
-    /// <summary>For each guest of the game, by its code, how often and when it has last helped the player.</summary>
+    /// <summary>How often each guest has helped the player, and when last, by the guest's code. Guests are characters that the game itself lends.</summary>
     public Dictionary<string, GuestUse> Guests { get; set; } = [];
     /// <summary>The last id that was given to a run for the play log. An id is also used up if the party does not leave after all.</summary>
     public int LastRun { get; set; }
@@ -120,7 +121,7 @@ sealed class PlayerPurse
     public Dictionary<string, int> DrawnPoints { get; set; } = [];
     /// <summary>How many pieces of each material the player has, by the material's code. Materials take up no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
-    /// <summary>Points towards the discovery of a dungeon that can be shared with friends.</summary>
+    /// <summary>The points that the player has collected to discover a dungeon that he can share with friends.</summary>
     public int FriendDungeonPoints { get; set; }
     /// <summary>Gifts that the server has not added to the player's account yet.</summary>
     public List<ServerGift> Gifts { get; set; } = [];
@@ -131,9 +132,9 @@ sealed class PlayerPurse
     public HashSet<string> NewRecipes { get; set; } = [];
     public HashSet<string> Titles { get; set; } = [];
     public string Title { get; set; } = "";
-    /// <summary>By how many places the room for characters was extended.</summary>
+    /// <summary>How many more characters the player can have than at the beginning, because he has extended the limit.</summary>
     public int MoreCharacters { get; set; }
-    /// <summary>By how many places the room for items in the warehouse was extended.</summary>
+    /// <summary>How many more items the player can store than at the beginning, because he has extended the warehouse.</summary>
     public int MoreItems { get; set; }
     /// <summary>The first id to try for the next new item or character.</summary>
     public int NextId { get; set; } = 1;

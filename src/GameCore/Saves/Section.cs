@@ -62,8 +62,8 @@ abstract class Section(string kind, int? number)
     {
         try
         {
-            // Without saved data, the section begins as for a new player.
             bool isMissing = json == null;
+            // ReadValue does not change the current data yet. It returns an action that does so, which is called when all sections could be read.
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
             if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");

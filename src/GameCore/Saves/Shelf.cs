@@ -11,7 +11,7 @@ interface IOwned
 /// <summary>A long list of items or characters. It is divided into several sections, so that a save sends only the parts that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
-    /// <summary>The numbers of successive sections differ by this value.</summary>
+    /// <summary>The sections of a list are numbered in steps of this size: 0, 100, 200 and so on.</summary>
     const int Step = 100;
 
     /// <summary>A part of a long list of items or characters. Each part is saved separately.</summary>

@@ -36,7 +36,7 @@ static class Story
         return dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
     }
 
-    /// <summary>Returns the number of the point that the player has reached in the story.</summary>
+    /// <summary>Returns how far the player is in the main story, as the number of his chapter times 100.</summary>
     public static int PointReachedBy(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
     /// <summary>Returns the label of the dungeon's chapter in the main story; "event" for dungeons outside the main story.</summary>
@@ -47,7 +47,8 @@ static class Story
         return LabelOf(chapter * ScenesInChapter);
     }
 
-    public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
+    public static string LabelOf(int place) =>
+        always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
     /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
     public static int PointOf(string label)

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Stories;
 enum ActorKind { Unknown, Male, Female, Boss }
 
 /// <summary>A speaker in story scenes.</summary>
-/// <param name="Look">The row of content/looks/characters.tsv that draws the pictures of the actor; empty if the actor is only a voice.</param>
+/// <param name="Look">The row of content/looks/characters.tsv that describes how the actor looks; empty if the actor is only a voice.</param>
 /// <param name="Character">The character whose voice the actor has. If it is empty, the actor has the voice of the character in Look.</param>
 sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown)
 {

@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>Writes a text after its length in bytes. The format has two fields for the length, so it is written twice.</summary>
+    /// <summary>Writes the length of a text in bytes, and then the text. The format has two fields for the length, so the length is written twice.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

@@ -5,8 +5,14 @@ namespace Quorlane.GameCore.Stories;
 /// <summary>The colour that covers the screen until the scene opens the curtain.</summary>
 enum Curtain { None, Black, White }
 
-/// <summary>What curtains cover: the whole screen, or the whole screen and, with a second curtain, the 3D world behind the user interface.</summary>
-enum Covered { Screen = 0, ScreenAndWorld = 2 }
+/// <summary>What the curtains of a scene cover.</summary>
+enum Covered
+{
+    /// <summary>A single curtain covers everything.</summary>
+    Screen = 0,
+    /// <summary>Besides this curtain, there is a second one. It lies behind the user interface, and only covers the 3D world.</summary>
+    ScreenAndWorld = 2,
+}
 
 /// <summary>A scene of a script. The script has up to three functions for it: "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end". One of them is enough.</summary>
 sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Covers = Covered.Screen)

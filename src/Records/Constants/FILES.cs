@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Files that the client reads from the game core.</summary>
+/// <summary>The ids of files that the client reads from the game core.</summary>
 public static class FILES
 {
     /// <summary>The list of sounds in each sound bank.</summary>
@@ -15,10 +15,13 @@ public static class FILES
     /// <summary>The characters who speak in scenes.</summary>
     public const ulong SCRIPT__ACTOR_BYTES = 0x26C1214B64507812;
 
-    /// <summary>The places where scenes are set.</summary>
+    /// <summary>The list of backgrounds for scenes.</summary>
     public const ulong SCRIPT__BG_BYTES = 0x05723DFF9B707E0F;
 
-    /// <summary>Scripts that contain no scenes: common tasks, functions for all scenes, and functions for cut-scenes. The keys are the names of the scripts.</summary>
+    /// <summary>
+    /// The files of scripts that contain no scenes, but common tasks or functions for scenes. The keys are the names of the scripts, and the values the ids of
+    /// their files.
+    /// </summary>
     public static IReadOnlyDictionary<string, ulong> CommonScripts { get; } = new Dictionary<string, ulong>
     {
         ["system"] = 0x2CFA62AE0ED39911, ["inc_all"] = 0x14C3F5E12CD5D412, ["effect_function"] = 0x025BF13E83C74A1A,

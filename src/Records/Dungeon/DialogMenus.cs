@@ -91,7 +91,7 @@ public sealed partial class KorvoRideItemMenuParameter
 [Record(0x02E287C7)]
 public sealed partial class KorvoRideItemMenuResult
 {
-    /// <summary>2 if the leader steps onto the item ahead without picking it up, and 1 if not.</summary>
+    /// <summary>What the leader does: 1 to stay where he is, 2 to step onto the item ahead without picking it up.</summary>
     public byte result;
 }
 

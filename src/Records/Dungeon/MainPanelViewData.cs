@@ -49,9 +49,12 @@ public sealed partial class KorvoMainPanelViewData
     public readonly byte[] direction = new byte[MP];
     public byte currentFaceIndex, turnInputLeaderFlag, eventPointEnableFlag, babelScoreEnableFlag, dungeonTrigger, warehouseCapsuleCount, disableFlag,
         bossFlag, bazookaMode;
-    /// <summary>One of <see cref="KorvoConst.LeaderChangeEnableMode"/>.</summary>
+    /// <summary>Whether the player can change the leader now, or why not. One of <see cref="KorvoConst.LeaderChangeEnableMode"/>.</summary>
     public byte leaderChangeEnableMode;
-    /// <summary>One of <see cref="KorvoConst.ScrambleMoveEnableMode"/>.</summary>
+    /// <summary>
+    /// Whether the player can now switch between orders to all members and orders to the leader alone, or why not. One of
+    /// <see cref="KorvoConst.ScrambleMoveEnableMode"/>.
+    /// </summary>
     public byte scrambleMoveEnableMode;
 }
 

@@ -42,7 +42,7 @@ public sealed partial class KorvoCancelledPanelParameter
 [Record(0x066D90C9)]
 public sealed partial class KorvoRemotePanelParameter
 {
-    /// <summary>How full the gauge is, in percent. The gauge is hidden if this is below 1.</summary>
+    /// <summary>How much of the time that the player must hold the finger has passed, in percent. Below 1, the gauge is hidden.</summary>
     public int timer;
     /// <summary>What happens when the gauge is full. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
     public int mode;

@@ -11,7 +11,7 @@ public enum Reply
     Nothing,
     /// <summary>The number of records in the answer.</summary>
     Count,
-    /// <summary>The result code. There are records only if it is 0.</summary>
+    /// <summary>The result code of the game core. The answer contains records only if this code is 0.</summary>
     CodeOrRecords,
 }
 
@@ -22,8 +22,8 @@ public sealed record Exchange(Reply Reply)
     public Parcel? Returned { get; init; }
 
     /// <summary>
-    /// The index, from 0 to 3, of the number in the message that says how long its array is; null if the message has no array. The sender provides the array,
-    /// and the game core can fill it.
+    /// Tells which of the message's four numbers is the length of its array: 0 for the first number, 3 for the last one. Null if the message has no array. The
+    /// sender provides the array, and the game core can fill it.
     /// </summary>
     public int? LengthAt { get; init; }
 
@@ -78,7 +78,7 @@ public static class MessageTable
         Words(1, DeleteItemWarehouse, DeleteCheckItemWarehouse, DeletePartyWarehouse, MoveItemWarehouseToPartyUnit,
             RestoreItemWarehouseFromPartyUnit);
 
-        // Messages that return a row of a master table.
+        // Messages that the game core answers with a row of a master table.
         Returns<dg.creature.DataInfo>(Nothing, ReadCreatureDataInfo);
         Returns<dg.debug.floor.DataInfo>(Nothing, ReadDebugFloorDirectDataInfo);
         Returns<dg.dungeon.DataInfo>(Nothing, ReadDungeonDataInfo);
@@ -134,7 +134,7 @@ public static class MessageTable
         Returns<korvotest.DataInfo>(Nothing, ReadKorvotestDataInfo);
         Add(new(Nothing) { Returned = new Several(0, new One<dg.item.DataInfo>(), new One<KorvoItemGraphicsValue>()) }, ReadItemDataInfoEx);
 
-        // Messages that return a record.
+        // Messages that the game core answers with a record.
         Returns<KorvoItemDataInfoLite>(Nothing, ReadItemDataInfoLite);
         Returns<KorvoCreatureDataInfoLite>(Nothing, ReadCreatureDataInfoLite);
         Returns<KorvoRewardParameter>(Nothing, ReadRewardDataInfoEx, ReadMissionRewardEx);
@@ -194,7 +194,7 @@ public static class MessageTable
         Returns<KorvoItemEnhanceMaxLevelResult>(Code, CheckItemEnhanceMaxLevel, ExecuteItemEnhanceMaxLevel);
         Returns<KorvoMissionAttentionNumberResult>(Code, ReadMissionStateAttentionNumber);
 
-        // Messages that send a record.
+        // Messages with which the client sends a record to the game core.
         Sends<KorvoMainMenuResult>(Nothing, WriteMainMenuResult);
         Sends<KorvoItemMenuResult>(Nothing, WriteItemMenuResult);
         Sends<KorvoDoreoMenuResult>(Nothing, WriteDoreoMenuResult);
@@ -229,7 +229,7 @@ public static class MessageTable
         Sends<KorvoDungeonInputChaiParameter>(Code, WriteDungeonInputChai);
         Sends<KorvoMarkMissionBingoState>(Code, WriteMarkMissionBingoState);
 
-        // Messages that return a list.
+        // Messages that the game core answers with a list of records, or with which the client sends such a list.
         ReturnsList<KorvoWorldAreaSummaryResult>(ReadWorldAreaSummary);
         ReturnsList<KorvoDungeonSummaryResult>(ReadDungeonSummary);
         ReturnsList<KorvoItemSelectMarker>(ReadItemWarehouseAll, ReadPartyItemEquip, ReadPartyUnitBagAll);
@@ -275,7 +275,7 @@ public static class MessageTable
         Pair<KorvoPartyAwakeParameter, KorvoPartyAwakeResult>(CheckPartyAwake, ExecutePartyAwake);
         Pair<KorvoMissionDateParameter, KorvoGiftRewardResult>(GiftMissionReward);
 
-        // Messages that return a character and the three items that the character wears.
+        // Messages that the game core answers with a character and the three items that the character wears.
         Add(new(Nothing) { Returned = WithItems<KorvoPartySelectMarker>() }, ReadPrivateRoom);
         Add(new(Nothing) { Returned = WithItems<KorvoCreatureAttrParameterOnGround>() }, ReadPrivateRoom2);
     }

@@ -31,7 +31,9 @@ public sealed class Many<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => Array.Empty<T>();
 }
 
-/// <summary>Different records, one after the other. The sender provides them in an array, from the index <paramref name="first"/> on.</summary>
+/// <summary>Several records of different types, one after the other. The sender passes an array that contains them.</summary>
+/// <param name="first">The index of the first record in the sender's array. The others follow it.</param>
+/// <param name="parts">The types of the records, in their order.</param>
 public sealed class Several(int first, params Parcel[] parts) : Parcel
 {
     public override bool Fits(object? load)

@@ -10,7 +10,7 @@ public sealed partial class KorvoPortal
     public readonly byte[] exist = new byte[PBC];
 }
 
-/// <summary>The floors of a dungeon on which the player can start again.</summary>
+/// <summary>The floors of a dungeon from which the player can begin a run, instead of the first floor.</summary>
 public sealed class DungeonPortal
 {
     public required uint DungeonIndex { get; init; }

@@ -42,7 +42,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
 
-    /// <summary>A flag in the type of a number over a model, such as damage. It marks the number by a special colour.</summary>
+    /// <summary>Can be added to the type of a number, such as damage. The number then has a special colour.</summary>
     public const int PopupOtherColor = 0x10000;
 
     // The values are the hit points, their maximum, the damage and the ID of the model.

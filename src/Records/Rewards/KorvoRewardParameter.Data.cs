@@ -14,7 +14,7 @@ public partial class KorvoRewardParameter
         {
             case Reward.Type.ITEM: itemIndex = data; itemLevel = (byte)level; itemCount = (short)count; break;
             case Reward.Type.CREATURE: creatureIndex = data; creatureLevel = (short)level; creatureCount = (short)count; break;
-            // The count of a recipe is an amount of money.
+            // For a recipe, "count" is an amount of money instead of a number of pieces.
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
             case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;

@@ -6,7 +6,7 @@ namespace Quorlane.Records;
 /// Names the column that fills this field. Without this attribute, it is the column with the name of the field. If the field contains flags, each cell names
 /// the flags to set, and "yes" stands for the flag with the name of the column.
 /// </summary>
-/// <param name="word">The index of the field's value in cells with several values. In "slime 10; rat 5", the numbers have the index 1.</param>
+/// <param name="word">Which word of each entry the field gets, counted from 0. In a cell such as "slime 10; rat 5", word 1 is the number.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method, AllowMultiple = true)]
 public class ColumnAttribute(string name, int word = 0) : Attribute
 {

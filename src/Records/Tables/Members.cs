@@ -11,27 +11,28 @@ public static class Members
 {
     static readonly ConcurrentDictionary<Type, Dictionary<string, object>> known = [];
 
-    public static object? Find(Type enumeration, string word) => known.GetOrAdd(enumeration, Read).GetValueOrDefault(Plain(word));
+    public static object? Find(Type enumeration, string word) => known.GetOrAdd(enumeration, Read).GetValueOrDefault(WithoutSeparators(word));
 
     static Dictionary<string, object> Read(Type enumeration)
     {
         var members = new Dictionary<string, object>(StringComparer.OrdinalIgnoreCase);
         var fields = enumeration.GetFields(BindingFlags.Public | BindingFlags.Static);
         // Add all full names first, because they take precedence over the short names below.
-        foreach (var field in fields) members.TryAdd(Plain(field.Name), field.GetValue(null)!);
-        // A short name lacks the name of the enumeration, which is the beginning of many full names.
-        string prefix = Plain(enumeration.Name);
+        foreach (var field in fields) members.TryAdd(WithoutSeparators(field.Name), field.GetValue(null)!);
+        // Many members begin with the name of their enumeration, such as SPEED_HALF in Speed. Their short name leaves it out: "half".
+        string prefix = WithoutSeparators(enumeration.Name);
         foreach (var field in fields)
         {
-            string name = Plain(field.Name);
+            string fullName = WithoutSeparators(field.Name);
             object member = field.GetValue(null)!;
-            bool hasPrefix = name.Length > enumeration.Name.Length && name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
-            if (hasPrefix) members.TryAdd(name[prefix.Length..], member);
+            bool hasShortName = fullName.Length > prefix.Length && fullName.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
+            if (hasShortName) members.TryAdd(fullName[prefix.Length..], member);
+            // The attribute [Also] gives a member more names.
             string[] otherNames = field.GetCustomAttribute<AlsoAttribute>()?.Words ?? [];
-            foreach (string otherName in otherNames) members[Plain(otherName)] = member;
+            foreach (string otherName in otherNames) members[WithoutSeparators(otherName)] = member;
         }
         return members;
     }
 
-    static string Plain(string word) => word.Replace("_", "").Replace("-", "");
+    static string WithoutSeparators(string word) => word.Replace("_", "").Replace("-", "");
 }

@@ -110,7 +110,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
             words = words[1..];
             return ReadWord(parameter.ParameterType, argumentWords[0]);
         }
-        // The parameter is an object. Its arguments extend to the end of the cell, so no words are left for other parameters.
+        // The parameter is an object, whose own arguments take all remaining words of the cell.
         words = [];
         return ReadObject(parameter.ParameterType, argumentWords);
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Reads and writes values that rows store in a special format.</summary>
+/// <summary>Reads and writes packed values of rows: several small numbers in one field, and texts in arrays of letters.</summary>
 public static class RowValues
 {
     internal static uint Bits(this uint word, int first, int last) => word >> first & Mask(first, last);
@@ -9,7 +9,7 @@ public static class RowValues
         ? word & ~(Mask(first, last) << first) | value << first
         : throw new ArgumentOutOfRangeException(nameof(value), value, $"Bits {first} to {last} cannot hold it.");
 
-    /// <summary>Returns one of four numbers that are stored in two words.</summary>
+    /// <summary>Returns one of four numbers that are stored in two fields.</summary>
     internal static int Count(uint first, uint second, int at) => (int)(at < 2 ? first : second).Bits(at % 2 * 16, at % 2 * 16 + 15);
 
     internal static void SetCount(ref uint first, ref uint second, int at, uint count)

@@ -4,7 +4,7 @@ namespace Quorlane.Records;
 
 /// <summary>
 /// Reads tables. Each column fills the property that has its name. The type of the property determines how cells are written, see <see cref="Notation"/>.
-/// Rows can refer to rows of all open tables, including rows that come later.
+/// Rows can refer to rows of all tables, including rows that come later. So call <see cref="Open"/> for each table first, and then <see cref="Fill"/> once.
 /// </summary>
 /// <param name="read">Returns the text of a table by its name.</param>
 public sealed class TableReader(Func<string, string> read)
@@ -52,8 +52,9 @@ public sealed class TableReader(Func<string, string> read)
         return column;
     }
 
-    /// <summary>Opens a table that consists of one or more files.</summary>
-    /// <param name="add">Creates the row with a code. Returns null if the row exists already.</param>
+    /// <summary>Creates the rows of a table, which consists of one or more files. <see cref="Fill"/> reads their values later.</summary>
+    /// <param name="add">Creates the row with the given key, which is its first cell. Returns null if another row has this key.</param>
+    /// <param name="find">Returns the row with the given key; null if there is none.</param>
     public void Open<T>(string[] files, Func<string, T?> add, Func<string, T?> find) where T : class
     {
         finders[typeof(T)] = find;
@@ -69,7 +70,7 @@ public sealed class TableReader(Func<string, string> read)
         }
     }
 
-    /// <summary>Fills the rows of all open tables.</summary>
+    /// <summary>Reads the values of all rows that <see cref="Open"/> has created.</summary>
     public void Fill()
     {
         var notation = new Notation(finders);

@@ -4,9 +4,8 @@ using System.Text;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Replaces tags such as "{name}" in texts by values. A number can have a .NET format: "{price:#,0}". With "{num:color}" it has the colour for an advantage or
-/// a disadvantage. "{span}" is the time until a date, such as "3日". The values contain either this date, or the hours and minutes that are left. If the date
-/// has passed, the time is 0.
+/// Replaces tags such as "{name}" in texts by values. "{price:#,0}" formats a number in the .NET way. "{num:color}" colours a number that is an advantage or a
+/// disadvantage for the player. "{span}" shows how much time is left, such as "3日".
 /// </summary>
 public sealed class TextFormatter
 {

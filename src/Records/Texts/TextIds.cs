@@ -22,7 +22,10 @@ public sealed partial class KorvoXStringID
 public sealed partial class KorvoXAsciiID
 {
     public uint idValue;
-    /// <summary>The table that contains the name. One of <see cref="KorvoConst.AsciiChannel"/>, or the table of titles.</summary>
+    /// <summary>
+    /// The number of the table that contains the name: one of <see cref="KorvoConst.AsciiChannel"/>, or
+    /// <see cref="KorvoConst.MessageChannel.DatabaseXTitleName"/>.
+    /// </summary>
     public byte channel;
 
     public KorvoXAsciiID() { }

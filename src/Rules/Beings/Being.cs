@@ -65,7 +65,7 @@ public sealed partial class Being
 
     /// <summary>The time of the being's next turn on the <see cref="TurnClock"/>.</summary>
     public int NextTurn { get; internal set; }
-    /// <summary>The cell where the being saw a foe last, or where it is going; null if there is none.</summary>
+    /// <summary>The cell to which the being is going, such as the one where it last saw a foe; null if there is none.</summary>
     internal Cell? Goal { get; set; }
     /// <summary>The item that a thief has stolen; null if there is none.</summary>
     internal Item? Loot { get; set; }

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Adds up the values of a character or a monster. Used in dungeons and at home.</summary>
+/// <summary>Calculates the values of a character or a monster, such as life and attack, from its species, its level and all boosts.</summary>
 public sealed class Sum(Species species, int level)
 {
     /// <summary>The lowest percentage of a value that remains after all reductions.</summary>
@@ -8,9 +8,9 @@ public sealed class Sum(Species species, int level)
 
     static readonly Stat[] stats = Enum.GetValues<Stat>();
 
-    /// <summary>For each <see cref="Stat"/>, the value of the species plus all boosts in points.</summary>
+    /// <summary>The value of each <see cref="Stat"/> without percentages. It begins with the value of the species, and boosts are added to it.</summary>
     readonly int[] points = Array.ConvertAll(stats, stat => species.Value(stat, level));
-    /// <summary>For each <see cref="Stat"/>, the sum of all boosts in percent.</summary>
+    /// <summary>For each <see cref="Stat"/>, the sum of all boosts that are percentages.</summary>
     readonly int[] percentages = new int[stats.Length];
 
     public int[] Total => Array.ConvertAll(stats, TotalOf);

@@ -179,14 +179,14 @@ sealed class Furnisher(Run run, Dice dice)
         return cells.Count > 0 ? dice.Pick(cells) : floor.FindNear(room.Corner, IsFree, Ground.MaxWidth)!.Value;
     }
 
-    /// <summary>Returns a random free cell where an obstacle blocks no way; null if there is none.</summary>
+    /// <summary>Returns a random free cell of a room where an obstacle can be placed without blocking the way; null if there is none.</summary>
     Cell? OpenCell(Room room)
     {
         var cells = CellsOf(room).Where(cell => IsFree(cell) && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Returns a random free cell of a room. If possible, an object on this cell blocks no way.</summary>
+    /// <summary>Returns a random free cell of a room. If possible, this is a cell where an object does not block the way.</summary>
     Cell CellForExit(Room room) => OpenCell(room) ?? FreeCell(room);
 
     /// <summary>Returns whether a cell is free of items and beings.</summary>

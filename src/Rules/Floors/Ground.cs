@@ -23,7 +23,7 @@ public sealed class Room(int number, Cell corner, int width, int height)
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
-    /// <summary>The number of cells that a room needs to become a shop or a locked room.</summary>
+    /// <summary>The smallest size, in cells, with which a room at the end of a passage can become a shop or a locked room.</summary>
     const int MinSizeOfDeadEnd = 16;
 
     readonly Tile[] tiles = new Tile[MaxWidth * MaxHeight];
@@ -54,8 +54,8 @@ public sealed partial class Ground(int width, int height)
     public bool IsDeadEnd(Room room)
     {
         if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
-        // The only entrance may get a door. If several passages met there, the door would separate them.
         var entrance = room.Thresholds[0];
+        // The entrance can get a door. If several passages met in this cell, the door would also block the way between them.
         int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[entrance.Step(direction)] is Tile.Path or Tile.Road);
         return passages == 1;
     }

@@ -47,9 +47,9 @@ sealed class GroundMaker
             bool isCrossing = i >= minRooms && dice.Chance(terrain.Crossings);
             sites[section] = isCrossing ? AddCrossing(section) : AddRoom(section, dice.Pick(parts, part => part.Weight)!);
         }
-        Connect();
-        FillPockets();
-        FindThresholds();
+        ConnectSections();
+        FillUnreachableCells();
+        FindEntrances();
     }
 
     Site AddCrossing(int section)
@@ -57,7 +57,9 @@ sealed class GroundMaker
         const int margin = 4;
         int column = section % columns;
         int line = section / columns;
-        var cell = new Cell(column * SectionWidth + dice.Between(margin, SectionWidth - margin), line * SectionHeight + dice.Between(margin, SectionHeight - margin));
+        int x = column * SectionWidth + dice.Between(margin, SectionWidth - margin);
+        int y = line * SectionHeight + dice.Between(margin, SectionHeight - margin);
+        var cell = new Cell(x, y);
         return new(column, line, cell, Width: 1, Height: 1);
     }
 
@@ -70,9 +72,9 @@ sealed class GroundMaker
         string[] plan = part.Plan.Length > 0 ? Mirror(part.Plan) : DrawRoughRoom(part);
         int width = plan[0].Length;
         int height = plan.Length;
-        // Roll returns at least 0, and less than the given limit.
         int freeColumns = SectionWidth - margin - width;
         int freeLines = SectionHeight - margin - height;
+        // Roll returns a number from 0 to freeColumns - 1. So at least one column stays free after the room.
         int x = column * SectionWidth + margin + dice.Roll(freeColumns);
         int y = line * SectionHeight + margin + dice.Roll(freeLines);
         var corner = new Cell(x, y);
@@ -119,9 +121,10 @@ sealed class GroundMaker
     }
 
     /// <summary>
-    /// Connects all sections. A random tree of passages leads to every room, and some more passages make loops. Passages that end at a crossing are removed.
+    /// Digs passages between the sections, so that every room can be reached. Some additional passages make loops. Dead ends, which lead to a crossing and no
+    /// further, are left out.
     /// </summary>
-    void Connect()
+    void ConnectSections()
     {
         foreach (var (a, b) in RemoveUselessLinks(ChooseLinks())) DigPassage(sites[a], sites[b]);
     }
@@ -222,7 +225,7 @@ sealed class GroundMaker
         var cell = from;
         while (cell != middle)
         {
-            // Go straight ahead up to the line through the middle, and then along this line to the middle.
+            // Go straight ahead until the cell is level with the middle of the room. Then turn towards the middle.
             bool isOnMiddleLine = isVertical ? cell.Y == middle.Y : cell.X == middle.X;
             cell = cell.Step(isOnMiddleLine ? cell.DirectionTo(middle) : direction);
             if (ground[cell] is not (Tile.Wall or Tile.Water)) return;
@@ -256,7 +259,7 @@ sealed class GroundMaker
     }
 
     /// <summary>Turns all unreachable cells into wall, except for water. The plan of a room can contain floor that is closed off by walls.</summary>
-    void FillPockets()
+    void FillUnreachableCells()
     {
         var isReached = new bool[Ground.MaxWidth * Ground.MaxHeight];
         var cellsToVisit = new Stack<Cell>();
@@ -277,7 +280,7 @@ sealed class GroundMaker
     bool IsPassage(Cell cell) => ground[cell] is Tile.Path or Tile.Road;
 
     /// <summary>Finds the last cell of each passage that leads into a room, and adds it to the room.</summary>
-    void FindThresholds()
+    void FindEntrances()
     {
         foreach (var cell in ground.Cells().Where(IsPassage))
             foreach (var direction in StraightDirections)

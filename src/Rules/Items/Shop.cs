@@ -88,8 +88,8 @@ public sealed class Shop
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
     /// <summary>
-    /// Called when a member takes goods. The member becomes the leader, even while the player commands all members, because the shopkeeper deals with one
-    /// customer only.
+    /// Called when a member takes goods. Makes this member the leader, because the shopkeeper only watches the leader. This also happens while the player
+    /// commands each member himself.
     /// </summary>
     internal void HandleGoodsTaken(Run run, Being customer)
     {
@@ -124,7 +124,7 @@ public sealed class Shop
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    /// <summary>Cancels the debt for goods that the party has used up, because it has paid or the shop no longer demands the money.</summary>
+    /// <summary>Cancels the debt for goods that are already used. Called when the party has paid, or when the shop no longer demands the money.</summary>
     void ClearBill(Run run)
     {
         priceOfUsedGoods = 0;

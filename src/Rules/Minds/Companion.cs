@@ -10,10 +10,11 @@ static class Companion
     /// applies.
     /// </summary>
     const int MaxStepsFromLeaderWhenCalled = 1;
-    /// <summary>How many extra steps a companion accepts to keep away from plants.</summary>
+    /// <summary>How many extra steps a companion accepts to keep away from plants, which bite.</summary>
     const int MaxDetour = 4;
     /// <summary>
-    /// A companion only goes up to a certain distance from the leader. He still goes towards a foe who is up to this many steps farther away from the leader.
+    /// Companions stay within a certain distance of the leader. They also approach a foe who stands up to this many steps outside of it, but only as far as the
+    /// distance allows.
     /// </summary>
     const int MaxExtraStepsToFoe = 2;
     /// <summary>

@@ -9,21 +9,23 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
     /// <summary>The smallest distance in steps at which a cell is not beside the foe any more. Shooters prefer such cells.</summary>
     const int NotBeside = 2;
 
-    readonly Hazard avoided = Caution.Of(run, being).UsualHazards | Hazard.Plant;
+    readonly Hazard avoided = Caution.Of(run, being).AvoidedIfPossible | Hazard.Plant;
 
     public bool HitsFromHere => HitsFrom(being.At);
 
     /// <summary>
-    /// Returns the next step towards a cell from which a shooter can hit the foe, but which is not beside him. Returns null if the shooter already stands on
-    /// such a cell, or if there is none. Usually only looks one step away. In a long fight, a shooter who cannot hit the foe from here also looks farther away,
-    /// and accepts a cell beside the foe if there is no other.
+    /// Returns the next step towards a cell from which a shooter can hit the foe without standing beside him. Returns null if no step is necessary or possible.
     /// </summary>
     public Command? StepIntoReach()
     {
         bool standsWell = HitsFromHere && being.At.StepsTo(foe.At) >= NotBeside;
         if (standsWell) return null;
+        // Usually, only a cell that is one step away is worth the time.
         if (FindStep(NotBeside, onlyOneStep: true) is { } step) return step;
-        if (HitsFromHere || !Tactics.NeedsManyBlows(run, foe)) return null;
+        if (HitsFromHere) return null;
+        bool isLongFight = Tactics.NeedsManyBlows(run, foe);
+        if (!isLongFight) return null;
+        // In a long fight, a shooter who cannot hit the foe from here also goes farther. If there is no other cell, he even stands beside the foe.
         return FindStep(NotBeside) ?? FindStep(Beside);
     }
 

@@ -34,25 +34,25 @@ public enum Hazard
 }
 
 /// <summary>Which hazards a walker avoids.</summary>
-/// <param name="UsualHazards">All hazards that the walker avoids as long as there is another way.</param>
-/// <param name="WorstHazards">The hazards that the walker never enters, even if there is no other way.</param>
-public sealed record Caution(Hazard UsualHazards, Hazard WorstHazards)
+/// <param name="AvoidedIfPossible">All hazards that the walker avoids as long as there is another way.</param>
+/// <param name="AlwaysAvoided">The hazards that the walker avoids even if there is no other way.</param>
+public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
-    public static readonly Caution ForTap = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
+    public static readonly Caution AfterTap = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
     /// <summary>
     /// What a party avoids while the player steers it, with a held finger or with the direction ring. Unlike after a tap, it also avoids stairs. It could stop
     /// on them by accident, and the player would be asked whether to leave the floor.
     /// </summary>
-    public static readonly Caution ForSteering = new(ForTap.UsualHazards | WayOut, ForTap.WorstHazards | WayOut);
+    public static readonly Caution WhenPlayerSteers = new(AfterTap.AvoidedIfPossible | WayOut, AfterTap.AlwaysAvoided | WayOut);
     /// <summary>
     /// What automatic play avoids when it explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe
     /// way, it takes any way.
     /// </summary>
-    public static readonly Caution ForAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
+    public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// For members that the player can command: what they avoid while automatic play moves them to a friend or a foe. Unlike other companions, they set off
-    /// traps, so they avoid traps too. If there is no other way, they only avoid foes.
+    /// For members that the player can command: the hazards that they avoid while automatic play moves them to a friend or a foe. If there is no other way,
+    /// they only avoid foes. Unlike other companions, these members set off traps, so they avoid traps if possible.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>

@@ -69,7 +69,7 @@ static class Mind
         {
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
-            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).UsualHazards)) return false;
+            if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).AvoidedIfPossible)) return false;
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
@@ -82,7 +82,7 @@ static class Mind
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
-        var found = FindWay(cell => !IsBarred(cell, caution.UsualHazards)) ?? FindWay(cell => !IsBarred(cell, caution.WorstHazards));
+        var found = FindWay(cell => !IsBarred(cell, caution.AvoidedIfPossible)) ?? FindWay(cell => !IsBarred(cell, caution.AlwaysAvoided));
         if (found is not { } shortestWay) return null;
         bool isFight = run.Floor.BeingAt(goal)?.IsFoeOf(being) == true;
         int maxDetour = isFight && being.Side == Side.Party ? MaxDetourToFight : MaxDetour;
@@ -98,18 +98,17 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being is on a detour around others. That is so if it does not look along the shortest way, and others still stand on the next
-        // cells of that way.
+        // Returns whether the being is already on a detour around others: it faces away from the shortest way, and others still block the next cells there.
         bool IsGoingAround()
         {
-            bool looksAway = shortestWay.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
-            return looksAway && run.Paths.Trace(shortestWay).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
+            bool facesAway = shortestWay.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
+            return facesAway && run.Paths.Trace(shortestWay).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
         }
 
         // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
         Way? FindDetour(Func<Cell, bool> passes)
         {
-            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.UsualHazards & ~Hazard.Stranger));
+            var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.AvoidedIfPossible & ~Hazard.Stranger));
             return detour?.Length <= shortestWay.Length + maxDetour ? detour : null;
         }
 
@@ -127,15 +126,15 @@ static class Mind
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let all members pass. Two members
-        // change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
+        // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let members pass once the party has
+        // paid. Two members change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
         bool ShouldSwapWithBeingAhead()
         {
             if (run.Floor.BeingAt(being.At.Step(shortestWay.FirstStep)) is not { } other) return false;
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
-            // Assume that the other being has the same goal, and find its way there. If this way begins on the present member's cell, the two block each other.
-            var avoided = Caution.Of(run, other).UsualHazards;
+            var avoided = Caution.Of(run, other).AvoidedIfPossible;
+            // Find the way on which the other being would go to the same goal. If its first step leads onto this member's cell, the two block each other.
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
             var stepOntoThisCell = shortestWay.FirstStep.Turn(HalfTurn);
             bool blockEachOther = wayOfOther?.FirstStep == stepOntoThisCell;
@@ -155,7 +154,7 @@ static class Mind
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         // Foes on the way do not count, because they move.
-        var avoided = Caution.Of(run, being).UsualHazards & ~Hazard.Foe;
+        var avoided = Caution.Of(run, being).AvoidedIfPossible & ~Hazard.Foe;
         var at = from;
         while (at.StepsTo(goal) > 1)
         {
@@ -164,9 +163,10 @@ static class Mind
             at = at.Step(direction);
             if (run.Hazards.IsBarred(being, at, avoided)) return false;
         }
-        // The goal itself may be occupied, so only check whether the corner of a wall blocks the last step.
         bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
-        return at == goal || walksThroughWalls || run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
+        if (at == goal || walksThroughWalls) return true;
+        // The last step counts as free even if somebody stands on the goal. Only the corner of a wall can block it, if the step is diagonal.
+        return run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
     /// <summary>
@@ -224,7 +224,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // This step into the room needs a turn of 90 degrees or more. After an even larger turn, a passage would lead back, so stop looking for one.
+            // All directions that are left lead to the side or back. The step into the room is better than a passage there.
             if (Math.Abs(turn) >= QuarterTurn) break;
         }
         return intoRoom;

@@ -95,10 +95,11 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
+        // A leader in a door first steps into the room, so that the friends behind him can join the fight.
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without a visible foe, the best deed can only be a remedy, such as a healing skill. It is always allowed, and the screen shows it as resting.
+        // Without a visible foe, the best deed can only be a remedy, such as a healing skill.
         bool isRemedy = visibleFoe == null;
-        // Even without the order to fight, the party defends itself.
+        // Remedies and self-defence need no order to fight.
         bool mayAct = mayAttack || isThreatened || isRemedy;
         if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
         // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
@@ -148,7 +149,7 @@ public sealed class Pilot(Run run)
         bool canFollow = huntedFoe != null && huntedFoe.IsAlive && !huntedFoe.IsPlant && huntedFoeSeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (visibleFoe != null && ShouldWaitFor(visibleFoe)) return new(Act.Wait);
-        var usualHazards = Caution.Of(run, Actor).UsualHazards;
+        var usualHazards = Caution.Of(run, Actor).AvoidedIfPossible;
         // If no safe way leads to the foe, even step on traps. Only avoid beings outside the party.
         var way = FindWayToHuntedFoe(avoided: usualHazards) ?? FindWayToHuntedFoe(avoided: Hazard.Stranger);
         return way is { } found ? FollowWay(found) : null;
@@ -161,7 +162,7 @@ public sealed class Pilot(Run run)
     void UpdateHuntedFoe(Being? visibleFoe)
     {
         int round = run.Clock.Rounds;
-        // The hunted foe is remembered during the hunt and during the pause after it. The method Hunt decides when the hunt itself ends.
+        // After a hunt, the party waits for a while before it hunts again. huntedFoe stays set until then.
         bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
         if (!isHuntOrPause) roundHuntBegan = round;
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
@@ -211,10 +212,10 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // A leader in a door blocks his friends, so he steps into the room. If he is soon back in the door, his friends have not followed him. He then stays
-        // there for some rounds, so that he does not go in and out all the time. Against a boss, he always steps into the room.
-        bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
-        if (hasJustLeft && !foe.Species.Boss) return null;
+        // If the leader has left a door a short time ago, but is in a door again, he stays in it. Otherwise he would go in and out all the time. Against a
+        // boss, he always leaves the door.
+        bool hasJustLeftDoor = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
+        if (hasJustLeftDoor && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
         {
             if (!LeadsIntoRoom(direction, foe)) continue;
@@ -229,7 +230,7 @@ public sealed class Pilot(Run run)
     {
         var next = Actor.At.Step(direction);
         if (run.Floor.Ground[next] != Tile.Room || next.StepsTo(foe.At) > 2) return false;
-        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).UsualHazards);
+        return run.Floor.CanStep(Actor, direction) && !run.Hazards.IsBarred(Actor, next, Caution.Of(run, Actor).AvoidedIfPossible);
     }
 
     /// <summary>Pays for the goods of the shop. If the party has too little money, puts the goods back.</summary>
@@ -237,10 +238,10 @@ public sealed class Pilot(Run run)
     {
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
         if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
-        var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // The party still owes money, but has used up the goods, so it cannot put them back. Automatic play ends here.
-        if (unpaid == null) return SetErrand(Errand.Debt, new(Act.Wait));
-        return GoAndDoInShop(new(Act.LayDown, unpaid.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
+        var unpaidItem = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
+        // The party has used up the goods, so it can neither pay for them nor put them back. Automatic play stops when it gets the errand Debt.
+        if (unpaidItem == null) return SetErrand(Errand.Debt, new(Act.Wait));
+        return GoAndDoInShop(new(Act.LayDown, unpaidItem.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where the command is possible.</summary>
@@ -318,7 +319,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
     Command? Explore()
     {
-        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.UsualHazards) is not { } way) return null;
+        if (FindWay(IsInteresting, Caution.InAutomaticPlay.AvoidedIfPossible) is not { } way) return null;
         bool isItemAtGoal = run.Floor.ItemAt(way.Goal) != null;
         if (isItemAtGoal) return SetErrand(Errand.Item, FollowWay(way));
         return SetErrand(IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore, FollowWay(way));
@@ -328,7 +329,7 @@ public sealed class Pilot(Run run)
     {
         if (!MayLeaveFloor) return null;
         if (HasFloorGoal(Actor.At)) return SetErrand(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(HasFloorGoal, Caution.ForAutomaticPlay.UsualHazards) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
+        return FindWay(HasFloorGoal, Caution.InAutomaticPlay.AvoidedIfPossible) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
     /// <summary>
@@ -336,15 +337,15 @@ public sealed class Pilot(Run run)
     /// </summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, avoided: Caution.ForAutomaticPlay.WorstHazards) is not { } way)
+        if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is not { } way)
         {
             // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
             // out.
             bool isKeptByOrders = !MayLeaveFloor;
             return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
         }
-        // The screen shows a party without a safe way as lost, even if it takes a risky one. But if a friend who sleeps or is held blocks the way, he will soon
-        // move again, so show the party as resting until then.
+        // The screen shows the party as lost, because there is no safe way. But if only a sleeping or held friend blocks the way, the screen shows the party as
+        // resting, because he will soon move again.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
         bool isHeldUpByFriend = isFriendAhead && scout.IsBlockedByBeing(ahead);
@@ -400,14 +401,15 @@ public sealed class Pilot(Run run)
         // Fight a foe who stands in the way, even without the order to fight.
         bool isFoeAhead = run.Floor.BeingAt(ahead)?.IsFoeOf(Actor) == true;
         if (isFoeAhead && FindDeed() is { } deed) return deed;
-        return GoWhereFriendCanPass(ahead);
+        // Usually, a friend is in the way now, who will soon move on.
+        return WaitOrMakeRoomForFriend(ahead);
     }
 
     /// <summary>
     /// Called when a friend blocks the way of the actor. Usually returns a wait, because the friend will move. But if the actor stands on water that the friend
     /// cannot enter, the two can never change places here. Then returns a step towards a cell where they can.
     /// </summary>
-    Command GoWhereFriendCanPass(Cell ahead)
+    Command WaitOrMakeRoomForFriend(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
         // A friend who can stand on the actor's cell will sooner or later change places with him. So only go elsewhere if the friend cannot stand there.
@@ -426,7 +428,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns whether a cell is safe. A cell beside the actor must also be one to which he can step now.</summary>
     bool CanGoTo(Cell cell)
     {
-        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.UsualHazards)) return false;
+        if (run.Hazards.IsBarred(Actor, cell, Caution.InAutomaticPlay.AvoidedIfPossible)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;
         return !isNextToActor || run.Check(new(Act.Step, Facing: Actor.At.DirectionTo(cell))) == Refusal.None;
     }

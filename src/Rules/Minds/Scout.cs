@@ -31,11 +31,11 @@ public sealed class Scout(Run run)
     {
         if (IsGoalKnown(goal))
         {
-            if (FindKnownOrDirectRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
+            if (FindRoute(goal, excluded, Caution.AfterTap, wasTappedOnMap) is { } route) return route;
             // No safe way leads to the cell. So find a known way that may lead over a trap, and go up to the trap.
             if (FindShortestRoute(goal, excluded, avoided: Hazard.UnknownCell) is { } overTrap) return StopBeforeTrap(overTrap);
         }
-        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
+        return run.Actor.At.StepsTo(goal) > 1 ? FindRouteToNearestCell(goal, excluded, Caution.AfterTap, wasTappedOnMap) : null;
     }
 
     Route? StopBeforeTrap(Route route)
@@ -50,15 +50,15 @@ public sealed class Scout(Run run)
     /// </summary>
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        // The party never stops on an unexplored cell, a trap or stairs, even if there is no other way.
-        var worstHazards = Caution.ForSteering.WorstHazards;
-        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, worstHazards);
-        var toGoal = canStayAtGoal ? FindKnownOrDirectRoute(goal, excluded, Caution.ForSteering) : null;
-        if (toGoal != null && IsDirect(toGoal)) return toGoal;
-        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.ForSteering);
-        return nearGoal != null && IsDirect(nearGoal) ? nearGoal : null;
+        // While the party follows a finger, it never stops on an unexplored cell, a trap or stairs. To take the stairs, the player taps them.
+        var forbiddenHazards = Caution.WhenPlayerSteers.AlwaysAvoided;
+        bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, forbiddenHazards);
+        var toGoal = canStayAtGoal ? FindRoute(goal, excluded, Caution.WhenPlayerSteers) : null;
+        if (toGoal != null && !IsDetour(toGoal)) return toGoal;
+        var nearGoal = FindRouteToNearestCell(goal, excluded, Caution.WhenPlayerSteers);
+        return nearGoal != null && !IsDetour(nearGoal) ? nearGoal : null;
 
-        bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
+        bool IsDetour(Route route) => route.Cells.Length > DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
     }
 
     /// <summary>Returns whether the party sees a being or an item on the cell, or knows the cell and can enter it.</summary>
@@ -72,7 +72,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
     public bool IsCutOffByTrap(Cell goal)
     {
-        bool hasSafeWay = FindKnownOrDirectRoute(goal, new HashSet<Cell>(), Caution.ForTap) != null;
+        bool hasSafeWay = FindRoute(goal, new HashSet<Cell>(), Caution.AfterTap) != null;
         return !hasSafeWay && FindShortestRoute(goal, run.Floor.IsKnown) != null;
     }
 
@@ -80,7 +80,7 @@ public sealed class Scout(Run run)
     /// Returns the route through known cells. If that route is a long detour, returns a direct route through unexplored cells instead, because a player who
     /// points at a near cell expects the direct one. After a tap on the map, a known route is always kept.
     /// </summary>
-    Route? FindKnownOrDirectRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
+    Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var known = FindKnownRoute(goal, excluded, caution);
         if (wasTappedOnMap && known != null) return known;
@@ -89,20 +89,20 @@ public sealed class Scout(Run run)
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
         return isDetour ? direct : known;
 
-        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.UsualHazards);
+        bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.AvoidedIfPossible);
     }
 
     /// <summary>
-    /// Returns the shortest route through known cells that avoids all usual hazards. If there is none, only avoids the worst ones, which every party avoids. If
-    /// the route leads over the cells of fighting friends, looks for a way around them.
+    /// Returns the shortest route through known cells without any hazard that the party avoids if possible. If there is none, accepts all hazards except those
+    /// that the party always avoids. If the route leads over the cells of fighting friends, looks for a way around them.
     /// </summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
-        var shortest = FindShortestRoute(goal, excluded, caution.UsualHazards) ?? FindShortestRoute(goal, excluded, caution.WorstHazards);
+        var shortest = FindShortestRoute(goal, excluded, caution.AvoidedIfPossible) ?? FindShortestRoute(goal, excluded, caution.AlwaysAvoided);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
-        if (FindRouteAroundFriends(caution.UsualHazards) is { } safeRoute) return safeRoute;
-        // There is no safe route around the friends. So only avoid the worst hazards, and cells with other beings that would block the party too.
-        return FindRouteAroundFriends(caution.WorstHazards | Hazard.Occupied) ?? shortest;
+        if (FindRouteAroundFriends(caution.AvoidedIfPossible) is { } safeRoute) return safeRoute;
+        // There is no safe route around the friends. So only avoid the hazards that the party always avoids, and cells where other beings would block it.
+        return FindRouteAroundFriends(caution.AlwaysAvoided | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
         Route? FindRouteAroundFriends(Hazard avoided)
@@ -122,7 +122,7 @@ public sealed class Scout(Run run)
         var shownCells = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
         var safeCells = shownCells.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
         var nearest = safeCells.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
-        return nearest == run.Actor.At ? null : FindKnownOrDirectRoute(nearest, excluded, caution, wasTappedOnMap);
+        return nearest == run.Actor.At ? null : FindRoute(nearest, excluded, caution, wasTappedOnMap);
     }
 
     /// <summary>Returns all known cells that the actor can reach, the nearest first.</summary>
@@ -193,8 +193,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if a visited cell is beside it, and is no farther away from
-    /// it than the actor. A diagonal neighbour is farther away than a straight one.
+    /// Returns whether a step to this cell would lead back to where the party came from. That is so if the party has visited another neighbour of this cell
+    /// that is at least as near to it as the actor's cell. A diagonal neighbour is farther away than a straight one.
     /// </summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -206,8 +206,8 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>
-    /// Returns whether the passage leads on from this cell. That is so if the cell is a door, or if a new part of the passage begins beside it: a cell that
-    /// touches no visited one.
+    /// Returns whether the passage leads on from this cell, which the party has not visited yet. That is so if the cell is a door, or if the passage continues
+    /// on one of its neighbours that is not beside any visited cell.
     /// </summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
@@ -245,7 +245,7 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        // The door is a cell of the room, too. So if the party came from inside, it has visited at least two cells of the room.
+        // The party stands in a door, which also counts as a cell of the room. If it has visited another cell of the room, it came from inside.
         int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
         return visitedCellsOfRoom == 1;
     }
@@ -287,7 +287,7 @@ public sealed class Scout(Run run)
     bool IsSafeStep(Direction direction)
     {
         var next = run.Actor.At.Step(direction);
-        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForSteering.UsualHazards);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.WhenPlayerSteers.AvoidedIfPossible);
     }
 
     /// <summary>
@@ -341,6 +341,7 @@ public sealed class Scout(Run run)
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
+        var hazards = Caution.WhenPlayerSteers.AvoidedIfPossible;
         // The cell of a door belongs to the room behind it. If there is no room here, the actor does not stand in a door.
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
@@ -352,7 +353,12 @@ public sealed class Scout(Run run)
         }
         return null;
 
-        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForSteering.UsualHazards);
+        bool IsSafeInside(Cell cell)
+        {
+            // Doors are the last cells of passages.
+            bool isOtherDoor = IsPassage(cell);
+            return run.Floor.Ground.RoomAt(cell) == room && !isOtherDoor && !IsBarred(cell, hazards);
+        }
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>

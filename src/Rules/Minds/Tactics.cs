@@ -187,7 +187,7 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                // Some beings attract all attacks, so attacking them is worth more.
+                // Some beings make their foes attack them first.
                 if (AttractsAttack(target, power)) worth += BonusForAttractingTarget;
                 foreach (var effect in power.Effects)
                 {

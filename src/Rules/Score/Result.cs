@@ -81,7 +81,7 @@ public sealed class Result
 
     public Outcome Outcome { get; }
     public Score Score { get; }
-    /// <summary>Whether the party has met all conditions of the dungeon. The reward for each clear is then doubled.</summary>
+    /// <summary>Whether the party has met all conditions of the dungeon in this run. If so, it gets the usual reward for clearing the dungeon twice.</summary>
     public bool IsPerfect => Score.BonusesMet is { Count: > 0 } bonuses && bonuses.All(isMet => isMet);
     public IReadOnlyList<Prize> Prizes { get; }
     /// <summary>The items in the bag and the equipment that are lost by a defeat. Items that were sent home are safe.</summary>

@@ -50,7 +50,7 @@ public sealed class Tally
         FloorsPassed = snapshot.Number(FloorsPassed);
         // Runs that were saved before format 4 do not contain the deeds.
         SerializeDeeds(snapshot.Since(4));
-        // Older runs only contain the number of meals.
+        // Runs that were saved before format 4 only contain the number of meals, so add it to the deeds.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
     }
 
@@ -60,7 +60,7 @@ public sealed class Tally
         var savedFoes = snapshot.List([.. foes], SaveOrLoad);
         foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
 
-        // While a run is loaded, the argument is empty, and the result contains the saved values.
+        // To save, writes the argument and returns it. To load, ignores the argument and returns the saved entry.
         KeyValuePair<Species, int> SaveOrLoad(KeyValuePair<Species, int> foe)
         {
             var species = snapshot.Row(tables.Species, foe.Key);
@@ -75,10 +75,11 @@ public sealed class Tally
         var savedDeeds = snapshot.List([.. deeds], SaveOrLoad);
         foreach (var (deed, count) in savedDeeds) deeds[deed] = count;
 
-        KeyValuePair<MissionDeed, int> SaveOrLoad(KeyValuePair<MissionDeed, int> saved)
+        KeyValuePair<MissionDeed, int> SaveOrLoad(KeyValuePair<MissionDeed, int> entry)
         {
-            string nameOfDeed = snapshot.Text($"{saved.Key}");
-            int count = snapshot.Number(saved.Value);
+            // To save, Text and Number write their argument and return it. To load, they ignore the argument and return the saved value.
+            string nameOfDeed = snapshot.Text($"{entry.Key}");
+            int count = snapshot.Number(entry.Value);
             return new(Enum.Parse<MissionDeed>(nameOfDeed), count);
         }
     }

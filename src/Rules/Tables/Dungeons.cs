@@ -62,7 +62,7 @@ public sealed class Stage : Row
     /// <summary>The chance in percent that a room is dark.</summary>
     public int Dark { get; init; }
 
-    /// <summary>The reward for leaving the last of these floors for the first time; null if there is none.</summary>
+    /// <summary>The reward for passing the last floor of this stage for the first time; null if there is none.</summary>
     public Award? Reward { get; init; }
 
     /// <summary>The codes of all items that the party can get from the boss.</summary>

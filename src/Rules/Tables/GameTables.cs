@@ -74,7 +74,7 @@ public sealed class GameTables
 
     // Rows that the rules use by name.
     internal Skill PlainStrike { get; }
-    /// <summary>The cause of changes that no being has caused, such as damage by hunger or poison.</summary>
+    /// <summary>Not a real item. It stands for the cause of changes that no being has caused, such as damage by hunger or poison.</summary>
     internal ItemType Fate { get; }
     internal Status Nap { get; }
     internal Status Seething { get; }

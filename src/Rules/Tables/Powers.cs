@@ -35,9 +35,9 @@ public enum Occasion : byte
     Chosen,
     /// <summary>A passive skill. Its boosts and traits always count, so the being need not use it.</summary>
     Always,
-    /// <summary>Used automatically after the being has made a plain attack, which needs no skill points.</summary>
+    /// <summary>Used automatically after the being has struck another one with a plain attack.</summary>
     Struck,
-    /// <summary>Used automatically after a friend has made a plain attack. A skill against foes has the same target.</summary>
+    /// <summary>Used automatically after another being of the same side has struck a foe with a plain attack. A skill against foes then targets it.</summary>
     Joined,
     /// <summary>Used automatically after the being was wounded. A skill against foes has the attacker as its target, if he is near enough.</summary>
     Wounded,
@@ -69,7 +69,10 @@ public sealed class Skill : Power
     /// <summary>The number of skill points that the skill costs.</summary>
     public int Cost { get; init; }
     public Occasion When { get; init; }
-    /// <summary>The chance in percent that the skill is used on its occasion. For skills that a monster chooses, the chance that the monster considers it.</summary>
+    /// <summary>
+    /// The chance in percent that the skill is used when its occasion has come. For skills that are used by choice, the chance that a monster considers the
+    /// skill in its turn.
+    /// </summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }
@@ -100,7 +103,7 @@ public sealed class ItemType : Power
     /// The number of items in a found bundle. For crystals, the size to which they have grown. For chests and ore, the number of blows that open or break them.
     /// </summary>
     public Spread Bunch { get; init; } = new(1, 1);
-    /// <summary>The chance in percent that the item breaks at each use. An item with the value 0 can be used only once.</summary>
+    /// <summary>The chance in percent that the item breaks at each use. With 0, a trap never breaks, and any other item is gone after its first use.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
     /// <summary>Whether every party knows this type of item, even if other items of its kind are unidentified.</summary>

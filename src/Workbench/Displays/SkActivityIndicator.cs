@@ -22,7 +22,7 @@ public sealed class SkActivityIndicator : Component, IUpdate
     public void SetInfo1(string text) => Info1.Text = text;
     public void SetInfo2(string text) => Info2.Text = text;
 
-    /// <summary>Adds the time since the last step to the displayed list.</summary>
+    /// <summary>Called when a step of the request is finished. Adds the name of the step and its duration to the displayed list.</summary>
     public void Touch(string label)
     {
         var now = GameData.GetNow();

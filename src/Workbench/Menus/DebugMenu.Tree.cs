@@ -33,7 +33,8 @@ public sealed partial class DebugMenu
     }
 
     /// <summary>Opens a menu with submenus. A choice does not close the menus.</summary>
-    /// <param name="callback">Called with the index of the chosen path.</param>
+    /// <param name="menus">The entries as paths, such as "Sound/Volume" for the entry "Volume" in the submenu "Sound".</param>
+    /// <param name="callback">Called with the index of the chosen entry.</param>
     public static void OpenTree(string title, IReadOnlyList<string> menus, Action<int> callback) => ShowTree(MenuNode.Parse(title, menus), callback);
 
     static void ShowTree(MenuNode menu, Action<int> callback)

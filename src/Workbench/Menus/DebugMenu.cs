@@ -9,7 +9,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     /// <summary>The highest number of entries for which <see cref="OpenAndSelect"/> does not show earlier choices. Longer menus show them.</summary>
     const int MaxWithoutHistory = 10;
-    /// <summary>The history count for long menus. Any number above 0 makes a menu show earlier choices at its top.</summary>
+    /// <summary>Makes a long menu show earlier choices at its top. It only matters that this is not 0.</summary>
     const int UsualHistoryCount = 3;
 
     /// <summary>The open menus. The top menu of the stack is in front.</summary>

@@ -74,7 +74,7 @@ public sealed class DebugMenuTest : TrialMain
     }
 }
 
-/// <summary>The main scene that opens another main scene, which a link names. An example is qel:///jump/TestMain.</summary>
+/// <summary>Opens the main scene that is named in a link, such as qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
     /// <summary>The name of the scene to open. It is used once. If there is no scene with this name, the game asks the developer how to begin.</summary>

@@ -46,7 +46,7 @@ static class Pupil
 
     /// <summary>The lesson that shows the player where to touch; null if there is none.</summary>
     public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }
-        .FirstOrDefault(mask => mask is { AwaitsTouch: true, Overlay.ActiveInTree: true });
+        .FirstOrDefault(mask => mask is { IsTouchRequired: true, Overlay.ActiveInTree: true });
 
     static async Routine DoNextThing()
     {

@@ -16,7 +16,7 @@ public class ReducerTests
         {
             var top = level.Indices.Chunk(3).Select(t => Array.ConvertAll(t, i => disc.Vertices[i].Position)).Where(t => t.All(at => at.Y == 0));
             float area = top.Sum(t => Vector3.Cross(t[1] - t[0], t[2] - t[0]).Length() / 2);
-            Assert.InRange(area, MathF.PI * MathF.Pow(1 - level.Distance, 2) * 0.999f, MathF.PI);
+            Assert.InRange(area, MathF.PI * MathF.Pow(1 - level.Difference, 2) * 0.999f, MathF.PI);
             Assert.True(level.Indices.Length < disc.Indices.Length);
         });
     }

@@ -21,9 +21,9 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // An empty revision means that the server cannot reach its source of new files now. Then only use its list if there are no downloaded files,
-            // because files that are not on the list are deleted.
-            if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
+            // A list without a revision may lack files that were downloaded earlier, and using it would delete them. So only use it if there are none.
+            bool isListComplete = list.Revision != "";
+            if (isListComplete || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
@@ -40,44 +40,49 @@ public sealed class Deliveries(UiaData server)
     {
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
         if (missingPacks.Length == 0) return;
-        bool areLocalFilesCurrent = !SkAssetInfo.Instance.IsCheckNecessary;
-        if (areLocalFilesCurrent) return;
+        // Packs are only a faster way to get many files. If the game already has all current files, it needs no pack.
+        bool mayLackFiles = SkAssetInfo.Instance.IsCheckNecessary;
+        if (!mayLackFiles) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
-        if (archives.Length == 0 || list.BaseUrl == null) return;
-        var store = new AssetStore(SkAssetPackInfo.GetLocalPackDir());
+        if (archives.Length == 0 || list.BaseUrl is not { } downloadAddress) return;
+        var archiveStore = new AssetStore(SkAssetPackInfo.GetLocalPackDir());
         try
         {
             int neededMegabytes = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STORAGE_SIZE_WARNING_MB_FOR_TAR);
             if (!await HasRoom(neededMegabytes, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
             server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
-            await new SkAssetDownload(list.BaseUrl, archives, store).Exec();
-            await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
+            await new SkAssetDownload(downloadAddress, archives, archiveStore).Exec();
+            await new SkAssetExtract([.. archives.Select(archive => archiveStore.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
+            // Remember that these packs were downloaded, because each pack is only needed once.
             SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
             DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}");
         }
-        try { SkUtil.DeleteDir(store.Folder); }
+        try { SkUtil.DeleteDir(archiveStore.Folder); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
 
     /// <summary>Deletes all downloaded files. The game then uses only the installed files.</summary>
     public static async Routine Delete()
     {
-        // Delete the list of content files first. Without this list, the game uses only its installed files.
+        // First delete the list of downloaded files. Without this list, the game returns to its installed files.
         SkAssetInfo.Instance.ResetForOsAssetDelete();
-        UseFilesOnSavedList();
+        UpdateFilesInUse();
         await Task.Run(() =>
         {
-            SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
+            string listOfPacks = SkAssetPackInfo.GetAssetListFileName();
+            SkUtil.DeleteFile(listOfPacks);
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            // SkUtil.DeleteDir renames a folder before deleting it. If the game was closed in between, the renamed folder still exists, so delete all folders
-            // whose names begin like this one.
-            foreach (string name in (string[])[SkAssetInfo.GetAssetName(), SkAssetPackInfo.GetAssetName()])
+            string folderOfFiles = SkAssetInfo.GetAssetName(), folderOfPacks = SkAssetPackInfo.GetAssetName();
+            // SkUtil.DeleteDir adds something to the name of a folder before deleting it. If the game was closed in between, the renamed folder still exists,
+            // so delete it, too.
+            foreach (string name in (string[])[folderOfFiles, folderOfPacks])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
+        // The list of packs is gone, so from now on, all packs count as not downloaded.
         SkAssetPackInfo.Instance.Reset();
     }
 
@@ -87,16 +92,19 @@ public sealed class Deliveries(UiaData server)
     /// </summary>
     static async Routine<List<ListedFile>> FindExistingFiles()
     {
-        var savedList = SkAssetInfo.GetSavedAssetList();
+        var filesOnSavedList = SkAssetInfo.GetSavedAssetList();
         var store = SkAssetInfo.DownloadedFiles;
-        bool areFilesChecked = savedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
-        if (areFilesChecked)
+        // The revision is empty if all files must be read again, for example because one is missing.
+        bool areChecksumsKnown = filesOnSavedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
+        if (areChecksumsKnown)
         {
-            var downloaded = store.Names.Select(name => ListedFile.Of(name, name));
-            return [.. savedList, .. SkAssetInfo.GetOwnAssetList(), .. downloaded];
+            var installedFiles = SkAssetInfo.GetOwnAssetList();
+            // The name of a downloaded file is the checksum that it had on the server.
+            var downloadedFiles = store.Names.Select(checksum => ListedFile.Of(name: checksum, sum: checksum));
+            return [.. filesOnSavedList, .. installedFiles, .. downloadedFiles];
         }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
-        // Each downloaded file is named after the checksum that it had on the server. A file whose content has another checksum is damaged.
+        // A downloaded file is damaged if the checksum of its content is not its name.
         string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
         foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
@@ -143,13 +151,14 @@ public sealed class Deliveries(UiaData server)
             throw new InvalidDataException(problem);
         }
         SkAssetInfo.Instance.Store(list);
-        UseFilesOnSavedList();
+        UpdateFilesInUse();
         var store = SkAssetInfo.DownloadedFiles;
         string[] unlistedFiles = [.. store.Names.Except(list.Files.Select(file => file.HashValue))];
         foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
-    static void UseFilesOnSavedList()
+    /// <summary>Uses the downloaded files on the saved list, and the installed ones for all others. Loads the content again if this changes anything.</summary>
+    static void UpdateFilesInUse()
     {
         bool hadDownloads = Bundles.Delivered.Count > 0;
         SkAssetInfo.UseDelivered();

@@ -15,8 +15,8 @@ public sealed class FileList
     /// <summary>
     /// The revision of the installed files at the time when this list was saved. If it differs from the current one, the game was updated since.
     /// </summary>
-    public string CameWith { get; internal set; } = "";
+    [JsonPropertyName("came_with")] public string InstalledRevision { get; internal set; } = "";
 
     /// <summary>The revision of newer files that this version of the game cannot use; empty if there is none.</summary>
-    public string Refused { get; internal set; } = "";
+    [JsonPropertyName("refused")] public string RefusedRevision { get; internal set; } = "";
 }

@@ -13,7 +13,10 @@ public sealed class BootstrapPreloader : Component
     /// </summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>A jump to a page can end this many seconds too early. Without this tolerance, the next touch would jump to the same page again.</summary>
+    /// <summary>
+    /// After a jump to the start of a page, the animation can be up to this many seconds before this start. Without the tolerance, the next touch would jump to
+    /// the same page again.
+    /// </summary>
     const float JumpTolerance = 0.01f;
 
     bool wasSplashTouched, areBundlesLoaded, isFirstStart;
@@ -24,7 +27,7 @@ public sealed class BootstrapPreloader : Component
 
     protected override void OnCreate()
     {
-        // Remember that the game was started normally, and not by opening a single scene.
+        // The game was started normally. So end the mode for a single scene that is opened alone.
         SceneInitJumper.Disable();
         BootstrapIniLoader.ReadIniFile();
         BootstrapIniLoader.LoadRevisionInfo();

@@ -115,7 +115,7 @@ public sealed class BootstrapTitle : Component
         bool hasId = UiaData.Instance.Player.PlayerId > 0;
         if (hasAccount && !hasId)
         {
-            // Get an id from the service first. The player can then press the button again.
+            // The player has no account on the server yet. This request also creates one. The player must then press the button again.
             await UiaData.Instance.CheckPlayerStatusForTitle();
             UpdatePlayerId();
             return;

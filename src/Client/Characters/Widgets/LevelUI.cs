@@ -70,7 +70,7 @@ public sealed class LevelResultUI : LevelUI
     public void SetNextMaxLevel(int num, int nextMax) => SetMaxLevel("/" + Coloured(num, nextMax));
 
     /// <param name="nextMax">The highest level after the change; 0 if it does not change.</param>
-    public void SetResultLevels(int num, int maxNum, int nextNum, int nextMax)
+    public void SetResultLevels(int num, int maxNum, int nextNum, int nextMax = 0)
     {
         SetLevels(num, maxNum);
         SetNextLevel(num, nextNum);

@@ -21,31 +21,42 @@ public sealed class DungeonBossHPGaugeManager : Component
     /// <summary>One particle effect for each <see cref="EffectType"/> except None.</summary>
     public Particles[] effectParticle { get; set; } = [];
 
-    /// <param name="overdriveMarks">The life points at which the boss goes into overdrive, one value for each mark; 0 hides the mark.</param>
-    public void SetAmount(int hp, int maxhp, int damage, int[] overdriveMarks, ModelBase target)
+    // Clearer names for the members above, which the layout fills.
+    TrailGauge LifeGauge => HpGaugeObj;
+    TrailGauge OverdriveGauge => OdGaugeObj;
+    SceneObject[] MarksOnLifeGauge => kusabiOverDrive;
+    Label RoundsLeftText => OverDriveRestTurn;
+
+    /// <summary>Shows how much life a boss loses while it is not in overdrive.</summary>
+    /// <param name="overdriveLives">The amounts of life at which the boss goes into overdrive. Each one has a mark on the gauge; 0 hides the mark.</param>
+    public void SetAmount(int hp, int maxhp, int damage, int[] overdriveLives, ModelBase target)
     {
-        float width = HpGaugeObj.Object.Rect!.Size.X;
-        foreach (var (index, mark) in kusabiOverDrive.Index())
+        float gaugeWidth = LifeGauge.Object.Rect!.Size.X;
+        foreach (var (index, mark) in MarksOnLifeGauge.Index())
         {
-            mark.Active = index < overdriveMarks.Length && overdriveMarks[index] > 0;
+            int lifeAtMark = overdriveLives.ElementAtOrDefault(index);
+            mark.Active = lifeAtMark > 0;
             if (!mark.Active) continue;
-            float partOfLife = (float)overdriveMarks[index] / maxhp;
+            float partOfLife = (float)lifeAtMark / maxhp;
             // Positions are relative to the middle of the gauge.
-            mark.Position = new((partOfLife - 0.5f) * width, mark.Position.Y, 0);
+            mark.Position = new((partOfLife - 0.5f) * gaugeWidth, mark.Position.Y, 0);
         }
-        HpGaugeObj.Object.FadeTo(1, 0);
-        OdGaugeObj.Object.Active = false;
-        ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
+        LifeGauge.Object.FadeTo(1, seconds: 0);
+        OverdriveGauge.Object.Active = false;
+        ShowDamage(LifeGauge, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party prevents this by emptying the second gauge.</param>
+    /// <summary>Shows how much nearer a boss in overdrive comes to being stunned.</summary>
+    /// <param name="hp">The damage that was still needed to stun the boss before this attack.</param>
+    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party prevents this by stunning the boss.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
-        HpGaugeObj.Object.FadeTo(Dimmed, 0);
-        OdGaugeObj.Object.Active = true;
-        OverDriveRestTurn.Text = $"{rest_turn}";
-        ShowDamage(OdGaugeObj, hp, maxhp, damage, target);
-        if (rest_turn != shownRestTurn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
+        LifeGauge.Object.FadeTo(Dimmed, seconds: 0);
+        OverdriveGauge.Object.Active = true;
+        RoundsLeftText.Text = $"{rest_turn}";
+        // Here, "hp" is not the life of the boss, but the damage that is still needed to stun it.
+        ShowDamage(OverdriveGauge, points: hp, maxPoints: maxhp, damage, target);
+        if (rest_turn != shownRestTurn) RoundsLeftText.Get<Animator>()!.Play("OverDrive_Gauge");
         shownRestTurn = rest_turn;
         foreach (var particles in effectParticle) particles.Clear();
         // There are no particles for the first value, which is None.

@@ -99,6 +99,7 @@ public sealed class DungeonLeaderPanel : Component
         GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
         // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        // Despite their names, the first of these signs says "All", and the second one "One".
         manualModePlateOff_.Active = givesOrdersToAll;
         manualModePlateOn_.Active = !givesOrdersToAll;
         foreach (var (index, picture) in leaderIcon_.Index()) picture.Object.Active = index == memberIndex;

@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
     // The templates. Each gauge over a model is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
     public SceneObject popupExperienceGauge_ { get; set; } = null!;
-    /// <summary>The experience gauge for the tower, where characters have separate levels.</summary>
+    /// <summary>The experience gauge that is shown in the tower ("Babel") instead of the usual one.</summary>
     public SceneObject popupBabelGauge_ { get; set; } = null!;
     public SceneObject bossHPGauge_ { get; set; } = null!;
 

@@ -11,8 +11,8 @@ public sealed partial class DungeonMain
     /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
     /// <summary>
-    /// Replaces <see cref="FlashZoom"/> after the zoom sign has appeared. Otherwise the client would handle the same request again in each frame, and the sign
-    /// would never disappear.
+    /// Means that no request waits. The client writes this value over <see cref="FlashZoom"/> when it shows the zoom sign. Otherwise it would show the sign
+    /// anew in each frame, and the sign would never disappear.
     /// </summary>
     const int NoRequest = -1;
 

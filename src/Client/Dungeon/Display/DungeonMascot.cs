@@ -35,10 +35,13 @@ public sealed class DungeonMascot : Component
         if (!isSilent) Say(Words.Of(comment.Text));
     }
 
-    public void OnChangeDispBazookaText()
+    public void OnChangeDispBazookaText() => OnMascotTapped();
+
+    void OnMascotTapped()
     {
-        // The player has tapped the mascot. If its comment is still visible, turn its comments off. Otherwise, turn them on.
-        isSilent = Clock.Now < readUntil;
+        // If a comment of the mascot is still visible, turn its comments off. Otherwise, turn them on, and repeat the last one.
+        bool isCommentVisible = Clock.Now < readUntil;
+        isSilent = isCommentVisible;
         if (!isSilent)
         {
             Comment(lastComment);

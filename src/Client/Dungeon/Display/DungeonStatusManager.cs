@@ -13,8 +13,8 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
 
-    int shownComment = -1, lastInterruption, lastLeaderChangeMode;
-    bool isSurpriseShown;
+    int shownComment = -1, lastSurprise, lastLeaderChangeMode;
+    bool isSurpriseCommentShown;
     double surpriseStart;
     dg.terrain.Index terrain;
 
@@ -45,8 +45,8 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     public void Update()
     {
-        if (!isSurpriseShown || Clock.Now < surpriseStart + SurpriseTime) return;
-        isSurpriseShown = false;
+        if (!isSurpriseCommentShown || Clock.Now < surpriseStart + SurpriseTime) return;
+        isSurpriseCommentShown = false;
         // The mascot now comments again on what the party is doing.
         updateDivuAnime();
     }
@@ -55,7 +55,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public void updateDivuAnime()
     {
         int commentId = GameData.Instance.viewData_.bazookaMode;
-        if (isSurpriseShown || shownComment == commentId) return;
+        if (isSurpriseCommentShown || shownComment == commentId) return;
         shownComment = commentId;
         Mascot.Comment(commentId);
     }
@@ -63,15 +63,15 @@ public sealed class DungeonStatusManager : Component, IUpdate
     /// <summary>Lets the mascot comment on a surprise, such as a trap. Does nothing if the last surprise was the same.</summary>
     public void InterruptBazookaAnime()
     {
-        // "Bazooka" stands for the mascot in the names of the game core.
-        int interruption = GameData.Instance.viewData_.interruptBazookaMode;
-        if (interruption == 0 || interruption == lastInterruption) return;
-        lastInterruption = interruption;
-        // The lowest bits contain the id of the comment.
-        int commentId = interruption & CommentBits;
+        // "Bazooka" stands for the mascot. This value says how it comments on a surprise, such as a trap; 0 if there is none.
+        int surprise = GameData.Instance.viewData_.interruptBazookaMode;
+        if (surprise == 0 || surprise == lastSurprise) return;
+        lastSurprise = surprise;
+        // Only the lowest bits are the id of the mascot's comment.
+        int commentId = surprise & CommentBits;
         shownComment = commentId;
         Mascot.Comment(commentId);
-        isSurpriseShown = true;
+        isSurpriseCommentShown = true;
         surpriseStart = Clock.Now;
     }
 
@@ -131,7 +131,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         _ => belly < maxBelly ? "Max" : "FullMax",
     };
 
-    /// <summary>Returns the colour for levels. The tower has a different one, because characters have separate levels there.</summary>
+    /// <summary>Returns the colour for levels. The tower ("Babel") has a colour of its own.</summary>
     internal static Color LevelColor(KorvoMainPanelViewData view) => Theme.Color(view.babelScoreEnableFlag != 0 ? "experience" : "amber");
 
     internal static Sprite? FaceOf(uint creature)

@@ -7,7 +7,13 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Keeps a UI element over a model in the dungeon, until its time is up or the model is gone.</summary>
 public sealed class OverModel : Component, IUpdate
 {
-    const float PopTime = 0.2f, Distance = 40;
+    const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
+
+    /// <summary>If the place above a head is too high on the screen by this distance or more, the element appears completely to the side of the head.</summary>
+    const float FullShiftHeight = 40;
+
+    /// <summary>Characters to the left of this x position have more room on their right side. The middle of the screen is at 0.</summary>
+    const float LeftPartEnd = -40;
 
     /// <summary>The highest y position of an element in canvas units. It is just below the plates of the party.</summary>
     const float MaxY = 190;
@@ -19,11 +25,12 @@ public sealed class OverModel : Component, IUpdate
     public bool IsKept { get; set; }
 
     /// <summary>
-    /// Whether the element keeps away from the party on the screen. It stands above the head of a model behind the party, and below a model in front of it.
+    /// Whether the element avoids covering the party. It appears above the head of a model that is farther from the camera than the party, and below a model
+    /// that is nearer.
     /// </summary>
     public bool IsAside { get; set; }
 
-    /// <summary>Whether the element stands below the feet of the model, where it covers no face.</summary>
+    /// <summary>Whether the element appears below the feet of the model, where it covers no face.</summary>
     public bool IsBelow { get; set; }
 
     /// <param name="seconds">How long the element stays; null for as long as the model exists.</param>
@@ -73,25 +80,27 @@ public sealed class OverModel : Component, IUpdate
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
         bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
         if (isInFrontOfParty) return BelowModel();
-        var aboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
+        var aboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, DistanceFromHead);
         // If there is too little room above the head, this moves the element to the side, so that it does not cover the face.
         float x = aboveHead.X + ShiftBesideHead(character, aboveHead);
         float y = MathF.Min(aboveHead.Y, MaxY);
         // Keep the element on the screen, whose middle is at 0.
-        float maxX = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
+        float maxX = (Screen.CanvasSize.X - Size.X) / 2 - DistanceFromEdge;
         return new(Math.Clamp(x, -maxX, maxX), y);
     }
 
     /// <summary>Returns how far the element moves to the right of the place above the head; below 0 if it moves to the left.</summary>
     float ShiftBesideHead(CharacterModel character, Vector2 aboveHead)
     {
-        // 0 if there is enough room above the head, 1 if there is none.
-        float missingRoom = Math.Clamp((aboveHead.Y - MaxY) / Distance, 0, 1);
+        // If the place above the head is too high on the screen, the element has to move to the side: the higher this place is, the farther.
+        float excessHeight = aboveHead.Y - MaxY;
+        float partOfFullShift = Math.Clamp(excessHeight / FullShiftHeight, 0, 1);
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
-        float shift = (characterWidth + Size.X) / 2 * missingRoom;
-        // Prefer the left side of the character, because there are no buttons. Only a character in the left half of the screen has more room on its right.
-        bool isInLeftHalf = aboveHead.X < -Distance;
-        return isInLeftHalf ? shift : -shift;
+        float fullShift = (characterWidth + Size.X) / 2;
+        float shift = fullShift * partOfFullShift;
+        // Move to the left, because there are buttons on the right side of the screen. Only a character in the left part has more room on its right.
+        bool isInLeftPart = aboveHead.X < LeftPartEnd;
+        return isInLeftPart ? shift : -shift;
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

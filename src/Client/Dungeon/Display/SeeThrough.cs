@@ -18,8 +18,8 @@ public sealed class SeeThrough : Component, IUpdate
     const float FingerRoom = 10;
 
     /// <summary>
-    /// A foe or item behind a button usually gets all touches except those on the middle of the button. If it is more than this many times as wide or as high
-    /// as the button, the button also gets the touches that are nearer to its own middle. Otherwise, the player could hardly press it.
+    /// How many times as wide or as high as a button a foe or item must be to count as large. If a button lies in front of a large one, each touch goes to the
+    /// one of the two whose middle is nearer. In front of a small one, a button only gets the touches on its own middle.
     /// </summary>
     const float LargeFactor = 1.5f;
 
@@ -87,12 +87,13 @@ public sealed class SeeThrough : Component, IUpdate
         bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
         // A touch on the target is meant for the target, unless the target is so large that the button lies inside it.
         if (Covers(target, touch) && !isButtonInsideTarget) return true;
-        // In all other cases, the touch is meant for the one whose middle is nearer to the finger.
+        // The touch is only near the target, or the button lies inside a large target. Then the touch is meant for the target if its middle is nearer to the
+        // finger than the middle of the button.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }
 
-    /// <summary>Returns whether a touch hits the area in the middle of a button that is a quarter as wide and a quarter as high as the button.</summary>
+    /// <summary>Returns whether a touch hits the middle of a button. This area has a quarter of the button's width and a quarter of its height.</summary>
     static bool HitsMiddleOf(SceneObject button, Vector2 touch)
     {
         var touchOnButton = button.FromWorld(new(touch, 0));

@@ -12,7 +12,8 @@ public static partial class DungeonEntering
     const int Yes = 0, No = 1;
 
     /// <summary>
-    /// The id of a rescue request; 0 for none. While the party of this request waits for rescue, the player is not asked again whether to send another party.
+    /// The id of a rescue request of the player; 0 for none. He has agreed to send out another party while the first one waits for this rescue, and is not
+    /// asked about it again.
     /// </summary>
     static int agreedRescueId;
 
@@ -48,9 +49,11 @@ public static partial class DungeonEntering
                     $"/menu/CharcterSelectBaseBorad?SetSelectMode={CharacterSelectMode.SelectTypeCharcterSale}");
             case ResultCode.EnterDungeonError_LessUnlockKey: return await Refuse(MAP_FRIEND_SELECT__DIALOG_UNLOCK_KEY_SHORT);
             case ResultCode.EnterDungeonError_NotOpenDungeon: return await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
+            // "JCost" stands for the conditions that a party must meet to enter the dungeon.
             case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
             case ResultCode.EnterDungeonError_LocalStorageFileError or ResultCode.EnterDungeonError_RunOfNewerGame:
                 return await Refuse(GameData.ReasonOf(result));
+            // Another party is still in a dungeon. The question depends on whether a defeat costs items in the dungeon that this party enters.
             case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
             case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:
@@ -71,8 +74,10 @@ public static partial class DungeonEntering
         {
             // Only check the limit here. The entry is counted when the player pays for it.
             if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
+            // "JCost" stands for the conditions that a party must meet to enter the dungeon.
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
+        // Developers can open all areas for automatic tests.
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
         // IsDungeonEnter is true for all usual dungeons. It is only false for a dungeon in a secret area whose time is over.
         bool isSecretAreaOver = !isEverythingOpen && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
@@ -189,7 +194,7 @@ public static partial class DungeonEntering
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();
-        // The first button (Yes) only closes the message. The second one (No) opens the screen.
+        // The dialog has the buttons Yes and No. Here, Yes is labelled "Close", and No opens the screen where the player can sell something.
         option.ButtonOk = Words.Of(MESSAGE_MD_BOOTSTRAP.BUTTON_CLOSE);
         option.ButtonCancel = Words.Of(button);
         option.backKeyCloseType = Yes;

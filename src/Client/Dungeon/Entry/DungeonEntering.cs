@@ -33,7 +33,7 @@ public static partial class DungeonEntering
         /// <summary>Whether the helper of the first dungeons is added again if it is missing.</summary>
         public bool RestoreHelperForTutorial { get; init; }
 
-        /// <summary>Whether the player has to confirm that a member enters without a weapon.</summary>
+        /// <summary>Whether the player has to confirm if a member has no weapon. Despite the name of this option, nothing is rented.</summary>
         public bool RentalCheck { get; init; }
 
         /// <summary>Whether the story sends the party. The usual checks, questions and costs are then left out.</summary>

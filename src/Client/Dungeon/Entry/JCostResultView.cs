@@ -11,6 +11,7 @@ public sealed class JCostResultView
     /// <param name="ignoreCheck">Whether to list the conditions without checking the party.</param>
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
+        bool isPartyChecked = !ignoreCheck;
         // "jcost" contains the conditions of the dungeon. "jcostResult" has a flag ("Ng") for each condition, which is set if the party fails the condition.
         // "TZ" is the terrain. Some dungeons only admit characters whose home is the same terrain.
         if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
@@ -29,8 +30,9 @@ public sealed class JCostResultView
         {
             // Without a text, the dungeon does not have this condition.
             if (text is not { } id) return;
-            bool isMet = !ignoreCheck && failedFlag == 0;
-            Result.Add(new(isMet, new XString.ID(id).Get(("num", number))));
+            // The screen shows a tick beside each condition that the party meets. If the party is not checked, there are no ticks.
+            bool hasTick = isPartyChecked && failedFlag == 0;
+            Result.Add(new(hasTick, new XString.ID(id).Get(("num", number))));
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
     {
         public required dg.dungeon.DataInfo Dungeon { get; init; }
 
-        /// <summary>Whether the dialog opens because the party was refused.</summary>
+        /// <summary>Whether the party has just tried to enter the dungeon, but may not. False if the player only wants to read the conditions.</summary>
         public bool EnteringDungeon { get; init; }
 
         /// <summary>The index of the party; below 0 for the selected party.</summary>
@@ -46,7 +46,9 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
         // "JCost" stands for the conditions that a party must meet to enter a dungeon.
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
-        var conditions = new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, ignoreCheck: param.IgnoreGuest).Result;
+        // Despite its name, IgnoreGuest says that the list shows the conditions without checking the party.
+        bool onlyListsConditions = param.IgnoreGuest;
+        var conditions = new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, ignoreCheck: onlyListsConditions).Result;
         foreach (var (ok, text) in conditions)
         {
             var row = CheckItemPool.Create(ItemList, true);

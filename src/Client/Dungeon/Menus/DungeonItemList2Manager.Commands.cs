@@ -93,9 +93,11 @@ public sealed partial class DungeonItemList2Manager
             Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
-        // First show the buttons as disabled. The loop below enables those whose actions are allowed.
+        // All buttons are disabled now. Give two of them the captions that fit this item.
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
-        if (item.SortId == BagItems.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        bool liesUnderfoot = item.SortId == BagItems.Underfoot;
+        if (liesUnderfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
+        // Enable the buttons whose actions are allowed. Each action ("method") is a bit flag.
         foreach (var (method, button, usualCaption) in acts)
         {
             bool isAllowed = (allowedMethods & method) != 0;

@@ -62,7 +62,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// The kind of an item, or a part of its name, if a lesson has just mentioned the item; empty otherwise. The next time that the bag opens, this item is
     /// selected.
     /// </summary>
-    [NotAuthored] public string Topic { get; set; } = "";
+    [NotAuthored] public string LessonItem { get; set; } = "";
 
     /// <summary>Whether the player only looks into the bag, and does not have to choose anything.</summary>
     bool IsBag => Mode == DoreDare.None;
@@ -181,7 +181,8 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
         // The last filter shows only the unpaid goods of a shop. Leave it out if the party has none.
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
-        bool hasLessonMentionedItem = Topic != "";
+        bool hasLessonMentionedItem = LessonItem != "";
+        // Show all items, so that the one from the lesson is among them.
         if (hasLessonMentionedItem)
         {
             filter = FilterMode.All;
@@ -216,14 +217,16 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void FillList()
     {
         var data = GameData.Instance;
-        // If the player only looks into the bag, the game core sends its items in a record of another type (itemData_). Convert it, so that the code below can
-        // read it.
-        var shownItems = IsChoosingItem ? ItemsToChooseFrom : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        var items = BagItems.ItemsOf(shownItems).ToList();
-        int bagSize = shownItems.BagUsefulSize;
+        // If the player does not choose an item, the record of the bag (itemData_) has another type. Convert it, so that the code below can read it.
+        var bag = IsChoosingItem ? ItemsToChooseFrom : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
+        var items = BagItems.ItemsOf(bag).ToList();
+        int bagSize = bag.BagUsefulSize;
+        // Empty slots come first, so that the items are at the bottom, near the player's thumb. While a filter is set, the list has no empty slots.
         slots = [.. EmptySlots(items.Count, bagSize), .. FilledSlots(items)];
-        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bagSize}" : $"{slots.Count}";
-        AddUnderfoot(shownItems);
+        bool hasFilter = filter != FilterMode.All;
+        Number.Text = hasFilter ? $"{slots.Count}" : $"{items.Count}/{bagSize}";
+        AddUnderfoot(bag);
+        // "Vellin" is the party's money.
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
         EmptyText.Active = slots.Count == 0;
         ShowFilter();
@@ -283,10 +286,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     /// <summary>Selects the item that a lesson has mentioned. Returns false if there is no such item.</summary>
     bool TrySelectItemOfLesson()
     {
-        if (Topic == "") return false;
-        // The topic is either a part of the item's name, or its kind.
-        int found = slots.FindIndex(slot => slot.Item.Name.Contains(Topic) || $"{slot.Item.KindIndex}" == Topic);
-        Topic = "";
+        if (LessonItem == "") return false;
+        // LessonItem contains either a part of the item's name, or its kind, such as "FOOD".
+        int found = slots.FindIndex(slot => slot.Item.Name.Contains(LessonItem) || $"{slot.Item.KindIndex}" == LessonItem);
+        LessonItem = "";
         if (found < 0) return false;
         Select(found);
         List.ScrollTo(found);

@@ -23,13 +23,13 @@ public sealed partial class DungeonMain
     const float ChangeTime = 0.5f, LockRise = 6, LockTime = 0.6f;
     const int Off = 0, Held = 1, LockedOn = 2;
 
-    bool isAutoLocked, isAutoButtonHeld, isLockOffered, isFloorCovered;
+    bool isAutoLocked, isAutoButtonHeld, isLockOffered, isPortraitShown;
     float autoPressTime;
     Vector2 autoPressPosition;
 
     /// <summary>
-    /// All buttons beside the button for automatic play. They are hidden while the padlock is visible, while the party walks on without a finger on the button,
-    /// and while a panel is open.
+    /// All buttons except the one for automatic play. They are hidden while the lock for this button is visible, while automatic play is locked, and while a
+    /// panel is open.
     /// </summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
@@ -37,30 +37,39 @@ public sealed partial class DungeonMain
     /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Covers the whole screen while the party walks on without a finger on the button. A touch on it ends automatic play.</summary>
+    /// <summary>Covers the whole screen while automatic play is locked, so that it goes on without a finger on the button. A touch ends it.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
+
+    // Clearer names for some members above, which the layout fills.
+    SceneObject UsualCaption => statAuto_;
+    SceneObject LockedCaption => statLocking_;
+    SceneObject TouchCatcher => objAutoLockBlocker_;
+    SceneObject Padlock => buttonLock_;
 
     public bool IsAutoLocked() => isAutoLocked;
 
     public void OnDownAutoButton()
     {
-        if (!TrySteer()) return;
+        if (!CanPressButtons) return;
+        BeginSteering();
         PlaySe("SE_SYS_AUTO_ON");
         isAutoLocked = false;
         isAutoButtonHeld = true;
         autoPressTime = (float)Clock.Now;
         autoPressPosition = PositionOfFingerOn(buttonAuto);
-        SendAuto(Held);
+        SetAutoPlay(Held);
     }
 
     /// <summary>Called when the player releases the button for automatic play. Locks automatic play if the finger was swiped up, or is on the lock.</summary>
     public void OnUpAutoButton()
     {
-        bool isLifted = isAutoButtonHeld && buttonAuto.Get<Holdable>()!.IsLifted;
-        bool isTap = isLifted && Clock.Now - autoPressTime < ShortTap;
-        if (isLifted && !isAutoLocked && IsLockWanted()) OnClickAutoLockButton();
+        // IsLifted is false if something else than the player has ended the press, for example a dialog.
+        bool hasPlayerReleased = isAutoButtonHeld && buttonAuto.Get<Holdable>()!.IsLifted;
+        bool isTap = hasPlayerReleased && Clock.Now - autoPressTime < ShortTap;
+        // While automatic play is locked, it goes on without a finger on the button.
+        if (hasPlayerReleased && !isAutoLocked && HasSwipedToLock()) LockAutoPlay();
         ReleaseAutoButton();
         // A player who only taps the button probably expects that the party now walks on by itself. Tell him that he has to lock the button for this.
         if (isTap && !isAutoLocked) Run(ExplainLock());
@@ -69,12 +78,12 @@ public sealed partial class DungeonMain
     /// <summary>Explains how to lock automatic play, as soon as the turn is over. Before that, the game core may still ask the player something.</summary>
     async Routine ExplainLock()
     {
-        while (!TakesPresses || ScreenLocker.IsModaled) await Wait.NextFrame;
+        while (!CanPressButtons || ScreenLocker.IsModaled) await Wait.NextFrame;
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
     }
 
     /// <summary>Returns whether the finger was swiped up, or is on the lock.</summary>
-    bool IsLockWanted()
+    bool HasSwipedToLock()
     {
         bool isQuick = Clock.Now - autoPressTime < autoLockThresholdTime;
         bool isSwipe = isQuick && PositionOfFingerOn(buttonAuto).Y - autoPressPosition.Y > autoLockThresholdValue;
@@ -86,21 +95,22 @@ public sealed partial class DungeonMain
         if (!isAutoButtonHeld) return;
         isAutoButtonHeld = false;
         isLockOffered = false;
-        if (isAutoLocked) ShowAuto();
-        else SendAuto(Off);
+        if (isAutoLocked) UpdateAutoPlayButtons();
+        else SetAutoPlay(Off);
     }
 
     public void OnClickAutoLockButton()
     {
-        if (isAutoLocked)
-        {
-            DisableAutoLock(silent: false);
-            return;
-        }
+        if (isAutoLocked) DisableAutoLock(silent: false);
+        else LockAutoPlay();
+    }
+
+    void LockAutoPlay()
+    {
         isAutoLocked = true;
         PlaySe("SE_SYS_AUTO_LOCK");
         SoundSystem.Current?.PlayVoice("VO_090_AI_02");
-        SendAuto(LockedOn);
+        SetAutoPlay(LockedOn);
     }
 
     public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
@@ -113,13 +123,13 @@ public sealed partial class DungeonMain
         isAutoLocked = false;
         isAutoButtonHeld = false;
         isLockOffered = false;
-        SendAuto(Off);
+        SetAutoPlay(Off);
     }
 
     /// <summary>Shows or hides the button for automatic play. Called with false when a portrait fills the screen.</summary>
     public void ShowAutoControls(bool isShown)
     {
-        isFloorCovered = !isShown;
+        isPortraitShown = !isShown;
         // End an animation that is still running, because it would overwrite the new size.
         buttonAuto.FinishTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
@@ -130,7 +140,7 @@ public sealed partial class DungeonMain
 
     void UpdateAutoPlay()
     {
-        // If the party walks on without a finger on the button (isAutoLocked), any new touch ends this. Only touches on a story or a dialog do not.
+        // While automatic play is locked, it goes on without a finger on the button. Any new touch ends it, except touches on a story or a dialog.
         bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (isAutoButtonHeld && !isAutoLocked) OfferLock();
@@ -147,34 +157,34 @@ public sealed partial class DungeonMain
         if (!isLockOffered && isHeldForAWhile)
         {
             isLockOffered = true;
-            ShowAuto();
-            if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
+            UpdateAutoPlayButtons();
+            if (!Padlock.IsMoving()) Padlock.MoveYTo(Padlock.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
         }
-        if (isLockOffered && IsOverLock()) OnClickAutoLockButton();
+        if (isLockOffered && IsOverLock()) LockAutoPlay();
     }
 
     bool IsOverLock()
     {
         for (var touched = Canvas.Hit(PositionOfFingerOn(buttonAuto)); touched != null; touched = touched.Parent)
-            if (touched == buttonLock_) return true;
+            if (touched == Padlock) return true;
         return false;
     }
 
-    void SendAuto(int state)
+    void SetAutoPlay(int state)
     {
         GameData.Instance.SetSleepDisable(state == LockedOn);
         Bind.DungeonMenu_SendNativeAutoButtonTouch(state);
-        ShowAuto();
+        UpdateAutoPlayButtons();
     }
 
-    void ShowAuto()
+    void UpdateAutoPlayButtons()
     {
-        // While automatic play is locked, it goes on without a finger on the button, and the button has another caption.
-        statAuto_.Active = !isAutoLocked;
-        statLocking_.Active = isAutoLocked;
-        objAutoLockBlocker_.Active = isAutoLocked;
+        // While automatic play is locked, it goes on without a finger on the button, and ends at the next touch of the screen.
+        UsualCaption.Active = !isAutoLocked;
+        LockedCaption.Active = isAutoLocked;
+        TouchCatcher.Active = isAutoLocked;
         // The lock is the place to which the player slides the finger to lock automatic play.
-        buttonLock_.Active = isLockOffered && !isAutoLocked;
+        Padlock.Active = isLockOffered && !isAutoLocked;
         bool areOtherButtonsHidden = isLockOffered || isAutoLocked || HasPanel;
         manualButtons.ScaleTo(areOtherButtonsHidden ? 0 : 1, ChangeTime);
     }

@@ -24,32 +24,35 @@ public sealed partial class DungeonMain
         bool isRefresh = isOpenItemMenu_ && mode == NothingToChoose;
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        MustChooseMember = choosesMember;
-        // If the player cancels a choice, the bag opens again while the panel of the choice is still closing. Then select the same item as before.
-        bool hasCancelledChoice = itemList_.Mode != NothingToChoose && itemList_.Panel.IsMoving;
+        MustChooseTarget = choosesMember;
+        // If the player has just cancelled a choice, its panel is still closing, and itemList_ still has the old mode. Then select the same item as before.
+        bool wasChoosing = itemList_.Mode != NothingToChoose;
+        bool hasCancelledChoice = wasChoosing && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isRefresh || hasCancelledChoice);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
-        if (!isRefresh) SetCurrentChara(choosesMember ? SuggestedMember : LeaderIndex);
+        if (isRefresh) return;
+        int selectedMember = choosesMember ? SuggestedMember : LeaderIndex;
+        SetCurrentChara(selectedMember);
     }
 
     /// <summary>Closes the bag, and tells the game core what to do with an item, such as to throw it.</summary>
     public void ItemUse(uint xid, uint method)
     {
-        ContinueLesson();
+        NotifyTutorial();
         HidePanel(itemList_.Panel);
         GameData.AnswerItemMenu(method, xid);
     }
 
     public void DoreoDecide(uint[] xids)
     {
-        ContinueLesson();
+        NotifyTutorial();
         HidePanel(itemList_.Panel);
         GameData.AnswerDoreoMenu(xids);
     }
 
     public void DareniDecide(uint member)
     {
-        ContinueLesson();
+        NotifyTutorial();
         HidePanel(itemList_.Panel);
         AnswerTarget(member);
     }
@@ -61,11 +64,11 @@ public sealed partial class DungeonMain
     {
         if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        ContinueLesson();
+        NotifyTutorial();
         HidePanel(itemList_.Panel);
         bool wasChoosingMember = itemList_.Mode == DoreDare.Dareni;
         bool wasOnlyLooking = itemList_.Mode == NothingToChoose;
-        if (wasChoosingMember) AnswerTarget(member: 0);
+        if (wasChoosingMember) AnswerTarget(NoMember);
         else if (wasOnlyLooking) GameData.AnswerItemMenu(MethodIndex_Cancel, item: 0);
         // The player had to choose items, which the game core calls "Doreo". Answer that he has chosen none.
         else GameData.AnswerDoreoMenu([]);
@@ -78,8 +81,8 @@ public sealed partial class DungeonMain
         {
             data.SetOpenItemMenu(false);
             bool wantsItemUnderfoot = data.itemData_.footFlag != 0;
-            // Select the item underfoot, even if a lesson has mentioned another item (Topic).
-            if (wantsItemUnderfoot) itemList_.Topic = "";
+            // When the bag opens, it selects the item that a lesson has mentioned. Forget this item if the player wants the one underfoot.
+            if (wantsItemUnderfoot) itemList_.LessonItem = "";
             // If the player has asked for the item underfoot and it is a staircase or a portal, the party takes it, and the bag stays closed.
             if (!TryLeaveFloor(data.itemData_)) OpenBag(NothingToChoose);
         }

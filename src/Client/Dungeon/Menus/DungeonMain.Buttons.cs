@@ -7,7 +7,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// The buttons, and the touches beside them. The client only tells the game core what is pressed, and the game core decides what happens.
+// The buttons, and the touches on the floor. The client only tells the game core what is pressed, and the game core decides what happens.
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
@@ -29,7 +29,8 @@ public sealed partial class DungeonMain
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
-    bool TakesPresses => IsInputEnable && IsFloorFree;
+    /// <summary>Whether the player can press the buttons of the run now.</summary>
+    bool CanPressButtons => IsInputEnable && AreMenusClosed;
 
     public void OnClickItemButton() => PressBriefly(Bind.DungeonMenu_SendNativeItemButtonTouch);
     public void OnClickSkillButton() => PressBriefly(Bind.DungeonMenu_SendNativeSkillButtonTouch);
@@ -45,7 +46,7 @@ public sealed partial class DungeonMain
 
     public void OnClickGridDispButton()
     {
-        if (!TakesPresses) return;
+        if (!CanPressButtons) return;
         PlaySe("SE_SYS_DUN_VIEW");
         PressBriefly(Bind.DungeonMenu_SendNativeGridButtonTouch);
     }
@@ -72,7 +73,8 @@ public sealed partial class DungeonMain
     /// <summary>Called when the player presses the button for waiting. Time passes while the button is held.</summary>
     public void OnDownSteppingButton()
     {
-        if (!TrySteer()) return;
+        if (!CanPressButtons) return;
+        BeginSteering();
         isWaitButtonHeld = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -88,18 +90,19 @@ public sealed partial class DungeonMain
     public void OnDownTouchScreen()
     {
         if (IsChoosingMember) ChooseTouchedMember();
-        // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
-        bool isCloseUp = isFloorCovered || CutsceneSystem.Current?.IsPlaying() == true;
-        if (isCloseUp || isAutoButtonHeld || !TakesFloorTouches) return;
-        ContinueLesson();
+        // While a portrait or a cutscene hides the floor, touches are not meant for the floor.
+        bool isFloorHidden = isPortraitShown || CutsceneSystem.Current?.IsPlaying() == true;
+        if (isFloorHidden || isAutoButtonHeld || !TakesFloorTouches) return;
+        NotifyTutorial();
         AutoMap.Current?.HideGoalFlag();
+        // The game core only gets the touches of fingers in this list.
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
         PassTouchesToCore(isOn: true);
     }
 
     /// <summary>
-    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core still gets this touch, because it may be a tap. If the touch
-    /// was interrupted instead, the game core gets no more touches.
+    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core is still told about this, because the touch may be a tap. If
+    /// something else has ended the touch, such as a dialog, the game core is told nothing until the next touch begins.
     /// </summary>
     public void OnUpTouchScreen()
     {
@@ -115,7 +118,7 @@ public sealed partial class DungeonMain
         var cellCenter = CenterOfCell(target.X, target.Y);
         var foe = target.IsFoe ? FoeNear(cellCenter) : null;
         bool isFoeGone = target.IsFoe && foe == null;
-        if (isFoeGone || !TakesPresses || isAutoButtonHeld) return false;
+        if (isFoeGone || !CanPressButtons || isAutoButtonHeld) return false;
         int[] touchedModelIds = foe == null ? [] : [foe.NativeControlId];
         AutoMap.Current?.HideGoalFlag();
         PassTouchesToCore(isOn: false);
@@ -126,7 +129,7 @@ public sealed partial class DungeonMain
     /// <summary>Sends the party to the place that the balloon describes.</summary>
     public void GoToPlaceInBalloon()
     {
-        if (!TakesPresses || isAutoButtonHeld) return;
+        if (!CanPressButtons || isAutoButtonHeld) return;
         AutoMap.Current?.HideGoalFlag();
         PassTouchesToCore(isOn: false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
@@ -144,9 +147,16 @@ public sealed partial class DungeonMain
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, position);
     }
 
-    /// <summary>Ends touches on the floor and releases all held buttons, before something else uses the screen.</summary>
+    /// <summary>Stops everything that the player does by holding a button or touching the floor. Also ends automatic play, even if it is locked.</summary>
+    void StopParty() => ResetTouchedEvent(keepsLockedAutoPlay: false);
+
+    /// <summary>Like <see cref="StopParty"/>, but locked automatic play goes on, because it needs no finger on a button.</summary>
+    void ReleaseHeldButtons() => ResetTouchedEvent(keepsLockedAutoPlay: true);
+
+    /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if the player has locked it, so that it needs no finger on the button.</param>
     public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
+        // Release all buttons and the floor, as if the player had lifted all fingers. Locked automatic play needs no finger, so it must be ended separately.
         if (!keepsLockedAutoPlay && isAutoLocked) DisableAutoLock(silent: true);
         OnUpRingButton();
         PassTouchesToCore(isOn: false);
@@ -155,21 +165,19 @@ public sealed partial class DungeonMain
         GameData.Instance.HideHoldSigns();
     }
 
-    /// <summary>Returns whether a held button can steer the party now. If so, removes the flag at the place to which the player has sent the party.</summary>
-    bool TrySteer()
+    /// <summary>Called when the player begins to steer the party with a held button. Removes the flag at the place to which he has sent the party before.</summary>
+    void BeginSteering()
     {
-        if (!TakesPresses) return false;
-        ContinueLesson();
+        NotifyTutorial();
         AutoMap.Current?.HideGoalFlag();
-        return true;
     }
 
     /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
     /// <param name="reportIsPressed">Sends the state of the button to the game core.</param>
     void PressBriefly(Action<bool> reportIsPressed)
     {
-        if (!TakesPresses || isAutoButtonHeld || isShortPressRunning) return;
-        ContinueLesson();
+        if (!CanPressButtons || isAutoButtonHeld || isShortPressRunning) return;
+        NotifyTutorial();
         isShortPressRunning = true;
         reportIsPressed(true);
         Run(ReleaseLater());
@@ -184,9 +192,9 @@ public sealed partial class DungeonMain
 
     void AnswerRide(bool rides)
     {
-        if (!TakesPresses) return;
+        if (!CanPressButtons) return;
         if (rides) PlaySe("SE_SYS_DECIDE");
-        ContinueLesson();
+        NotifyTutorial();
         rideButton_.Parent!.Scale = Vector3.Zero;
         GameData.AnswerRide(rides);
     }

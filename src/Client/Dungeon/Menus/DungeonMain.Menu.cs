@@ -45,7 +45,7 @@ public sealed partial class DungeonMain
     public void BeginPanelMenu()
     {
         if (menuPanel_.Active) return;
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         // Show a screenshot of the dungeon behind the menu instead of the 3D world.
         MainCamera.Instance.Begin3dObjectStopScreen();
         SetDispAllUI(false);
@@ -66,7 +66,7 @@ public sealed partial class DungeonMain
 
     public void OnClickMenuCloseButton()
     {
-        ContinueLesson();
+        NotifyTutorial();
         EndMenu(MainMenuResult.NormalEnd);
     }
 
@@ -94,19 +94,19 @@ public sealed partial class DungeonMain
 
     Promise<int> OpenPartyOptions()
     {
-        Run(ContinueLesson(MaskDelay));
+        Run(NotifyTutorial(MaskDelay));
         return GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Finally(UpdatePartyPresetNo);
     }
 
     public void OnClickGameConfig()
     {
-        ContinueLesson();
+        NotifyTutorial();
         GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
     }
 
     public void OnClickHelp()
     {
-        ContinueLesson();
+        NotifyTutorial();
         DialogHelpMenu.Open("");
     }
 
@@ -115,7 +115,7 @@ public sealed partial class DungeonMain
     /// <summary>Shows all messages of the run again.</summary>
     public void OpenBackLogWindow()
     {
-        ContinueLesson();
+        NotifyTutorial();
         BackLogWindow.Instance.Open();
     }
 

@@ -21,8 +21,8 @@ public sealed partial class DungeonMain
     public void OnClickAllCommandButton()
     {
         var view = GameData.Instance.viewData_;
-        if (!TakesPresses || view.disableFlag != 0) return;
-        ContinueLesson();
+        if (!CanPressButtons || view.disableFlag != 0) return;
+        NotifyTutorial();
         if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable) SwitchOrders(view);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ReasonNotToSwitch(view)));
     }
@@ -70,7 +70,7 @@ public sealed partial class DungeonMain
     /// <summary>Selects the next of the party's three sets of options.</summary>
     public void OnClickPresetButton()
     {
-        if (!TakesPresses) return;
+        if (!CanPressButtons) return;
         PlaySe("SE_SYS_CURSOR");
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
@@ -96,8 +96,10 @@ public sealed partial class DungeonMain
     /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!IsInputEnable_ || !IsFloorFree || isAutoButtonHeld) return;
+        // CanPressButtons is false during each long press, so check the other conditions here.
+        if (!IsInputEnable_ || !AreMenusClosed || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
+        // A preset is a set of party options. A tap on the button selects the next one, and a long press opens the menu with its options.
         Run(OpenMenuWithOptions());
 
         async Routine OpenMenuWithOptions()

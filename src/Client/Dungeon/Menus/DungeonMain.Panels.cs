@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 
     /// <summary>The time at which buttons and panels stop moving. Earlier taps are ignored, because they were meant for the previous controls.</summary>
     double settledTime;
-    int lastLeader;
+    int leaderInLastFrame;
     float? leaderX;
 
     /// <summary>The button for automatic play. It is hidden while a panel is open.</summary>
@@ -24,13 +24,13 @@ public sealed partial class DungeonMain
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
     /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
-    public bool IsChoosingMember => HasPanel && MustChooseMember;
+    public bool IsChoosingMember => HasPanel && MustChooseTarget;
 
-    /// <summary>Whether nothing covers the floor and the buttons.</summary>
-    bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
+    /// <summary>Whether no panel or dialog covers the floor and the buttons.</summary>
+    bool AreMenusClosed => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
-    /// <summary>Whether a touch beside all buttons is meant for a place or a being on the floor.</summary>
-    public bool TakesFloorTouches => IsFloorFree || IsAiming;
+    /// <summary>Whether a touch that hits no button is meant for a place or a being on the floor.</summary>
+    public bool TakesFloorTouches => AreMenusClosed || IsAiming;
 
     /// <summary>Opens the menus that the game core has asked for. Called in each frame.</summary>
     void OpenRequestedMenus()
@@ -38,10 +38,11 @@ public sealed partial class DungeonMain
         OpenRequestedItemMenu();
         OpenRequestedSkillMenu();
         ShowOrders();
-        if (lastLeader == LeaderIndex) return;
-        lastLeader = LeaderIndex;
-        // Select the new leader, unless the player is just choosing a member for an item or a skill.
-        if (HasPanel && !IsChoosingMember) SetCurrentChara(lastLeader);
+        int leader = LeaderIndex;
+        bool isNewLeader = leader != leaderInLastFrame;
+        leaderInLastFrame = leader;
+        // Select the plate of a new leader, unless the player is just choosing a member for an item or a skill.
+        if (isNewLeader && HasPanel && !IsChoosingMember) SetCurrentChara(leader);
     }
 
     /// <summary>Closes all menus when the run is over. The game core does not wait for answers any more.</summary>
@@ -54,7 +55,7 @@ public sealed partial class DungeonMain
 
     void PrepareForMenu()
     {
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         LogWindow.Current?.RequestDisplay(false);
     }
 
@@ -63,7 +64,7 @@ public sealed partial class DungeonMain
         if (!panel.IsOpen)
         {
             SetButtonsVisible(false);
-            Run(ContinueLesson(MaskDelay));
+            Run(NotifyTutorial(MaskDelay));
         }
         panel.Open(back);
     }
@@ -103,12 +104,12 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Tells a lesson that the player has pressed something, so that the lesson can go on.</summary>
-    void ContinueLesson() => maskManager_?.Check();
+    void NotifyTutorial() => maskManager_?.Check();
 
-    /// <summary>Like <see cref="ContinueLesson()"/>, but waits until the next control of the lesson has reached its place.</summary>
-    async Routine ContinueLesson(float delay)
+    /// <summary>Like <see cref="NotifyTutorial()"/>, but waits until the next control of the lesson has reached its place.</summary>
+    async Routine NotifyTutorial(float delay)
     {
         await Wait.Seconds(delay);
-        ContinueLesson();
+        NotifyTutorial();
     }
 }

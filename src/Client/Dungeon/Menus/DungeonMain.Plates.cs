@@ -9,6 +9,9 @@ namespace Quorlane.Client.Dungeon;
 // What happens when the player presses the party's plates: another member leads, a member is chosen for an item or a skill, or the details of a member open.
 public sealed partial class DungeonMain
 {
+    /// <summary>The answer to the game core if the player has not chosen a member.</summary>
+    const uint NoMember = 0;
+
     bool areDetailsOpen;
 
     /// <summary>The request of the game core to choose a member for an item or a skill.</summary>
@@ -16,7 +19,7 @@ public sealed partial class DungeonMain
     KorvoSelectPartyTargetMenuParameter MemberRequest => ParamDareni;
     /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
-    bool MustChooseMember { get => IsDareni; set => IsDareni = value; }
+    bool MustChooseTarget { get => IsDareni; set => IsDareni = value; }
     public bool IsDareniSelectable => SuggestedMember >= 0;
     /// <summary>The id of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
@@ -40,7 +43,7 @@ public sealed partial class DungeonMain
     public void OnOpenPartyTargetSelectSkillMenu(KorvoSelectPartyTargetMenuParameter param, uint skillIndex)
     {
         ParamDareni = param;
-        MustChooseMember = true;
+        MustChooseTarget = true;
         OpenSkills();
     }
 
@@ -54,27 +57,27 @@ public sealed partial class DungeonMain
     /// <summary>Shows the state of a member. If the index is below 0, shows the state of the leader.</summary>
     public void OnClickCharaFaceButton(int memberIndex)
     {
-        if (!TakesPresses) return;
-        ContinueLesson();
+        if (!CanPressButtons) return;
+        NotifyTutorial();
         int shownMember = memberIndex < 0 ? LeaderIndex : memberIndex;
         GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
-    /// <summary>Opens the details of a member. If the player holds the button for automatic play or for waiting, only ends what this button does.</summary>
+    /// <summary>Opens the details of a member. If the player still holds the button for automatic play or for waiting, only releases this button.</summary>
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
-        // If the player holds the button for automatic play or for waiting, only end what this button does.
+        // If the player still holds the button for automatic play or for waiting, only release this button, and do not open the details.
         if (isAutoButtonHeld || isWaitButtonHeld)
         {
-            ResetTouchedEvent(keepsLockedAutoPlay: true);
+            ReleaseHeldButtons();
             return;
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || isShortPressRunning || areDetailsOpen) return;
         if (view.XID[memberIndex] == 0) return;
-        ContinueLesson();
-        // The details cover the screen. So also end automatic play that goes on without a finger on the button.
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        NotifyTutorial();
+        // The details cover the screen, so stop the party, even if the player has locked automatic play.
+        StopParty();
         areDetailsOpen = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
         GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => areDetailsOpen = false);
@@ -88,14 +91,14 @@ public sealed partial class DungeonMain
     {
         var view = GameData.Instance.viewData_;
         if (ScreenLocker.IsModaled || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
-        ContinueLesson();
+        NotifyTutorial();
         if (HasPanel) ChooseInPanel(memberIndex, view);
-        else if (TakesPresses) ChangeLeader(memberIndex, view);
+        else if (CanPressButtons) ChangeLeader(memberIndex, view);
     }
 
     void ChooseInPanel(int memberIndex, KorvoMainPanelViewData view)
     {
-        if (MustChooseMember)
+        if (MustChooseTarget)
         {
             bool canBeChosen = MemberRequest.selectFlag[memberIndex] != 0;
             if (!canBeChosen) return;
@@ -111,7 +114,7 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_DECIDE");
         var panel = isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel;
         panel.AwaitContent();
-        GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBag: isOpenItemMenu_);
+        GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBagOpen: isOpenItemMenu_);
     }
 
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
@@ -125,7 +128,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Returns the party index of the member that a model shows; null if the model is no party member. If two members look the same, the nearer one counts.
+    /// Returns the party index of the member that a model shows; null if the model is no party member. If two members look the same, returns the one who stands
+    /// nearer to the model.
     /// </summary>
     int? FindMemberIndex(CharacterModel figure)
     {
@@ -158,7 +162,7 @@ public sealed partial class DungeonMain
     bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        StopParty();
         MESSAGE_MD_DUNGEON? reason = (int)view.leaderChangeEnableMode switch
         {
             // In this mode, the player gives orders to all members, and not only to the leader.
@@ -172,10 +176,10 @@ public sealed partial class DungeonMain
         return true;
     }
 
-    /// <param name="member">The id of the member for the item or skill; 0 if the player has cancelled.</param>
+    /// <param name="member">The id of the member for the item or skill; <see cref="NoMember"/> if the player has cancelled.</param>
     void AnswerTarget(uint member)
     {
-        MustChooseMember = false;
+        MustChooseTarget = false;
         GameData.AnswerTarget(member);
     }
 }

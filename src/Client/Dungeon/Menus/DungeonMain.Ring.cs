@@ -34,8 +34,8 @@ public sealed partial class DungeonMain
 
     public void SetRingMode(bool active)
     {
-        // End what the player is doing with the old control, including automatic play that goes on without a finger on the button.
-        ResetTouchedEvent(keepsLockedAutoPlay: false);
+        // The ring and the button for automatic play replace each other. Stop the party, because the player may be using the one that disappears.
+        StopParty();
         if (active != isRingMode)
         {
             // The player steers the party with the ring. It replaces the button for automatic play, and needs more height. Move the elements above it up.
@@ -50,8 +50,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Shows the button for automatic play in place of the ring, because a lesson explains it. The ring comes back when the lesson is over and the player
-    /// touches nothing.
+    /// Called when a lesson explains the button for automatic play. Shows this button in place of the ring. The ring comes back after the lesson, as soon as
+    /// automatic play is over and no finger touches the screen.
     /// </summary>
     public void LendRingPlace()
     {
@@ -68,13 +68,14 @@ public sealed partial class DungeonMain
         }
     }
 
-    bool IsLessonOn() => maskManager_!.AwaitsTouch || maskManager_.CheckFrame.Active;
+    bool IsLessonOn() => maskManager_!.IsTouchRequired || maskManager_.CheckFrame.Active;
 
     public void OnDownRingButton()
     {
-        if (!TrySteer()) return;
+        if (!CanPressButtons) return;
+        BeginSteering();
         isRingHeld = true;
-        // A press on the arrow sends the party one step in the direction of the arrow.
+        // Send the party in the direction of the finger on the ring. If the finger is on the arrow in the middle, use the direction of the arrow.
         SendRing(AngleOfFingerOnRing() ?? arrowAngle);
     }
 
@@ -107,13 +108,14 @@ public sealed partial class DungeonMain
         return finger.Length() > ArrowRadius ? MathF.Atan2(finger.Y, finger.X) : null;
     }
 
+    /// <summary>Tells the game core in which direction to send the party.</summary>
+    /// <param name="angle">The direction in radians; null to stop the party.</param>
     void SendRing(float? angle)
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
-        bool isHeld = angle != null;
-        // When the ring is released, send the last direction again.
-        float direction = (angle ?? sentAngle)!.Value;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(isHeld, direction);
+        if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
+        // The ring is released. Stop the party, and send the last direction again. There is one, because otherwise nothing would have changed.
+        else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }
 

@@ -8,27 +8,28 @@ public sealed partial class DungeonMain
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
     /// <summary>Whether the player is looking at the skills, and can still touch the floor to aim the selected skill.</summary>
-    bool IsAiming => isOpenSkillMenu_ && !MustChooseMember && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
+    bool IsAiming => isOpenSkillMenu_ && !MustChooseTarget && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void OpenSkills()
     {
-        bool asksForMember = MustChooseMember;
-        bool isOnlyUpdated = isOpenSkillMenu_ && !asksForMember;
+        // If a skill can only be used on one member, the panel shows this skill alone, and the player chooses the member.
+        bool asksForTarget = MustChooseTarget;
+        bool isOnlyUpdated = isOpenSkillMenu_ && !asksForTarget;
         if (!isOnlyUpdated) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
-        if (asksForMember) ShowSkillForMember();
+        if (asksForTarget) ShowSkillThatNeedsTarget();
         else ShowSkillsOfLeader();
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
         if (isOnlyUpdated) return;
-        int selectedMember = asksForMember ? SuggestedMember : LeaderIndex;
+        int selectedMember = asksForTarget ? SuggestedMember : LeaderIndex;
         SetCurrentChara(selectedMember);
     }
 
-    /// <summary>Shows a single skill, for which the player has to choose a member.</summary>
-    void ShowSkillForMember()
+    /// <summary>Shows a single skill. The player then chooses the member on whom it is used.</summary>
+    void ShowSkillThatNeedsTarget()
     {
-        // "Dareni" is the choice of a member.
+        // "Dareni" means "on whom": the choice of the member on whom the skill is used.
         bool canChooseAnyMember = IsDareniSelectable;
         skillDialog_.OpenFor((dg.skill.Index)MemberRequest.useSkillIndex, canChooseAnyMember);
     }
@@ -44,7 +45,7 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DUN_TAP");
         skillDialog_.Select(number - 1);
-        if (!MustChooseMember) ReportSkill();
+        if (!MustChooseTarget) ReportSkill();
     }
 
     public void OnClickSkillShotButton()
@@ -53,12 +54,12 @@ public sealed partial class DungeonMain
         uint chosenMember = SelectCharaXID;
         // Ignore a press while the panel moves, because the player may not have read its new content yet.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
-        bool lacksTarget = MustChooseMember && chosenMember == 0;
+        bool lacksTarget = MustChooseTarget && chosenMember == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
-        ContinueLesson();
+        NotifyTutorial();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
-        if (MustChooseMember) AnswerTarget(chosenMember);
+        if (MustChooseTarget) AnswerTarget(chosenMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Shot, (uint)skillDialog_.Selected.Skill);
     }
 
@@ -66,9 +67,9 @@ public sealed partial class DungeonMain
     {
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        ContinueLesson();
+        NotifyTutorial();
         HidePanel(skillDialog_.Panel);
-        if (MustChooseMember) AnswerTarget(member: 0);
+        if (MustChooseTarget) AnswerTarget(NoMember);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, skill: 0);
     }
 
@@ -83,7 +84,7 @@ public sealed partial class DungeonMain
     {
         if (!GameData.Instance.IsNeedOpenSkillMenu()) return;
         GameData.Instance.SetOpenSkillMenu(false);
-        MustChooseMember = false;
+        MustChooseTarget = false;
         OpenSkills();
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>
-    /// Returns whether the party is taking the stairs. The banner covers the screen then, so the client ignores fades that the game core requests.
+    /// Returns whether the party is about to take the stairs. Meanwhile, the banner with the name of the floor covers the screen, so the client ignores the
+    /// fades that the game core requests.
     /// </summary>
     public bool CheckNextFloorAnimation() => isTakingStairs;
 }

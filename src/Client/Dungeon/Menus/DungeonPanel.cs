@@ -20,15 +20,14 @@ public sealed class DungeonPanel : Component
     public bool IsOpen { get; private set; }
     public bool IsMoving => Clock.Now < settledTime;
 
-    /// <summary>Opens the panel. If it is open already, only enables its controls again, because its new content is there.</summary>
+    /// <summary>Opens the panel. If it is open already, only enables its controls again, which were disabled while new content was on its way.</summary>
     /// <param name="onBackKey">Called when the player presses the back key while the panel is open.</param>
     public void Open(Action onBackKey)
     {
         Card.TakesHits = true;
-        // The new content is there. End the wait for it, which only goes on while this number stays the same.
-        waitNumber++;
+        EndWaitForContent();
         if (IsOpen) return;
-        // A hidden panel opens from its closed size. A panel that is still closing opens again from its present size.
+        // A hidden panel opens from its closed size. A panel that is still closing opens again from its current size.
         if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;
@@ -54,7 +53,7 @@ public sealed class DungeonPanel : Component
     public void AwaitContent()
     {
         Card.TakesHits = false;
-        waitNumber++;
+        EndWaitForContent();
         int thisWait = waitNumber;
         Run(EnableAgain());
 
@@ -66,6 +65,9 @@ public sealed class DungeonPanel : Component
             if (IsOpen && isStillWaiting) Card.TakesHits = true;
         }
     }
+
+    /// <summary>Ends the current wait for new content, if there is one. A new wait can then begin with the new number.</summary>
+    void EndWaitForContent() => waitNumber++;
 
     protected override void OnDestroy() => Close();
 }

@@ -10,6 +10,8 @@ public sealed class DungeonSkillDialog : Component
 
     readonly List<(dg.skill.Index Skill, bool IsUsable)> skills = [];
     int selectedIndex;
+    /// <summary>Whether the player has to choose the member on whom a skill is used.</summary>
+    bool isChoosingTarget;
 
     public DungeonPanel Panel { get; set; } = null!;
     public DungeonSkillRow[] Rows { get; set; } = [];
@@ -31,11 +33,11 @@ public sealed class DungeonSkillDialog : Component
     public void Open(KorvoSkillShotMenuParameter menu)
     {
         // The player may just have cancelled the choice of a member for a skill. The panel of this choice is then still closing.
-        bool hasCancelledChoice = MessageBoard.Active && Panel.IsMoving;
+        bool hasCancelledChoice = isChoosingTarget && Panel.IsMoving;
         var skillBefore = hasCancelledChoice ? Selected.Skill : 0;
         ShowSp(menu.XID);
         var allSkills = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
-        Fill(allSkills.Where(entry => entry.Skill != 0), asksForMember: false);
+        Fill(allSkills.Where(entry => entry.Skill != 0), asksForTarget: false);
         // After a cancelled choice, select the same skill as before. Otherwise select the first skill that can be used now.
         int index = skillBefore != 0 ? skills.FindIndex(entry => entry.Skill == skillBefore) : skills.FindIndex(entry => entry.IsUsable);
         Select(Math.Max(0, index));
@@ -45,7 +47,7 @@ public sealed class DungeonSkillDialog : Component
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
-        Fill([(skill, canChoose)], asksForMember: true);
+        Fill([(skill, canChoose)], asksForTarget: true);
         Select(0);
     }
 
@@ -54,18 +56,19 @@ public sealed class DungeonSkillDialog : Component
         selectedIndex = index;
         foreach (var (rowIndex, row) in Rows.Index()) row.Cursor.Active = rowIndex == index;
         bool isUsable = Selected.IsUsable;
-        bool asksForMember = MessageBoard.Active;
         ShotButton.Interactable = isUsable;
-        if (asksForMember) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
+        // While the player chooses a member for the skill, the button confirms the choice. Otherwise it uses the skill.
+        if (isChoosingTarget) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
         else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
     }
 
-    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool asksForMember)
+    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool asksForTarget)
     {
         skills.Clear();
         skills.AddRange(newSkills);
-        MessageBoard.Active = asksForMember;
+        isChoosingTarget = asksForTarget;
+        MessageBoard.Active = isChoosingTarget;
         EmptyText.Active = skills.Count == 0;
         foreach (var (rowIndex, row) in Rows.Index())
         {

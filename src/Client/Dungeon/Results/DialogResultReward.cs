@@ -7,15 +7,15 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The dialog that shows which rewards the player has won in the run, and for what.</summary>
 public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
 {
-    public sealed record Param(IReadOnlyList<Winning> Won);
+    public sealed record Param(IReadOnlyList<RunReward> Won);
 
     /// <summary>The slots for the rewards, one for each reward that a run can bring.</summary>
     public SceneObject[] Places { get; set; } = [];
 
-    public static Promise<int> Open(IEnumerable<Winning> winnings)
+    public static Promise<int> Open(IEnumerable<RunReward> rewards)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning.HasNewGift)]),
+        return Open("System/DialogResultReward", new([.. rewards.Where(reward => reward.HasNewGift)]),
             Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD), CommonDialog.Option.NEWS);
     }
 

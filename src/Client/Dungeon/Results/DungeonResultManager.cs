@@ -13,7 +13,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// Shows the results of a run: first the score and the rewards, and then everything that the party has brought home. A tap ends the present animation.
+/// Shows the results of a run: first the score and the rewards, and then everything that the party has brought home. A tap ends the running animation.
 /// </summary>
 public sealed partial class DungeonResultManager : Component
 {
@@ -43,6 +43,7 @@ public sealed partial class DungeonResultManager : Component
 
     /// <summary>The page that shows what the party has brought home.</summary>
     public SceneObject Home { get; set; } = null!;
+    SceneObject PageOfFinds => Home;
     public ResultGains Gains { get; set; } = null!;
     public ResultMembers Members { get; set; } = null!;
     public ResultBag Bag { get; set; } = null!;
@@ -112,13 +113,13 @@ public sealed partial class DungeonResultManager : Component
         Members.Prepare(run);
         SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
         Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
-        if (!isRescue) await ShowScore();
-        await ShowHome();
+        if (!isRescue) await ShowScorePage();
+        await ShowPageOfFinds();
         // The buttons are no longer needed. From now on, a tap anywhere ends the running animation.
         Tap.MoveToFront();
         if (Bag.IsHomeFull) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        Bag.DropItems();
-        await Gains.Collect(pace);
+        Bag.AnimateItemsAway();
+        await Gains.AnimateMoneyAndExperience(pace);
         await CelebrateNewRank();
         await OfferFriendship();
         if (isPenalty)
@@ -131,11 +132,11 @@ public sealed partial class DungeonResultManager : Component
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
     }
 
-    async Routine ShowScore()
+    async Routine ShowScorePage()
     {
-        var winnings = Winning.AllOf(run);
+        var rewards = RunReward.AllOf(run);
         Score.Prepare(run, dungeon);
-        Rewards.Prepare(winnings, dungeon);
+        Rewards.Prepare(rewards, dungeon);
         CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
@@ -153,7 +154,7 @@ public sealed partial class DungeonResultManager : Component
         else if (Score.HasMissedDiamond) Say(RESULT_MASCOT__NOT_CLEARED, animation: "Calm");
         // This dialog tells the player about a new high score in the tower.
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        await ShowRewards(winnings);
+        await ShowRewards(rewards);
         await WaitForNext(ScoreButtons);
         ScorePage.Active = false;
     }
@@ -166,26 +167,28 @@ public sealed partial class DungeonResultManager : Component
     }
 
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
-    async Routine ShowRewards(Winning[] winnings)
+    async Routine ShowRewards(RunReward[] rewards)
     {
         // Send the rewards that the player got, and the items that the party has carried, to the server's log. Row is null if there was no reward.
-        KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
+        KorvoRewardParameter[] rows = [.. rewards.Select(reward => reward.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);
-        if (winnings.Any(winning => winning.HasNewGift)) await DialogResultReward.Open(winnings);
+        if (rewards.Any(reward => reward.HasNewGift)) await DialogResultReward.Open(rewards);
         // These flags are set for rewards that did not fit into the warehouse.
         int lostFlags = run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag;
         if (lostFlags != 0) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
         await Rewards.ShowWon(pace);
     }
 
-    async Routine ShowHome()
+    /// <summary>Shows the page with everything that the party has brought home.</summary>
+    async Routine ShowPageOfFinds()
     {
-        await SlideIn(Home);
+        await SlideIn(PageOfFinds);
         Bag.Prepare(run);
         // After each sale, update the player's money on the screen.
         Bag.Sold = Gains.UpdateMoney;
-        await Bag.Unpack(pace);
+        await Bag.ShowItems(pace);
+        // Some items are in boxes. With the button "Skip", the player opens all boxes at once.
         Skip.Active = true;
         await Bag.OpenBoxes(pace);
         Skip.Active = false;
@@ -203,18 +206,18 @@ public sealed partial class DungeonResultManager : Component
         if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)dungeon.AreaId));
         int rescuePoints = UiaData.Instance.CacheRescueSuccessPoint;
         if (rescuePoints > 0) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", rescuePoints));
-        foreach (var winning in Winning.AllOf(run))
-            if (NewFriendOf(winning) is { } friend) await DialogWelcome.Open(friend);
-        if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellAboutDiscovery(find);
+        foreach (var reward in RunReward.AllOf(run))
+            if (NewCharacterFrom(reward) is { } newCharacter) await DialogWelcome.Open(newCharacter);
+        if (UiaData.Instance.CacheFriendDungeonDiscover is { } secretArea) await TellAboutDiscovery(secretArea);
     }
 
     /// <summary>Returns the character that the player got as a reward; null if there is none to welcome.</summary>
-    static PartyStatus? NewFriendOf(Winning winning)
+    static PartyStatus? NewCharacterFrom(RunReward reward)
     {
-        if (!winning.IsNew || winning.Gift is not { creatureXID: not 0 } gift) return null;
-        var friend = GameData.Instance.GetPartyStatusFromUniqueId((int)gift.creatureXID);
+        if (!reward.IsNew || reward.Gift is not { creatureXID: not 0 } gift) return null;
+        var character = GameData.Instance.GetPartyStatusFromUniqueId((int)gift.creatureXID);
         // Do not welcome characters that only serve to make others stronger. The player gets them again and again.
-        return friend?.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL ? friend : null;
+        return character?.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL ? character : null;
     }
 
     /// <summary>Tells the player which secret area the party has found, and how many other players know of it now.</summary>

@@ -60,7 +60,7 @@ public sealed class DungeonStageResultManager : Modal
 
     static async Routine ShowGift(KorvoGiftRewardResult gift)
     {
-        if (!Winning.HasAny(gift)) return;
+        if (!RunReward.HasAny(gift)) return;
         string message = Words.Of(CHECKPOINT_RESULT__CAPTION_DIVU_REWARD_GET) + "\n" + Words.Of(CHECKPOINT_RESULT__TEXT_SUPPLEMENTARY);
         await DialogRewardGet.Open(new(gift, Words.Of(CHECKPOINT_RESULT__TEXT_DIVU_REWARD_GET)), message);
     }

@@ -23,7 +23,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 
-    bool isOpening, showsNames;
+    bool areItemsAppearing, showsNames;
 
     public ScrollListBehaviour List { get; set; } = null!;
     public PoolBehaviour Pool { get; set; } = null!;
@@ -38,20 +38,24 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        var filledRows = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(row => run.carryItemIndex[row] > 0);
+        // The record has a row for each item that the party has carried. The remaining rows are empty.
+        const int RowCount = KorvoDungeonResultViewParameter.CARRY;
+        var filledRows = Enumerable.Range(0, RowCount).Where(row => run.carryItemIndex[row] > 0);
         var items = filledRows.Select(row => ReadItem(run, row)).ToArray();
+        // carryItemLostMode says for each item why it was lost. NoRoom means that there was no room for it at home.
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{items.Count(carried => !carried.IsLost)}";
-        isOpening = true;
+        // The items now appear one after the other, with an animation.
+        areItemsAppearing = true;
         List.SetItems(items);
         SellButton.Interactable = items.Any(CanSell);
     }
 
     /// <summary>Shows the items one after the other.</summary>
-    public async Routine Unpack(ResultPace pace)
+    public async Routine ShowItems(ResultPace pace)
     {
         await pace.WaitSeconds(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
-        isOpening = false;
+        areItemsAppearing = false;
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
 
@@ -70,8 +74,8 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         List.RedrawAll();
     }
 
-    /// <summary>Lets all items fall out of the list, when the player leaves the page.</summary>
-    public void DropItems()
+    /// <summary>Called when the player leaves the page. Lets the icons of all items fall off the screen.</summary>
+    public void AnimateItemsAway()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
         foreach (var entry in List.Items)
@@ -102,14 +106,14 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         thumbnail.OnClick = new();
         thumbnail.OnClick.Add(() => Toggle(carried.Item));
         thumbnail.Item = carried.IsOpen ? carried.Item : carried.Box;
-        if (isOpening) PopUp(icon, entry.Index);
+        if (areItemsAppearing) PopUp(icon, entry.Index);
         return icon;
     }
 
     /// <summary>Lets an icon appear with a sound. Each icon starts a little later than the one before it.</summary>
     void PopUp(SceneObject icon, int index) => icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(index * PopBeat).AtStart(() =>
     {
-        if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
+        if (areItemsAppearing) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
     });
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem entry)

@@ -45,7 +45,8 @@ public sealed class ResultGains : Component
     /// <summary>Updates the player's money after a sale. The money from the run is not included, because it is added later.</summary>
     public void UpdateMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
 
-    public async Routine Collect(ResultPace pace)
+    /// <summary>Adds the earned money and experience to those of the player, with an animation.</summary>
+    public async Routine AnimateMoneyAndExperience(ResultPace pace)
     {
         bool hasExperience = run.userExperience[After] > run.userExperience[Before];
         int earnedMoney = run.carryVellinCount;

@@ -9,38 +9,39 @@ public sealed class ResultRewards : Component
 {
     const float PopTime = 0.3f;
 
-    Winning[] winnings = [];
+    RunReward[] rewards = [];
 
     public SceneObject[] Places { get; set; } = [];
 
-    public void Prepare(Winning[] allWinnings, dg.dungeon.DataInfo dungeon)
+    public void Prepare(RunReward[] allRewards, dg.dungeon.DataInfo dungeon)
     {
-        winnings = allWinnings;
+        rewards = allRewards;
         for (int i = 0; i < Places.Length; i++)
         {
             var slot = Places[i];
-            var winning = winnings[i];
+            var reward = rewards[i];
             var icon = slot.Part<RewardThumbnail>("RewardThumbnail");
-            slot.Part<Label>("Text").Text = Words.Of(winning.Title);
+            slot.Part<Label>("Text").Text = Words.Of(reward.Title);
             slot.Part("FinishedMark").Active = false;
-            icon.ShowDisable = !winning.IsNew;
-            icon.ShowNumberYellow = winning.IsDoubled;
-            ShowReward(icon, winning, dungeon);
+            icon.ShowDisable = !reward.IsNew;
+            icon.ShowNumberYellow = reward.IsDoubled;
+            ShowReward(icon, reward, dungeon);
             bool hasReward = icon.Object.Active;
             slot.Part("NoReward").Active = !hasReward;
-            slot.Part("Missed").Active = winning.IsMissed && hasReward;
+            slot.Part("Missed").Active = reward.IsMissed && hasReward;
         }
     }
 
     /// <summary>Shows what the player has won. If that is nothing, shows what the dungeon offers.</summary>
-    static void ShowReward(RewardThumbnail icon, Winning winning, dg.dungeon.DataInfo dungeon)
+    static void ShowReward(RewardThumbnail icon, RunReward reward, dg.dungeon.DataInfo dungeon)
     {
-        if (winning.Gift != null)
+        if (reward.Gift != null)
         {
-            icon.Show(winning.Gift, isDim: !winning.IsNew);
+            icon.Show(reward.Gift, isDim: !reward.IsNew);
             return;
         }
-        var offered = dungeon.Reward(winning.Kind);
+        // The player got nothing for this achievement. Show what the dungeon offers for it.
+        var offered = dungeon.Reward(reward.Kind);
         if (offered == null)
         {
             icon.Object.Active = false;
@@ -55,8 +56,8 @@ public sealed class ResultRewards : Component
     {
         for (int i = 0; i < Places.Length; i++)
         {
-            if (winnings[i].IsOld) Places[i].Part("FinishedMark").Active = true;
-            if (!winnings[i].IsNew) continue;
+            if (rewards[i].IsOld) Places[i].Part("FinishedMark").Active = true;
+            if (!rewards[i].IsNew) continue;
             Places[i].Part("New").Active = true;
             Places[i].PunchScale(0.2f, PopTime);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");

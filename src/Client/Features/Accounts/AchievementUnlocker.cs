@@ -21,10 +21,12 @@ public static class AchievementUnlocker
     public static async Routine UnlockCurrentProgress()
     {
         if (AchievementManager.Current is not { } achievements) return;
-        // The main story takes place in the areas of this world.
-        foreach (var area in GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.FillNumber))
+        // TOKYO is the world of the main story. FillNumber is the position of an area in this story.
+        var storyAreas = GameData.Instance.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.FillNumber);
+        foreach (var area in storyAreas)
         {
             if (IsCleared(area)) achievements.Unlock(area.Name);
+            // Check only one area per frame, because each check reads all dungeons of the area.
             await Wait.NextFrame;
         }
     }

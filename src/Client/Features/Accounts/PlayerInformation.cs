@@ -79,9 +79,9 @@ public sealed class PlayerInformation : FrameBase
     /// <param name="icon">The icon that was tapped: 0 for the weapon, 1 for the armour, 2 for the ring, 3 for the title.</param>
     public void OnClickItemIcon(int icon)
     {
-        // In the addresses below, "?" and "&" both separate parameters.
         if (icon == Title)
         {
+            // Open the list of the player's titles. In the paths of screens, "?" separates parameters just like "&".
             GroundMain.SetFrame("menu/GroundItemList?mode=homeitem?tab=xtitle");
             return;
         }
@@ -120,12 +120,12 @@ public sealed class PlayerInformation : FrameBase
     void ShowValues()
     {
         ShowProfile();
+        // "Vestrel" are the jewels, "kozeni" is the money, and "Shien" are the support points.
         var vestrel = Player.GetVestrel();
         playerIdNumber_.Text = $"{Player.PlayerId}";
         VestrelTotal.Text = $"{vestrel?.Total ?? 0:#,0}";
         VestrelParts.Text = Words.Of(PLAYER_INFOMATION__TEXT_VESTREL_PARTS, ("n0", vestrel?.Free ?? 0), ("n1", vestrel?.Paid ?? 0));
         kozeniNumber_.Text = $"{Data.GetMoney():#,0}";
-        // "Shien" are the support points.
         ShienNumber_.Text = $"{Data.GetRestructurePoint():#,0}";
         StaminaNumber_.Text = $"{Data.GetStamina()}";
         totalLoginNumber_.Text = $"{Data.ReadLoginCounter()}";

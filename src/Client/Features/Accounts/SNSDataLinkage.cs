@@ -151,7 +151,7 @@ public sealed class SNSDataLinkage : Component
         bool isCancelled = await BootstrapLinkageWaitDialog.Open(waitingText) != 0;
         if (isCancelled)
         {
-            // Tell the player that he keeps his present account.
+            // Tell the player that he keeps his present account, because he has cancelled the takeover.
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_LINKAGE_ERROR);
             return;
         }

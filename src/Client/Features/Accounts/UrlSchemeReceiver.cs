@@ -19,8 +19,8 @@ public static partial class UrlSchemeReceiver
     static string? waitingLink;
 
     /// <summary>
-    /// Reads the link with which the program was started from the settings, and removes it there. The link then waits in this class until the game follows it.
-    /// If the settings contain no link, none is waiting afterwards.
+    /// Takes the link that has started the program out of the settings. The link then waits in this class until the game follows it. If the settings contain no
+    /// link, none is waiting afterwards.
     /// </summary>
     public static void RefreshUrlScheme()
     {

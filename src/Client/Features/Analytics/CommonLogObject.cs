@@ -38,7 +38,9 @@ public sealed class CommonLogObject
         max_stamina = player.Stamina.Max;
         player_exp = level.experience;
         player_rank = level.level;
-        chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
+        // The log's field for the number of characters contains how many the player has room for.
+        int roomForCharacters = data.GetPartyWarehouseUsefulSize().nowsize;
+        chara_count = roomForCharacters;
         // "Kozeni" is money, and "vestrel" are jewels.
         kozeni = data.GetMoneyForLog();
         var vestrel = player.GetVestrel();
@@ -50,7 +52,9 @@ public sealed class CommonLogObject
         // The fields "friend_character" describe the character that the player lends to others.
         int lentCharacter = data.ReadTransferSuketto();
         (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
-        class_level = string.Concat(data.GetClassLevelDataInfoList(dg.xclass.Index.NONE).Select(node => $"{node.supportLevel},"));
+        // List the levels of all nodes in the skill trees. The index NONE stands for the trees of all classes.
+        var nodesOfAllClasses = data.GetClassLevelDataInfoList(dg.xclass.Index.NONE);
+        class_level = string.Concat(nodesOfAllClasses.Select(node => $"{node.supportLevel},"));
     }
 
     /// <summary>
@@ -139,15 +143,16 @@ public sealed class CommonLogObject
     }
 
     /// <summary>Returns the species and the name of one of the player's characters.</summary>
-    static (int Species, string Name) Describe(int xid, bool isDungeon)
+    static (int Species, string Name) Describe(int characterId, bool isInRun)
     {
-        if (isDungeon)
+        if (isInRun)
         {
-            var member = GameData.Instance.GetCreatureAttrParameterInDungeon(xid);
+            var member = GameData.Instance.GetCreatureAttrParameterInDungeon(characterId);
             return ((int)member.index, GameData.KorvoCharToString(member.name));
         }
+        // Outside runs, read the character from the player's roster.
         var character = new PartyStatus();
-        character.readStatusByUniqueIdOfBase(xid);
+        character.readStatusByUniqueIdOfBase(characterId);
         return ((int)character.GetCreatureIndex(), character.Name);
     }
 }

@@ -17,13 +17,13 @@ public sealed class GoodsJournal(UiaData server)
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         const int Jewels = SkConst.VIRTUAL_CURRENCY_MAIN, SupportPoints = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-        // "Gacha" are lotteries.
+        // All products of a lottery belong to one group, whose key is the id of the lottery.
         int lotteryId = product.GroupKey;
         // In the log, a draw has the id of its first result.
         long drawId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
         switch (product.Label)
         {
-            // "Stone" lotteries cost jewels, and "free" lotteries cost support points.
+            // "Gacha" means lottery. "Stone" lotteries cost jewels, and "free" lotteries cost support points.
             case SkConst.EPaymentLabel.STONE_GACHA or SkConst.EPaymentLabel.FREE_GACHA:
                 int currency = product.Label == SkConst.EPaymentLabel.STONE_GACHA ? Jewels : SupportPoints;
                 int totalPrice = product.Price * quantity;
@@ -82,8 +82,9 @@ public sealed class GoodsJournal(UiaData server)
             Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
             logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        // "Magic" stands for jewels. They have no table index, and their number is in "itemCount".
+        // "Magic" stands for jewels.
         bool hasJewels = reward.magicRequestID != 0;
+        // Jewels have no id. Their number is in itemCount.
         if (hasJewels) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);
         server.sk.SendHadoopLog(logs);
 

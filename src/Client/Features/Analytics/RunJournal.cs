@@ -8,6 +8,7 @@ public sealed class RunJournal(UiaData server)
 {
     /// <summary>The index of the column that contains the dungeon, in a recorded line about the start of a run.</summary>
     const int DungeonColumn = 3;
+
     /// <summary>Logs the next events of runs that the game core has recorded, up to ten at a time.</summary>
     public void Write()
     {
@@ -18,13 +19,20 @@ public sealed class RunJournal(UiaData server)
     /// <summary>Logs how far a new player has come in the first two dungeons. Of all other events in these runs, only the start of a run is logged.</summary>
     public void WriteSteps(dg.dungeon.Index dungeonId)
     {
-        foreach (string text in GameData.Instance.GetDungeonLog(Journal.LogGroup))
+        // The game core records the events of runs as lines of text. Read the next ones.
+        var recordedEvents = GameData.Instance.GetDungeonLog(Journal.LogGroup);
+        foreach (string recordedEvent in recordedEvents)
         {
-            var line = new RunLine(text);
+            var line = new RunLine(recordedEvent);
             bool isStart = line.Mode == NativeLoggerConst.Mode.START_DUNGEON;
             if (isStart && line.Has(DungeonColumn)) dungeonId = (dg.dungeon.Index)line[DungeonColumn];
-            if (FindTutorialStep(line, dungeonId) is { } step) TutorialStep(step);
-            else if (isStart) server.Journal.Write(server.PlayLog.CreateDungeonLogs(line, seqNo: 1));
+            // TutorialStep sends a log entry about the step.
+            if (FindTutorialStep(line, dungeonId) is { } reachedStep) TutorialStep(reachedStep);
+            else if (isStart)
+            {
+                var entriesAboutStart = server.PlayLog.CreateDungeonLogs(line, seqNo: 1);
+                server.Journal.Write(entriesAboutStart);
+            }
         }
     }
 

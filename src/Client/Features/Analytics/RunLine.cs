@@ -20,14 +20,16 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Reads the party, beginning at the given column: the members with their levels, attributes and equipment.</summary>
+    /// <summary>Returns the party: the members with their levels, attributes and equipment, and the items that the party carries.</summary>
+    /// <param name="firstColumn">The column where the data of the party begin. They extend to the end of the line.</param>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
         return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
     }
 
-    /// <summary>Reads the current state of the party, such as the members' HP, beginning at the given column.</summary>
+    /// <summary>Returns the current state of the party: the members with their HP, SP and other values, and the items that the party carries.</summary>
+    /// <param name="firstColumn">The column where the data of the party begin. They extend to the end of the line.</param>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -53,7 +55,7 @@ sealed class RunLine(string line)
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
-            // The list contains "tz" twice, because the two terrains of a member are in two columns. They become one field.
+            // Each party member has two columns for his terrains, and both are called "tz". They become one field.
             var fieldNames = names.Distinct();
             for (int member = 1; member <= Members; member++)
                 foreach (string field in fieldNames) party[$"chara{member}_{field}"] = ReadField(field);

@@ -31,9 +31,11 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>Returns an entry for the start of a run, and one for each boost item that the player used for it.</summary>
     List<UsageLog> CreateStartDungeon(RunLine line, int seqNo)
     {
-        // The columns of a recorded line about the start of a run.
-        const int Challenge = 2, Dungeon = 3, Difficulty = 4, FirstBoostItem = 8, BoostItems = 4, FirstOfDeck = FirstBoostItem + BoostItems;
-        int[] boostItems = [.. Enumerable.Range(FirstBoostItem, BoostItems).Select(column => line[column]).Where(item => item != 0)];
+        // The indexes of columns in a recorded line about the start of a run.
+        const int Challenge = 2, Dungeon = 3, Difficulty = 4, FirstBoostItem = 8;
+        const int BoostItemCount = 4;
+        const int FirstOfDeck = FirstBoostItem + BoostItemCount;
+        int[] boostItems = [.. Enumerable.Range(FirstBoostItem, BoostItemCount).Select(column => line[column]).Where(item => item != 0)];
         int cost = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)line[Dungeon]).Stamina;
         int stamina = GameData.Instance.GetStamina();
         return

@@ -14,16 +14,15 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
     public PoolBehaviour Pool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <summary>
-    /// Opens the first tab, or, when the player comes back from the list of an area's scenes, the tab that was open in that list.
-    /// </summary>
+    /// <summary>Fills the list of areas, and selects a tab. Called each time the screen opens.</summary>
     public override void OnStartFrame(FrameOption opt)
     {
         opt.Caption = new XString.ID(CATALOG_STORY__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
-        // Begin with the first tab. The list of an area's scenes has the same tabs, and on the way back, it returns the number of the tab that was open there.
+        // Begin with the first tab.
         if (!opt.IsBack) tabNo = 0;
+        // The screen with an area's scenes has the same tabs. If the player has tapped one there, BackResult is the number of this tab.
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();
         Tab.SetTabNumber(tabNo);

@@ -21,6 +21,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
     public ScrollView Scroll { get; set; } = null!;
     /// <summary>The row that is copied for each dungeon.</summary>
     public SceneObject Item { get; set; } = null!;
+    SceneObject RowTemplate => Item;
 
     protected override bool IsThere(FrameOption opt) => opt.Param is Choice;
 
@@ -33,17 +34,19 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
         Tab.SetTabNumber(tabNo);
-        var area = choice.Area.Area;
+        var (area, scenesByDungeon) = choice.Area;
         HeaderAreaName.Text = area.Name;
         HeaderAreaRuby.Text = area.Ruby;
         ReleaseContent();
-        foreach (var scenes in choice.Area.Dungeons)
+        foreach (var scenes in scenesByDungeon)
         {
-            var row = Item.Copy(Scroll.Content);
+            var row = RowTemplate.Copy(Scroll.Content);
             row.Active = true;
-            row.Get<CatalogStoryDungeonItem>()!.Setup(scenes, item => Run(OpenOrClose(item)), story => Run(StoryReplay.Play(story, Object)));
+            var item = row.Get<CatalogStoryDungeonItem>()!;
+            item.Setup(scenes, tap: tapped => Run(OpenOrClose(tapped)), play: story => Run(StoryReplay.Play(story, Object)));
         }
-        Scroll.NormalizedPosition = new(0, 1);
+        var topOfList = new Vector2(0, 1);
+        Scroll.NormalizedPosition = topOfList;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt) => await HeaderBg.Show(IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object));

@@ -74,9 +74,10 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);
-        // Scroll to the monster. The position is 1 at the top of the list, and 0 at its end.
-        float partAbove = index / MathF.Max(1, Shown.Count - 1);
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - partAbove);
+        // Scroll the list behind the page to the monster.
+        float distanceFromTop = index / MathF.Max(1, Shown.Count - 1);
+        // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1 - distanceFromTop);
     }
 }
 
@@ -119,12 +120,20 @@ public sealed class GroundPictureBookMonsterListContent : Component
         Thumbnail.Object.Active = isMet;
         ThumbnailBlank.Active = !isMet;
         NewBalloonImage.Active = entry.IsNew;
+        // Complete means that the player has beaten the monster as often as the book counts. Sheet is an extra background for such a monster.
         Sheet.Active = entry.State == Mode.Complete;
         Thumbnail.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
         BgLine.Color = Theme.Color(entry.State switch { Mode.Complete => "gold", Mode.Defeat => "teal", _ => "shadow" });
-        NumberText.Text = $"No.{creature.SortId[0]}";
+        uint numberInBook = creature.SortId[0];
+        NumberText.Text = $"No.{numberInBook}";
         DefeatCountText.Text = TextOf(entry.DefeatCount);
-        NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
+        string name = creature.Message;
+        NameText.Text = isMet ? name : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
+        foreach (var (i, badge) in Types.Index())
+        {
+            // The player only learns the types of a monster by beating it.
+            var knownType = isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE;
+            ShowType(badge, knownType);
+        }
     }
 }

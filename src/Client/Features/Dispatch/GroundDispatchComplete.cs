@@ -9,6 +9,6 @@ public sealed class GroundDispatchComplete : GroundDispatchReport
 
     public void OnClickComplete() => Return(async () =>
     {
-        if (await GroundDispatchUtil.BringHome(UnitIndex)) ShowResult(Opener?.OnComplete);
+        if (await GroundDispatchUtil.BringHome(UnitIndex)) ShowResult(DialogOptions?.OnComplete);
     });
 }

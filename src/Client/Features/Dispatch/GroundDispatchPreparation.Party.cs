@@ -20,7 +20,7 @@ public sealed partial class GroundDispatchPreparation
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A row of dots, one for each party. Only the dot of the party on the screen shows its first child, a mark.</summary>
+    /// <summary>A row of page dots, one for each party. Only the dot of the party that is shown now is highlighted: its first child is visible.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -46,11 +46,11 @@ public sealed partial class GroundDispatchPreparation
         {
             // ShowNotSelectFrame marks members who cannot go, for example because they are in hospital. This only matters before the party leaves.
             icon.ShowNotSelectFrame = IsPreparing;
-            // With ShowNotSelectFrameButNotParty, belonging to a party is no reason for such a mark. All members here belong to the shown party.
+            // All these members belong to the party that is shown, so do not mark them because of that.
             icon.ShowNotSelectFrameButNotParty = true;
         }
         ShowMembers(party, MemberIcons);
-        // Mark the dot of the party on the screen.
+        // Highlight the page dot of the party that is shown now.
         foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;

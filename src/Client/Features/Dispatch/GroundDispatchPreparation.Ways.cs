@@ -57,11 +57,14 @@ public sealed partial class GroundDispatchPreparation
     async Routine<ResultCode?> SendAway(int party)
     {
         var result = ResultCode.NoError;
+        // This calls Leave, which sends the party away and sets the result. Then it saves the game.
         var departure = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(Leave, staminaCost: 0, helper: null, rescueRequest: null);
         await departure.Settled();
-        if (departure.Error is InvalidOperationException problem)
-            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem.Message));
-        return departure.IsResolved ? result : null;
+        // The player has already been told about errors of the server. After an error of the game core (InvalidOperationException), go back to the title.
+        if (departure.Error is InvalidOperationException coreError)
+            UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", coreError.Message));
+        bool isSaved = departure.IsResolved;
+        return isSaved ? result : null;
 
         // EnterDungeon checks again whether the party may go, because the dungeon can close while the game waits for the server.
         void Leave() => result = GroundDispatchUtil.EnterDungeon(dungeon_.DungeonIndex, area_.AreaIndex, party);

@@ -11,14 +11,14 @@ public sealed class GroundDispatchProgress : GroundDispatchReport
 
     public void OnClickImmediately() => Return(async () =>
     {
-        if (await GroundDispatchUtil.ImmediatelyComplete(UnitIndex)) ShowResult(Opener?.OnImmediately);
+        if (await GroundDispatchUtil.ImmediatelyComplete(UnitIndex)) ShowResult(DialogOptions?.OnImmediately);
     });
 
     public void OnClickCancel() => Return(async () =>
     {
         if (!await GroundDispatchUtil.Cancel(UnitIndex)) return;
         await GroundDispatchUtil.TellCancel();
-        if (Opener == null) GroundMain.BackToFrame("menu/MapMain");
-        else Close(() => Opener.OnCancel?.Invoke(UnitIndex));
+        if (DialogOptions == null) GroundMain.BackToFrame("menu/MapMain");
+        else Close(() => DialogOptions.OnCancel?.Invoke(UnitIndex));
     });
 }

@@ -27,8 +27,8 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
     protected abstract GroundDispatchDialog.DialogMode Mode { get; }
     protected int UnitIndex { get; private set; }
 
-    /// <summary>The options with which the dialog was opened; null if it is a screen of its own.</summary>
-    protected Option? Opener { get; private set; }
+    /// <summary>The options of the dialog; null if the report is shown as a screen of its own instead of a dialog.</summary>
+    protected Option? DialogOptions { get; private set; }
 
     protected override bool IsThere(FrameOption opt) => GroundDispatchUtil.IsAway(opt.GetIntParam("UnitIndex", -1));
 
@@ -38,15 +38,15 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
         opt.Background = FrameBackgroundType.None;
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
-        // This report is a screen of its own, so no code has opened it as a dialog and waits for a callback.
-        Opener = null;
+        // The report is now shown as a screen and not as a dialog, so there are no dialog options.
+        DialogOptions = null;
         Show(opt.GetIntParam("UnitIndex", -1));
     }
 
     /// <param name="close">Closes the dialog. If the dialog is a part of a list, closes the list.</param>
     public void Show(Option option, Action close)
     {
-        Opener = option;
+        DialogOptions = option;
         close_ = close;
         Show(option.UnitIndex);
     }
@@ -55,8 +55,8 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
 
     public void OnClickClose()
     {
-        if (Opener == null) GroundMain.BackToFrame("menu/MapMain");
-        else Close(Opener.OnClose);
+        if (DialogOptions == null) GroundMain.BackToFrame("menu/MapMain");
+        else Close(DialogOptions.OnClose);
     }
 
     protected static Promise Open<T>(string layout, Option option) where T : GroundDispatchReport =>
@@ -71,7 +71,7 @@ public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IMod
 
     protected void ShowResult(Action<int>? callback)
     {
-        if (Opener == null) GroundDispatchUtil.ShowResult(UnitIndex);
+        if (DialogOptions == null) GroundDispatchUtil.ShowResult(UnitIndex);
         else Close(() => callback?.Invoke(UnitIndex));
     }
 

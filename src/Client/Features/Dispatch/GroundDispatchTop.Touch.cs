@@ -14,8 +14,8 @@ public sealed partial class GroundDispatchTop
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
     /// <summary>
-    /// The tab that opens if the address of the screen names an unknown one. It is the tab for events if all parties that are
-    /// away are in event areas, and the tab for the story otherwise.
+    /// The tab that opens if the address of this screen contains an unknown tab name. It is the tab for events if all parties that are away are in event areas,
+    /// and the tab for the story otherwise.
     /// </summary>
     static Mode TabOfPartiesAway
     {
@@ -99,7 +99,7 @@ public sealed partial class GroundDispatchTop
             OnImmediately = GroundDispatchUtil.ShowResult,
             OnComplete = GroundDispatchUtil.ShowResult,
             OnClose = () => Tab.SetTabNumber((int)mode_),
-            // Called when the player has called a party home early. The balloon and the button are only visible while a party is away.
+            // The player has called a party home early. Hide the signs that a party is away, unless there is another one.
             OnCancel = _ => ShowPartiesAway(),
         });
 

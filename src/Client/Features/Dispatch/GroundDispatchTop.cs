@@ -59,8 +59,8 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnChangeState(FrameOption opt)
     {
         var previousMode = mode_;
-        // The address of the screen can name the tab to open. Without a name, this is the story. With an unknown name, it is the tab with the parties that are
-        // away.
+        // The address of the screen can name the tab to open. If it names none, open the tab for the story. If the name is unknown, open the tab with the
+        // parties that are away.
         string tabName = opt.GetStringParam("Mode", $"{Mode.Story}");
         bool isKnownTab = Enum.TryParse(tabName, out Mode namedTab) && Enum.IsDefined(namedTab);
         mode_ = isKnownTab ? namedTab : TabOfPartiesAway;

@@ -21,10 +21,11 @@ public static partial class GroundDispatchUtil
             Prepare(areaIndex, dungeonIndex);
             return;
         }
-        int firstToReturn = partiesAway.MinBy(GetRemainTime);
-        // Only one party can be away. If its errand is not finished, ask whether it shall come home early. Otherwise bring it home.
-        if (GetRemainTime(firstToReturn) > 0) OpenReturnConfirmDialog(firstToReturn, areaIndex, dungeonIndex);
-        else TellReturn(firstToReturn).AsPromise();
+        // Only one party can be away at a time, so it has to come home first.
+        int partyAway = partiesAway[0];
+        bool hasFinishedErrand = GetRemainTime(partyAway) <= 0;
+        if (hasFinishedErrand) AnnounceAndBringHome(partyAway).AsPromise();
+        else OpenReturnConfirmDialog(partyAway, areaIndex, dungeonIndex);
     }
 
     /// <summary>
@@ -48,7 +49,7 @@ public static partial class GroundDispatchUtil
         var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
         int finishedParty = partiesAway.Where(unit => GetRemainTime(unit) == 0).FirstOrDefault(None);
         if (finishedParty == None) return false;
-        TellReturn(finishedParty).AsPromise();
+        AnnounceAndBringHome(finishedParty).AsPromise();
         return true;
     }
 
@@ -66,7 +67,10 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns whether a party with this status has finished its errand and only has to be brought home.</summary>
     public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
-    /// <summary>Returns the text that covers the picture of a character who is away.</summary>
+    /// <summary>
+    /// Returns the text over the picture of a character who is away. It tells whether the character is still on an errand, or has finished it and only has to
+    /// be brought home.
+    /// </summary>
     public static string CoverTextOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
 
     /// <returns>False if the game could not be saved. The player has already been told.</returns>
@@ -82,7 +86,7 @@ public static partial class GroundDispatchUtil
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    /// <summary>Shows what the party has found. Opens this screen even if a new day has begun, when most other screens lead to the home screen instead.</summary>
+    /// <summary>Opens the screen that shows what the party has found, even if a new day has begun. Most other screens lead to the home screen then.</summary>
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
     internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
@@ -116,11 +120,12 @@ public static partial class GroundDispatchUtil
     static async Routine<bool> CallOff(int unitIndex)
     {
         if (GetRemainTime(unitIndex) > 0) return await Succeeds(CancelWithSave(unitIndex));
-        await TellReturn(unitIndex);
+        await AnnounceAndBringHome(unitIndex);
         return false;
     }
 
-    static async Routine TellReturn(int unitIndex)
+    /// <summary>Tells the player that a party has finished its errand. Then brings the party home, and shows what it has found.</summary>
+    static async Routine AnnounceAndBringHome(int unitIndex)
     {
         await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
         await Collect(unitIndex);

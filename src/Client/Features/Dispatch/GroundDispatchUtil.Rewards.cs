@@ -35,13 +35,13 @@ public static partial class GroundDispatchUtil
             money: view.bossDropRewardVellin);
     }
 
-    /// <summary>Returns the items in the bag of the party, sorted as in the item lists; null if there is no result.</summary>
+    /// <summary>Returns the items that the party has found on its errand, sorted as in the item lists; null if no errand has a result to show.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
     {
         // The flag is 0 if the game core has no result to show.
         if (param.enableFlag == 0) return null;
         var rewards = new List<KorvoRewardParameter>();
-        // The "death penalty" record contains the items in the party's bag.
+        // After an errand, the "death penalty" record contains the items that the party has found.
         foreach (var (slot, item) in param.itemBagIndex.Index())
         {
             if (item == 0) continue;
@@ -58,7 +58,7 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns the sum of all money, and all other rewards in the order in which they are shown.</summary>
     public static (int Money, KorvoRewardParameter[] Finds) CountFinds(KorvoDungeonResultViewParameter result, KorvoDungeonDeathPenaltyParameter bag)
     {
-        // In spite of its type's name, "bag" contains the items that the party has brought home.
+        // "bag" contains the items that the party has found and brought home.
         KorvoRewardParameter?[] possibleRewards = [GetEveryClearRewardItem(result), GetBossDropRewardItem(result), .. GetNormalRewardItems(bag) ?? []];
         var rewards = possibleRewards.OfType<KorvoRewardParameter>().ToArray();
         bool hasResult = result.enableFlag != 0;

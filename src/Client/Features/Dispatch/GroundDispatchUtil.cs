@@ -89,10 +89,12 @@ public static partial class GroundDispatchUtil
     static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
-        int startTime = ABS_UTIL.GetQelDateTime(now), exactTimeOfDay = DateTimeToInt(now);
+        // "Qel" is the date format of the game core. It is only exact to half an hour, so the exact time of day is stored separately.
+        int startDate = ABS_UTIL.GetQelDateTime(now);
+        int exactTimeOfDay = DateTimeToInt(now);
         return new()
         {
-            dungeonIndex = (uint)dungeonIndex, areaIndex = (uint)areaIndex, unitIndex = (short)unitIndex, dateTime = startTime,
+            dungeonIndex = (uint)dungeonIndex, areaIndex = (uint)areaIndex, unitIndex = (short)unitIndex, dateTime = startDate,
             // The game core saves these two numbers with the errand.
             parameter0 = (int)areaIndex, parameter1 = exactTimeOfDay,
         };

@@ -38,13 +38,14 @@ public sealed class FriendConnections(UiaData server)
         await _LoadAsking();
     }
 
-    // These methods add to the IDs that are known already. They do not remove old ones.
+    // The next three methods add players to those that are already known. They remove none.
 
     public async Routine _LoadFriends()
     {
         await UiaData._GetPagedAll(async page =>
         {
             var reply = await server.sk.GetFriends(page, FriendsPerPage);
+            // Despite its name, SetFriendList adds the friends of this page to those of the pages before.
             Known.SetFriendList(IdsOf(reply["friends"]));
             foreach (var friend in reply["friends"].Select(row => row["friend"]))
             {

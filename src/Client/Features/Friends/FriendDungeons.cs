@@ -112,7 +112,7 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // The higher the area is in the player's list of wishes, the more likely this player is chosen.
+            // Players who wish for this area are more likely to be told about it. The index is the area's place in a player's list of wishes.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }

@@ -35,9 +35,10 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        // Let the terrain icon glow if the character has the same terrain as the dungeon that the player has chosen.
-        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = party_.IsBestMatchDungeon;
-        CharacterThumbnail.ShowTerrainMatchEffect_ = party_.IsBestMatchDungeon;
+        // Let the terrain icon glow if the character fits the terrain of the chosen dungeon, both in this row and in the character's details.
+        bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = hasTerrainOfDungeon;
         // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
         if (TimeText != null)
@@ -54,7 +55,7 @@ public sealed class FriendListItem2 : Component
         DrawXTitle(user);
     }
 
-    /// <summary>Shows one of the player's own characters. The row is updated when he changes the character in its details.</summary>
+    /// <summary>Shows one of the player's own characters. If he changes it on the screen with its details, the row is updated.</summary>
     public void SetParty(PartyStatus party)
     {
         user_ = null;
@@ -96,7 +97,7 @@ public sealed class FriendListItem2 : Component
     public void DrawXTitle(UiaOtherPlayer? user)
     {
         if (TitleThumbnail == null) return;
-        // Without another player, the row shows the title of the player himself, who can change it here.
+        // If user is null, show the player's own title. He can tap it to change it.
         uint title = user != null ? (uint)user.PublicData.TitleIndex : (uint)GameData.Instance.GetCurrentXTitleIndex();
         TitleThumbnail.Object.Active = title != 0;
         if (title == 0) return;

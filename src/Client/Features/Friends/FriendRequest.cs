@@ -9,8 +9,8 @@ public static class FriendRequest
     const int Yes = 0, No = 2;
 
     /// <summary>
-    /// Called after a run with another player's character. Does nothing if the two are friends already, if a request is open, or if there is no room for
-    /// more friends.
+    /// Asks the player whether he wants to be friends with the player whose character has helped him in a run. Does nothing if they are friends already, if a
+    /// friend request is open, or if there is no room for more friends.
     /// </summary>
     public static async Routine Offer(UiaOtherPlayer player)
     {

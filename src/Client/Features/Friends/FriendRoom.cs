@@ -15,8 +15,7 @@ public sealed class FriendRoom(UiaData server)
 
     const int EntriesPerPage = 30;
     /// <summary>
-    /// When the player buys an extension of the friend limit, a present appears in his present box, too. <see cref="_Adjust"/> looks for these presents on the
-    /// first page, and on this many further pages.
+    /// <see cref="_Adjust"/> searches the present box for bought extensions, to mark them as received. This is how many pages it searches after the first one.
     /// </summary>
     const int PagesOfExtensions = 3;
 

@@ -40,7 +40,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // An ID is a positive 32-bit number. Replace numbers outside of that range by its limits, which belong to no player, so that it finds no player.
+        // An ID is a positive 32-bit number. Other numbers become 0 or int.MaxValue here. No player has these IDs, so the search finds no one.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 

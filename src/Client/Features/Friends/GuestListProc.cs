@@ -35,23 +35,25 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Offer a guild member and a friend first. Without a friend, offer a second guild member. RemoveFromAll removes the player from all lists, so that no
-        // player is offered twice.
+        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take also removes the player from all lists, so that he is
+        // not offered twice.
         List<UiaOtherPlayer> firstHelpers = [];
-        if (guild.Count > 0) firstHelpers.Add(RemoveFromAll(guild, 0));
-        if (friends.Count > 0) firstHelpers.Add(RemoveFromAll(friends, 0));
-        else if (guild.Count > 0) firstHelpers.Add(RemoveFromAll(guild, 0));
+        if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
+        if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
+        else if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
 
         List<UiaOtherPlayer> otherHelpers = [];
         List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
         // Offer at most half of the remaining guild members and friends, rounded up.
         int half = (guildAndFriends.Count + 1) / 2;
-        int drawnCount = Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, half);
+        int maxGuildAndFriends = SkProbability.GUEST_LIST_RELATIVE_COUNT;
+        int drawnCount = Math.Min(maxGuildAndFriends, half);
         for (int i = 0; i < drawnCount; i++)
         {
             int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
-            otherHelpers.Add(RemoveFromAll(guildAndFriends, randomIndex));
+            otherHelpers.Add(Take(guildAndFriends, randomIndex));
         }
+        // Strangers get the remaining places.
         int freePlaces = SkProbability.GUEST_LIST_COUNT - otherHelpers.Count - firstHelpers.Count;
         otherHelpers.AddRange(strangers.Take(Math.Max(0, freePlaces)));
         var shuffled = otherHelpers.ToArray();
@@ -59,8 +61,8 @@ public sealed class GuestListProc
         return [.. firstHelpers, .. shuffled];
     }
 
-    /// <summary>Returns a player of the list, and removes him from all lists.</summary>
-    UiaOtherPlayer RemoveFromAll(List<UiaOtherPlayer> from, int index)
+    /// <summary>Returns a player of the given list. Removes him from this list and from the lists of strangers, guild members and friends.</summary>
+    UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;
         from.RemoveAll(player => player.PlayerId == id);

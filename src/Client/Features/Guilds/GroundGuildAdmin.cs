@@ -63,7 +63,7 @@ public sealed class GroundGuildAdmin : FrameBase
     /// </summary>
     static async Routine ConfirmAndRun(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON successText)
     {
-        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) == 0;
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = step();
         await request.Settled();

@@ -93,7 +93,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
     async Routine ConfirmAndSave(string name, string description)
     {
         bool isNew = mode == Mode.Create;
-        bool agrees = await Online.DialogConfirm(isNew ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) == 0;
+        bool agrees = await Online.DialogConfirm(isNew ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = isNew ? Online.CreateGuild(name, description, policy_id) : Online.UpdateGuild(name, description, policy_id, RecruitStatusButton.IsOn);
         await request.Settled();

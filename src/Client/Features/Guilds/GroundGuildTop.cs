@@ -74,14 +74,15 @@ public sealed class GroundGuildTop : FrameBase
     /// <summary>Loads the guild's data and shows it. If the server does not answer, the screen shows the data that was loaded last.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
+        // If the server does not answer, the screen shows the data that was loaded last.
         await Online.GetMyGuildInfoForGuildTop().Settled();
         role_ = RoleOfPlayer;
         guildTopDefault_.Active = role_ != Role.None;
         guildTopNoGuild_.Active = role_ == Role.None;
-        int requests = Online.CacheGuildRequestCount;
-        guildRequestBadge_.Active = requests > 0;
-        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);
-        if (role_ == Role.None) await ShowRequest();
+        int playersWhoAskToJoin = Online.CacheGuildRequestCount;
+        guildRequestBadge_.Active = playersWhoAskToJoin > 0;
+        guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(playersWhoAskToJoin, MaxCounted);
+        if (role_ == Role.None) await ShowOwnRequest();
         else await ShowGuild();
     }
 
@@ -137,7 +138,7 @@ public sealed class GroundGuildTop : FrameBase
 
     async Routine Withdraw()
     {
-        bool agrees = await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) == 0;
+        bool agrees = await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = Online.DeleteGuildRequest();
         await request.Settled();
@@ -146,7 +147,8 @@ public sealed class GroundGuildTop : FrameBase
         Reopen();
     }
 
-    async Routine ShowRequest()
+    /// <summary>Shows the guild that the player has asked to join. If there is none, says that he has no guild.</summary>
+    async Routine ShowOwnRequest()
     {
         noGuildInfo_.Active = true;
         Sending.Active = false;

@@ -28,7 +28,7 @@ public sealed class GuildNews(UiaData server)
     {
         Guild.SetMyStatus(await server.sk.GetMyGuildStatus());
         if (Guild.IsMember) Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
-        TellCore();
+        InformCoreOfMembership();
         if (Guild.IsMember)
         {
             await server._CheckGuildEvent();
@@ -74,7 +74,7 @@ public sealed class GuildNews(UiaData server)
     /// Tells the game core that the player has joined or left a guild, and writes this to the play log. Does not log a guild that he has founded himself,
     /// because <see cref="GuildOffice.Create"/> has already done that.
     /// </summary>
-    void TellCore()
+    void InformCoreOfMembership()
     {
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;
         if (Guild.IsMember)

@@ -24,14 +24,14 @@ public sealed class GuildOffice(UiaData server)
     /// <summary>Founds a guild. If the player has left another guild too recently, tells him so, and rejects the promise.</summary>
     public Promise Create(string name, string description, int policyId) => server._waitUntilUnlock(async () =>
     {
-        var reply = await UiaData._Retry(async () => await server.sk.CreateGuildIgnoreShortSinceError(name, description, policyId, false));
+        var reply = await UiaData._Retry(async () => await server.sk.CreateGuildIgnoreShortSinceError(name, description, policyId, autoAccept: false));
         await _ExplainBan(reply);
         server.SendLogGuildCreate(reply["guild_id"].AsInt);
     });
 
     public Promise Update(string name, string description, int policyId, bool isRecruiting) => server._WithRetry(async () =>
     {
-        var reply = await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting);
+        var reply = await server.sk.UpdateGuild(name, description, policyId, autoAccept: false, isRecruiting);
         if (!reply.Contains("guild_id")) return;
         var guild = server.Player.Guild.GuildRecord;
         guild.Name = name;
@@ -47,30 +47,30 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());
 
-    /// <param name="name">A part of the guild's name. If it is empty, the search only finds guilds with the policy that is listed first.</param>
+    /// <param name="name">A part of the guild's name. If it is empty, finds guilds with the first of the <see cref="Policies"/> instead.</param>
     public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
         var criteria = name != "" ? NewestFirst with { Name = name } : NewestFirst with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
-        Found.SetRecords(await server.sk.SearchGuilds(criteria, 1, GuildsOfPage), onlyRecruiting: false);
+        Found.SetRecords(await server.sk.SearchGuilds(criteria, page: 1, GuildsOfPage), onlyRecruiting: false);
         await _FindMasters();
     });
 
-    /// <summary>Finds guilds of all policies that take new members. Keeps only the most recently changed guilds.</summary>
+    /// <summary>Finds the guilds that accept new members, whatever their policy is. Keeps only the most recently changed ones.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();
         await UiaData._Retry(_KnowPolicies);
-        bool isFound = false;
+        bool hasAnswer = false;
         foreach (var policy in Policies.Policies)
         {
             try
             {
-                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(NewestFirst with { PolicyId = policy.Id }, 1, GuildsOfPage));
+                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(NewestFirst with { PolicyId = policy.Id }, page: 1, GuildsOfPage));
                 Found.AddRecords(reply, onlyRecruiting: true);
-                isFound = true;
+                hasAnswer = true;
             }
-            // Each policy is a search of its own. If a search fails, keep the guilds that earlier searches have found.
-            catch (SkError) when (isFound) { }
+            // There is one search for each policy. If a search fails, keep the guilds that earlier searches have found.
+            catch (SkError) when (hasAnswer) { }
         }
         await UiaData._Retry(_FindMasters);
         CGuildRecord[] newest = [.. Found.Records.OrderByDescending(guild => guild.UpdatedAt).Take(GuildsOfPage)];

@@ -18,6 +18,7 @@ public sealed class GuildPoints(UiaData server)
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
+        // The game core keeps the earned points as gifts of several points each.
         var earnedGifts = EarnedGifts;
         if (earnedGifts.Count == 0) return;
         List<KorvoBrennikGiftItem> givenGifts;
@@ -30,10 +31,12 @@ public sealed class GuildPoints(UiaData server)
             int pointsToGive = SumOf(givenGifts);
             if (pointsToGive > 0)
             {
-                await UiaData._Retry(_LoadRecord);
+                // _Donate needs the current points of the guild, to see later whether the donation has arrived.
+                await UiaData._Retry(_LoadGuildRecord);
                 await _Donate(pointsToGive);
             }
         }
+        // After an error, the earned points stay in the game core, and are given to the guild later.
         catch (SkError) { return; }
         // The guild has received these gifts, so remove them from the game core.
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
@@ -91,12 +94,12 @@ public sealed class GuildPoints(UiaData server)
             }
             catch (SkError error) when (error.IsRetriable) { }
             // The reply was lost. Load the guild's points: if they have not grown, give the points again.
-            await UiaData._Retry(_LoadRecord);
+            await UiaData._Retry(_LoadGuildRecord);
         }
         while (Guild.GuildRecord.Point <= pointsBefore);
     }
 
     static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);
 
-    async Routine _LoadRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
+    async Routine _LoadGuildRecord() => Guild.SetGuildRecord(await server.sk.GetMyGuildRecord());
 }

@@ -35,10 +35,12 @@ public sealed class GuildSeason(UiaData server)
         {
             try
             {
-                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, sections));
+                // One request sends the points and saves the player's data, in which they are already removed. The server accepts both or neither.
+                var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
+                // This error means that the guild would get more points than an event can have. It cannot take them later either, so they are lost.
                 if (SkUtil.HasErrorDetail(reply)) return;
                 Guild.SetGuildEvent(reply["shared_resource"]);
-                TellCore();
+                InformCoreOfGuild();
                 return;
             }
             catch (SkError error) when (!error.IsRetriable)
@@ -77,7 +79,7 @@ public sealed class GuildSeason(UiaData server)
     }
 
     /// <summary>Informs the game core of the guild's level and event points. The core needs both to hand out rewards.</summary>
-    public void TellCore() =>
+    public void InformCoreOfGuild() =>
         GameData.Instance.WriteGuildLevel(Guild.GuildRecord.Rank, Guild.GuildEvent.Point);
 
     static async Routine<string?> _FindSeason() =>

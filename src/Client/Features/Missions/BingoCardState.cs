@@ -9,10 +9,10 @@ public sealed class BingoCardState
     // The states of a line of the card. 0 means that the line is not complete.
     /// <summary>The line is complete, but the player has not received a reward for it.</summary>
     const byte Complete = 1;
-    /// <summary>The line is one of those that were rewarded most recently.</summary>
-    const byte Rewarded = 3;
-    /// <summary>The line was rewarded earlier. Other lines have been rewarded since.</summary>
-    const byte Seen = 7;
+    /// <summary>The line got its reward the last time that the player received rewards for lines of this card.</summary>
+    const byte RewardedLast = 3;
+    /// <summary>The line got its reward before that. The player has received rewards for other lines since.</summary>
+    const byte RewardedEarlier = 7;
 
     readonly KorvoMissionBingoState card;
 
@@ -53,10 +53,9 @@ public sealed class BingoCardState
         var completeLines = Enumerable.Range(0, card.hitLineState.Length).Where(line => card.hitLineState[line] == Complete);
         List<int> newLines = [.. completeLines.Take(count)];
         if (newLines.Count == 0) return newLines;
-        // Lines that were rewarded before are not new any more.
         for (int line = 0; line < card.hitLineState.Length; line++)
-            if (IsRewarded(line)) card.hitLineState[line] = Seen;
-        foreach (int line in newLines) card.hitLineState[line] = Rewarded;
+            if (IsRewarded(line)) card.hitLineState[line] = RewardedEarlier;
+        foreach (int line in newLines) card.hitLineState[line] = RewardedLast;
         GameData.Instance.WriteMarkMissionBingoState(card);
         return newLines;
     }

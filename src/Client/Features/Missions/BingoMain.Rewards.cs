@@ -65,9 +65,12 @@ public sealed partial class BingoMain
         var received = receivedSquares.Concat(receivedLineRewards).ToList();
         if (received.Count == 0) return false;
         var newLines = card.MarkRewarded(receivedLineRewards.Count);
+        // Save, and also get the rewards that only the server can hand out, such as jewels.
         await Online.SaveAndAchievementAndGuild().Settled();
         await ShowReceived(receivedSquares, receivedLineRewards, newLines, linesBefore: card.LinesRewarded - newLines.Count);
-        if (received.Exists(mission => MissionRewards.IsLost(mission.Reward))) await ShowDialog(MissionRewards.TellLost);
+        // An item is lost if there was no room for it at home.
+        bool isItemLost = received.Exists(mission => MissionRewards.IsLost(mission.Reward));
+        if (isItemLost) await ShowDialog(MissionRewards.TellLost);
         return true;
     }
 

@@ -145,11 +145,13 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         {
             // The tabs have the same order as ViewMode, but no tab for its first value, None.
             var view = (ViewMode)(tab + 1);
-            int due = ListOf(view).GetHitMissionCount();
+            int rewardsToTake = ListOf(view).GetHitMissionCount();
             tabObject_.SetTabVisible(tab, HasTab(view) || view == viewMode);
-            badge.Active = due > 0;
-            badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MaxCounted);
+            badge.Active = rewardsToTake > 0;
+            string badgeText = UIUtility.GetBatchText(rewardsToTake, MaxCounted);
+            badge.Part<Label>("Text").Text = badgeText;
         }
+        // With this button, the player takes all rewards on the open tab at once.
         bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
     }
 

@@ -21,8 +21,8 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // UiaData only runs one sequence of server calls at a time. The other lists are updated in the middle of such a sequence, but the update of episodes
-        // begins a new one.
+        // UiaData runs only one sequence of server calls at a time. The update of episodes is a sequence of its own, so it waits until no other one is running.
+        // All other updates are steps of a sequence that is already running, so they must not wait for its end.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),

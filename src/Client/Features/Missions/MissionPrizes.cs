@@ -28,7 +28,7 @@ public sealed class MissionPrizes(UiaData server)
     }
 
     /// <summary>
-    /// Gets the jewels that the player has earned. They can include rewards for which the player need not do anything, such as those for his whole guild.
+    /// Gets the jewels that wait for the player. Some of them are rewards for his whole guild, which he gets even if he has done nothing for them.
     /// </summary>
     public async Routine _ClaimJewels()
     {

@@ -1,7 +1,8 @@
 namespace Quorlane.Client.Features.Missions;
 
 /// <summary>
-/// Adds properties to two kinds of table rows: the current dates of "wanted persons" (characters that the player can buy), and the names of titles.
+/// Adds properties to the rows of two tables. "Wanted persons", which are characters that the player can buy, get the dates of the current sale. Titles get
+/// their names.
 /// </summary>
 public static class RewardRows
 {

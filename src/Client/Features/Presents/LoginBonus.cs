@@ -11,7 +11,7 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
-        // The server sends the description of the card as "loginBonus", and its prizes as "sjn".
+        // A login bonus is a card with one prize for each day. "count" is the number of the current day on the card, and "sjn" contains the prizes.
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;

@@ -3,7 +3,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The login bonuses of today. The server puts the prizes into the present box. The client keeps the cards only to show them.</summary>
+/// <summary>
+/// Today's login bonuses. Each is a card with a prize for every day. The server puts the prizes into the present box, and the client only shows the cards.
+/// </summary>
 public sealed class LoginBonuses(UiaData server)
 {
     /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>
@@ -22,7 +24,7 @@ public sealed class LoginBonuses(UiaData server)
         int[] dueIds = [];
         await UiaData._Retry(async () =>
         {
-            offers = (await server.sk.GetLoginBonuses(1, MaxBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
+            offers = (await server.sk.GetLoginBonuses(page: 1, MaxBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
             if (offers.Count == 0) return;
             var statuses = (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"];
             dueIds = [.. statuses.Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
@@ -50,7 +52,7 @@ public sealed class LoginBonuses(UiaData server)
     /// <summary>Loads the prizes of a card. Returns null if that fails. The card is then not shown, but the player has received today's prize anyway.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
-        try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, true, 1, MaxBonuses)); }
+        try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, allPrizes: true, page: 1, MaxBonuses)); }
         catch (SkError) { return null; }
     }
 }

@@ -20,13 +20,18 @@ public sealed class PresentBoxParam : Component
     /// <param name="receive">Called when the player taps the row or its button.</param>
     public void SetupPresent(UiaCacheInventory.CInventory present, Action receive)
     {
-        Show(present.Message, (SkConst.PRESENT_TYPE)present.ItemValue, present.GetIndex(), present.ItemCount, isReceived: false);
-        bool hasLimit = present.ClosedAt > present.CreatedAt;
-        TimeText.Text = Words.Of(hasLimit ? PRESENT_BOX_WINDOW__TEXT_TIMELIMIT : PRESENT_BOX_WINDOW__TEXT_NO_LIMIT);
-        dateTime_.Text = hasLimit ? new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(present.ClosedAt).GetString() : "";
+        // Despite its name, ItemValue is the type of the present.
+        var type = (SkConst.PRESENT_TYPE)present.ItemValue;
+        Show(present.Message, type, present.GetIndex(), present.ItemCount, isReceived: false);
+        bool hasTimeLimit = present.ClosedAt > present.CreatedAt;
+        TimeText.Text = Words.Of(hasTimeLimit ? PRESENT_BOX_WINDOW__TEXT_TIMELIMIT : PRESENT_BOX_WINDOW__TEXT_NO_LIMIT);
+        dateTime_.Text = hasTimeLimit ? TextOfTimeUntil(present.ClosedAt) : "";
+        // A tap on the row does the same as a tap on its button.
         UIUtility.SetEventListener(Get<AppButton>()!.Click, receive);
         UIUtility.SetEventListener(getButton_.Click, receive);
     }
+
+    static string TextOfTimeUntil(DateTime end) => new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(end).GetString();
 
     public void SetupHistory(UiaPlayer.CPresentReceivedHistory.CRecord present)
     {

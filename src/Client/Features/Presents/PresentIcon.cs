@@ -12,7 +12,7 @@ static class PresentIcon
         /// <returns>The name of the present.</returns>
         public string ShowPresent(PRESENT_TYPE type, uint index, int count)
         {
-            // Both of these types are jewels, which are called "Vestrel" here.
+            // Both of these types are jewels. The icon shows jewels if its property Vestrel is set.
             if (type is PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
             {
                 icon.Vestrel = count;

@@ -43,7 +43,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // The caller continues in the next frame at the earliest, even if there was nothing to receive.
+            // Wait a moment even if there was nothing to receive. Otherwise, the promise would already be settled when the caller gets it.
             await Wait.NextFrame;
         }
     }

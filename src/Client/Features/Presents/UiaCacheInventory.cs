@@ -132,7 +132,7 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             {
                 if (present.NeedsRoom)
                 {
-                    // Add this present on trial to those for which there is room.
+                    // Add the present for now. It is removed again below if there is no room for it.
                     goods.Add(present.KorvoShopGoodsParam);
                     // Check whether there is room for all of them together. The kind of money does not matter, because presents have the price 0.
                     if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)

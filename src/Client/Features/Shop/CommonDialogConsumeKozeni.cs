@@ -12,7 +12,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
 {
     public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";
 
-    bool isFilled;
+    bool reactsToSlider;
     Param param_ = null!;
 
     /// <summary>What the player pays with: money, jewels, or points of any kind.</summary>
@@ -57,8 +57,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     protected override void Fill(Param param)
     {
         param_ = param;
-        // From now on, the dialog reacts when the player moves the slider.
-        isFilled = true;
+        reactsToSlider = true;
         AmountText.Text = $"{param_.Amount:N0}";
         BeforeText.Text = $"{param_.Before:N0}";
         AfterText.Text = $"{param_.After:N0}";
@@ -67,19 +66,21 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         if (!SliderMode) return;
         MinValueText!.Text = Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL);
         MaxValueText!.Text = Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL);
-        itemThumb_!.Object.Active = param_.itemIndex != 0;
-        if (param_.itemIndex != 0)
+        bool isItem = param_.itemIndex != 0;
+        itemThumb_!.Object.Active = isItem;
+        if (isItem)
         {
-            var item = new Item();
-            item.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
-            itemThumb_.Item = item;
+            // Show an item with the values that all new items of this type have.
+            var newItem = new Item();
+            newItem.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
+            itemThumb_.Item = newItem;
         }
         SetQuantity(1);
     }
 
     public void OnChangeValue(float position)
     {
-        if (isFilled) SetQuantity((int)MathF.Round(position * param_.MultiMaxValue));
+        if (reactsToSlider) SetQuantity((int)MathF.Round(position * param_.MultiMaxValue));
     }
 
     public void OnAddValue() => SetQuantity(param_.ResultValue + 1);
@@ -126,7 +127,7 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
 
     void SetQuantity(int quantity)
     {
-        if (!isFilled || quantity == param_.ResultValue) return;
+        if (quantity == param_.ResultValue) return;
         param_.ResultValue = Math.Min(Math.Max(quantity, param_.MultiMinValue), param_.MultiMaxValue);
         Redraw();
     }
@@ -136,17 +137,21 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         int quantity = param_.ResultValue;
         int pricePerPiece = param_.MultiPrice;
         int totalPrice = pricePerPiece * quantity;
+        int moneyLeft = param_.Before - totalPrice;
+        // AmountText shows the price, and NowValueText the quantity.
         AmountText.Text = Data.GetNumberText(totalPrice, GameData.COLOR_TYPE.NOT_CHANGE);
-        AfterText.Text = Data.GetNumberText(param_.Before - totalPrice, GameData.COLOR_TYPE.NORMAL);
+        AfterText.Text = Data.GetNumberText(moneyLeft, GameData.COLOR_TYPE.NORMAL);
         NowValueText!.Text = Data.GetNumberText(quantity, GameData.COLOR_TYPE.NORMAL);
         if (itemThumb_!.Item is { } item)
         {
             item.Count = quantity;
             itemThumb_.Redraw();
         }
-        bool showsProduct = param_.itemIndex == 0 && param_.Product != null;
-        ShopItemImage!.Object.Active = showsProduct;
-        if (showsProduct) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
+        // Items have a thumbnail. All other products, such as more room for characters, have a picture instead.
+        bool isItem = param_.itemIndex != 0;
+        bool showsPicture = !isItem && param_.Product != null;
+        ShopItemImage!.Object.Active = showsPicture;
+        if (showsPicture) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
         ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)quantity / param_.MultiMaxValue : 0;
     }
 }

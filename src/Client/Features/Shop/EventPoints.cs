@@ -47,7 +47,7 @@ public sealed class EventPoints(UiaData server)
         return gacha.SinglePrice * usedDraws;
     }
 
-    /// <summary>Asks the server for the number of draws that the player may make in each event lottery. Skips lotteries for which he has some left.</summary>
+    /// <summary>Claims the draws that the player gets for each event lottery. Skips lotteries for which he has some draws left.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);

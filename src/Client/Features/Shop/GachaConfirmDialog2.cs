@@ -19,17 +19,21 @@ public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Para
     protected override void Fill(Param param)
     {
         GachaConfirmDialog.ShowBanner(param.banner, bannerContent_);
-        eventPointBase_.Active = param.isEventPointGacha;
-        supportBase_.Active = !param.isEventPointGacha;
-        var amountText = param.isEventPointGacha ? eventPointAmount_ : supportAmount_;
-        var beforeText = param.isEventPointGacha ? eventPointBefore_ : supportBefore_;
-        var afterText = param.isEventPointGacha ? eventPointAfter_ : supportAfter_;
-        amountText.Text = $"{param.amount}";
-        beforeText.Text = $"{param.before}";
-        afterText.Text = $"{param.after}";
-        if (!param.isEventPointGacha) return;
-        var icon = IconManager.GetIcon("icon", param.eventIconName);
-        foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Part<Image>(name).Sprite = icon;
+        // The player pays for the draw with event points or with support points. Each currency has its own panel ("Base").
+        bool paysWithEventPoints = param.isEventPointGacha;
+        eventPointBase_.Active = paysWithEventPoints;
+        supportBase_.Active = !paysWithEventPoints;
+        var priceText = paysWithEventPoints ? eventPointAmount_ : supportAmount_;
+        var pointsBeforeText = paysWithEventPoints ? eventPointBefore_ : supportBefore_;
+        var pointsAfterText = paysWithEventPoints ? eventPointAfter_ : supportAfter_;
+        priceText.Text = $"{param.amount}";
+        pointsBeforeText.Text = $"{param.before}";
+        pointsAfterText.Text = $"{param.after}";
+        if (!paysWithEventPoints) return;
+        // Each event has its own icon for its points. The panel shows the icon in two places.
+        var eventIcon = IconManager.GetIcon("icon", param.eventIconName);
+        eventPointBase_.Part<Image>("EventPointIcon").Sprite = eventIcon;
+        eventPointBase_.Part<Image>("Icon").Sprite = eventIcon;
     }
 
     public void OnClickLawButton() => LegalNotice.Open();

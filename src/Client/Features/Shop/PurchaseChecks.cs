@@ -31,8 +31,8 @@ sealed class PurchaseChecks(UiaData server)
     };
 
     /// <summary>
-    /// Returns whether the player has no room for new characters: either his room is full, or the new characters would exceed the largest number that anyone
-    /// can have.
+    /// Returns whether the player cannot get new characters: either he has already reached his limit, or he would then have more characters than any player can
+    /// have.
     /// </summary>
     public static bool HasNoRoomForCharacters(int amount)
     {

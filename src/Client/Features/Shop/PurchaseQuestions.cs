@@ -11,7 +11,7 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>Asks the player to confirm a purchase before he pays.</summary>
 sealed class PurchaseQuestions(UiaData server)
 {
-    /// <summary>Marks the stamina that the player buys because he has too little to enter a dungeon. See <see cref="CProduct.ExtensionInfo"/>.</summary>
+    /// <summary>The value of <see cref="CProduct.ExtensionInfo"/> if the player buys stamina because he has too little to enter a dungeon.</summary>
     public const string ForDungeon = "dungeon_enter";
 
     /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
@@ -32,13 +32,16 @@ sealed class PurchaseQuestions(UiaData server)
                 break;
             case CHARA_EXTENSION or ITEM_EXTENSION:
                 var (room, step) = PurchaseChecks.RoomOf(product.Label);
-                return await Choose(product.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM,
-                    PurchaseChecks.CountExtensions(product.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step),
+                var questionAboutRoom =
+                    product.Label == CHARA_EXTENSION ? BRENNIK_DIALOG_MSG_CHARA_EXTENSION_CONFIRM : BRENNIK_DIALOG_MSG_ITEM_EXTENSION_CONFIRM;
+                return await ChooseQuantity(questionAboutRoom, PurchaseChecks.CountExtensions(product.Label),
+                    ("before", room.nowsize), ("after", room.nowsize + quantity * step),
                     ("maxCount", room.playingUsefulMaxSize), ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
                 int limit = server.Player.Friend.Limit;
                 int remain = PurchaseChecks.CountExtensions(product);
-                return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.FriendsPerExtension),
+                return await ChooseQuantity(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain,
+                    ("before", limit), ("after", limit + quantity * FriendRoom.FriendsPerExtension),
                     ("remainCount", remain), ("limit", limit + remain * FriendRoom.FriendsPerExtension));
             case QUEST_RETURN:
                 const int GoOn = 1;
@@ -68,16 +71,20 @@ sealed class PurchaseQuestions(UiaData server)
 
         Routine Spend(string question) => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, price, jewels, question);
 
-        async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] roomTags)
+        async Routine<int> ChooseQuantity(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] limitTags)
         {
-            // Despite its name, this dialog can also ask about jewels ("Vestrel"). In this layout, it has a slider for the quantity.
+            int maxAffordable = price > 0 ? jewels / price : maxQuantity;
+            // "Kozeni" is money, but this dialog can also ask about jewels ("Vestrel"). In this layout, it has a slider for the quantity.
             var param = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,
-                MultiMaxValue = price > 0 ? Math.Min(maxQuantity, jewels / price) : maxQuantity,
+                MultiMaxValue = Math.Min(maxQuantity, maxAffordable),
             };
-            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. priceTags, .. roomTags]));
-            return param.ResultValue;
+            // The question contains the price, and how much the purchase raises a limit, such as the maximum number of friends.
+            string text = Words.Of(question, [.. priceTags, .. limitTags]);
+            await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, text);
+            int chosenQuantity = param.ResultValue;
+            return chosenQuantity;
         }
     }
 }

@@ -16,8 +16,8 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Sells products for jewels or points. The label of a product decides what happens. Items come from the server, and the game core gives them to the
-/// player. Most other things, such as stamina, are added to the game first, and then paid and saved in one request.
+/// Sells products for jewels or points. The server sells items, and the game core then gives them to the player. Most other products, such as stamina, change
+/// the player's data first. One request to the server then pays for the product, and saves the changed data.
 /// </summary>
 public sealed class Purchases(UiaData server)
 {
@@ -62,13 +62,13 @@ public sealed class Purchases(UiaData server)
     {
         if (!SkUtil.IsActiveDay(product.OpenedAt, product.ClosedAt))
             await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, emptyMsgTag), "The sale is over.");
-        // The label of the product decides how it is sold. After most errors, the game returns to the title.
+        // The label of a product is its kind, such as stamina. After most errors, the game returns to the title.
         await server._RunOrBackToTitle(() => product.Label switch
         {
             STONE_ITEM => BuyThings(product, quantity),
             STAMINA => BuyStamina(product, quantity),
-            CHARA_EXTENSION or ITEM_EXTENSION => BuyRoom(product, quantity),
-            FRIEND_EXTENSION => BuyRoomForFriends(product, quantity),
+            CHARA_EXTENSION or ITEM_EXTENSION => EnlargeWarehouse(product, quantity),
+            FRIEND_EXTENSION => ExtendFriendList(product, quantity),
             RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE => BuyNewList(product, quantity),
             QUEST_RETURN => BuyReturn(product, quantity, unitIndex),
             _ => ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"save productLabel:{product.Label}")),
@@ -98,20 +98,20 @@ public sealed class Purchases(UiaData server)
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0)
-            await EndSaleAtTitle(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, "count:0", "The server gave nothing.");
+            await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, "count:0", "The server gave nothing.");
         server.UiaUtilKorvoShopGoods.Add(goods);
-        // The goods have the price 0 here, so this takes no money from the player.
+        // Hand out the goods, if the player has room for them. Their price is 0 here, because he has already paid on the server.
         int result = server.UiaUtilKorvoShopGoods.ExecWithValidation(EMoneyType.Gold, areaIndex: 0);
         bool isHandedOut = result == 0;
         if (!isHandedOut)
-            await EndSaleAtTitle(SkMessage.ConvertKorvoResultToMessageId(result), $"{result}", "The player has no room for it.");
+            await ReturnToTitleAndThrow(SkMessage.ConvertKorvoResultToMessageId(result), $"{result}", "The player has no room for it.");
         _AddResults(goods);
     }
 
     /// <summary>Shows an error to the player, and returns to the title. Then throws an exception, which ends the sale.</summary>
     /// <param name="details">Additional information for the message to the player.</param>
     /// <param name="reason">The message of the exception.</param>
-    Routine EndSaleAtTitle(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
+    Routine ReturnToTitleAndThrow(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
         ThrowAfterNotice(server.ToBootstrap(message, ("msg", details)), reason);
 
     async Routine BuyStamina(CProduct product, int quantity)
@@ -122,7 +122,7 @@ public sealed class Purchases(UiaData server)
         int staminaBefore = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
         int staminaAfter = stamina.GetCurrent();
-        // The payment and the new stamina are saved in one request.
+        // The new stamina is not saved yet. Pay saves it together with the payment.
         await Pay(product, quantity);
         server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
         SendLogExtension(product.Price, PRESENT_TYPE.STAMINA, 1);
@@ -130,26 +130,27 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
     }
 
-    async Routine BuyRoom(CProduct product, int quantity)
+    async Routine EnlargeWarehouse(CProduct product, int quantity)
     {
         bool isForCharacters = product.Label == CHARA_EXTENSION;
-        int addedRoom = 0;
+        int addedPlaces = 0;
         for (int i = 0; i < quantity; i++)
         {
-            // Add the room before the payment, because both are saved in one request. The result is 0 if the player already has the maximum.
-            int addedByOne = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
+            // Enlarge the warehouse before the payment, because Pay also saves its new size. The result is 0 if the warehouse already has its maximum size.
+            int placesOfThisStep = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
-            if (addedByOne == 0)
+            if (placesOfThisStep == 0)
             {
-                string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
-                await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, problem, "The player already has the maximum.");
+                string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedPlaces}";
+                await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, problem, "The player already has the maximum.");
             }
-            addedRoom += addedByOne;
+            addedPlaces += placesOfThisStep;
         }
         await Pay(product, quantity);
-        // The log has two entries for this: one about the added room, and one about the sale.
-        server.SendLogExtensionFunction(product.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, product.Price * quantity);
-        SendLogExtension(product.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
+        int totalPrice = product.Price * quantity;
+        // The log has two entries for this purchase: one about the larger warehouse, and one about the sale.
+        server.SendLogExtensionFunction(product.Label, addedPlaces, VIRTUAL_CURRENCY_MAIN, totalPrice);
+        SendLogExtension(totalPrice, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedPlaces);
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
@@ -157,7 +158,7 @@ public sealed class Purchases(UiaData server)
     /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
     /// start.
     /// </summary>
-    async Routine BuyRoomForFriends(CProduct product, int quantity)
+    async Routine ExtendFriendList(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
         int addedRoom = quantity * FriendRoom.FriendsPerExtension;
@@ -181,16 +182,17 @@ public sealed class Purchases(UiaData server)
         if (product.Label == ITEM_LIST_UPDATE)
         {
             bool isRenewed = server.Player.DailyShop.Renew(force: true);
-            if (!isRenewed) await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
+            if (!isRenewed) await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
         }
         else if (product.Label == GUEST_LIST_UPDATE)
         {
+            // Replace the helpers by new ones. The player has not chosen a dungeon for them yet.
             server.CacheHelper.Clear();
-            await server._GetGuestList(1, dg.dungeon.Index.NONE);
+            await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
         }
         else
         {
-            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated.
+            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated first, and as new afterwards.
             server.Player.RescueCall.ExpireLastUpdated();
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();
@@ -204,7 +206,7 @@ public sealed class Purchases(UiaData server)
         // Bring the party home with everything that it has found.
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
-            await EndSaleAtTitle(BRENNIK_DIALOG_MSG_FATAL_ERROR, $"quest return:{(int)result}", "The party cannot come home.");
+            await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, $"quest return:{(int)result}", "The party cannot come home.");
         // If the party has come home by itself while the player was thinking, he pays nothing.
         if (isEarly) await Pay(product, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>The steps that all shops have in common. The player always sees the price, and how much he will have left, before he pays.</summary>
 static class Sale
 {
-    /// <summary>Some notices have a tag "msg" for additional information. This is the tag with an empty text, for when there is none.</summary>
+    /// <summary>Replaces the placeholder "{msg}", in which some messages show details, by an empty text.</summary>
     public static readonly KorvoXStringTag emptyMsgTag = ("msg", "");
 
     /// <summary>The number of jewels that the player has.</summary>
@@ -50,21 +50,23 @@ static class Sale
         if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
     }
 
-    /// <summary>Fails if the game core refuses to hand out the goods, usually because the player has no room for them. A message tells him the reason.</summary>
+    /// <summary>Fails if the game core refuses to hand out the goods, usually because there is no room for them. A message tells the player why.</summary>
     /// <param name="area">The area whose event points pay for the goods; 0 to pay with <paramref name="money"/>.</param>
     public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
         int refusal = FindRefusal(server, goods, money, area);
         if (refusal == 0) return;
-        // The texts whose names contain "MONEY_OVER_LIMIT" say that the player has no room for the goods.
+        const MESSAGE_MD_COMMON NoRoomForAllGoods = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL;
+        // "Home items" are materials.
+        const MESSAGE_MD_COMMON NoRoomForMaterial = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM;
+        const MESSAGE_MD_COMMON NoRoomForItem = SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG;
         bool hasSeveralGoods = goods.Distinct().Count() > 1;
         var notice = (Const.ResultCode)refusal switch
         {
-            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when hasSeveralGoods =>
-                server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL),
-            GiftShopError_HomeItemFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM),
-            GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
-            // The notices about other errors have a tag for additional information, which is not needed here.
+            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when hasSeveralGoods => server.DialogNotice(NoRoomForAllGoods),
+            GiftShopError_HomeItemFull => server.DialogNotice(NoRoomForMaterial),
+            GiftShopError_ItemWarehouseFull => server.DialogNotice(NoRoomForItem),
+            // All other messages have a placeholder for details, which stays empty here.
             _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), emptyMsgTag),
         };
         await ThrowAfterNotice(notice, $"The game core refuses the sale with the error {refusal}.");

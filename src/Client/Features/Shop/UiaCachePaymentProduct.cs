@@ -44,7 +44,7 @@ public sealed class UiaCachePaymentProduct
         public int Id { get; } = sjn["id"].AsInt;
         public string? Name { get; } = sjn["name"].AsString;
         public int Price { get; } = sjn["price"].AsInt;
-        /// <summary>The server uses the description of a product for the key of its table row, <see cref="shopPayCtrl"/>.</summary>
+        /// <summary>Despite its name, the key of the product's row in the shop table. This row is <see cref="shopPayCtrl"/>.</summary>
         public string? Description { get; } = sjn["description"].AsString;
         public string? ImageUrl { get; } = sjn["imageUrl"].AsString;
         /// <summary>How many pieces the player can buy in total; 0 if there is no limit.</summary>
@@ -80,7 +80,7 @@ public sealed class UiaCachePaymentProduct
         public Dictionary<string, SkJsonNode> _ItemSetDict { get; private set; } = [];
         public void SetItemSetDict(Dictionary<string, SkJsonNode> itemSetSjnDict) => _ItemSetDict = itemSetSjnDict;
 
-        /// <summary>Returns the sets from which this product draws, by name. They are large, so they are read only when a screen needs them.</summary>
+        /// <summary>Returns the sets of possible prizes, by name, if the product is a lottery draw. They are only read at the first call.</summary>
         public Dictionary<string, CItemSet> GetItemSets() => _ItemSets ??= ItemSetNameForApi.Distinct().Where(_ItemSetDict.ContainsKey)
             .ToDictionary(name => name, name => new CItemSet(_ItemSetDict[name]));
 

@@ -5,18 +5,21 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables into records of the game core. The server names an article by its table index and four checksums, with "__"
-// between them.
+// Converts goods from the server and its tables into records of the game core. The server names an article like "123__0__0__0__0". The first number is the
+// article's key in its table. The others are checksums, which the game only passes on.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Separator = "__";
     const int RareFrom = 4;
+    /// <summary>The type of jewels, which the records call "magic".</summary>
+    const short Type_Jewels = Type_Magic;
 
     /// <summary>Converts a present or a result of a purchase or a lottery, as the server sends it.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
-        // If "item_type" is not 0, the player gets jewels ("magic"), which the server counts.
-        if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
+        // An "item_type" other than 0 means jewels. The server adds them to the player's account itself.
+        bool isJewels = sjn["item_type"].AsInt != 0;
+        if (isJewels) return NothingToHandOut();
         // Despite its name, "item_value" contains the type of the article.
         var presentType = (PRESENT_TYPE)sjn["item_value"].AsInt;
         var article = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType(presentType));
@@ -40,25 +43,25 @@ public sealed partial class UiaUtilKorvoShopGoods
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
-        type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
+        type = (short)type, index = ParseKey(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
         // Despite its name, this field contains the index of the article's mark. The game core does not use it.
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
-        // "Magic" are the checksums of the article. They are passed on unchanged.
+        // magic0 to magic3 are checksums of the article. They are passed on unchanged.
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
     {
-        type = (short)type, index = RowNumberOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
-        // "Magic" are the checksums of the article. They are passed on unchanged.
+        type = (short)type, index = ParseKey(shopSupport.Label), Amount = shopSupport.Amount, price = price,
+        // magic0 to magic3 are checksums of the article. They are passed on unchanged.
         magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopEvent shopEvent) => new()
     {
-        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowNumberOf(shopEvent.Label),
+        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = ParseKey(shopEvent.Label),
         Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
-        // "Magic" are the checksums of the article. They are passed on unchanged.
+        // magic0 to magic3 are checksums of the article. They are passed on unchanged.
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
@@ -67,16 +70,16 @@ public sealed partial class UiaUtilKorvoShopGoods
         // If a name is missing, the player gets nothing for it.
         characterList.ConvertAll(name => name == null ? NothingToHandOut() : CreateCharacter(name, 1));
 
-    /// <summary>Converts a possible prize of a lottery.</summary>
+    /// <summary>Converts a possible prize of a lottery. The prize is a character.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a text from which the article can be created again. It consists of the article's table index and its four checksums.</summary>
+    /// <summary>Returns a text from which the article can be created again. It consists of the article's key in its table, and four checksums.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
 
-    /// <summary>Returns an article of the type for jewels (Type_Magic). The game core hands out nothing for it, because the server counts the jewels.</summary>
-    static KorvoShopGoodsParameter NothingToHandOut() => new() { type = Type_Magic };
+    /// <summary>Returns an article of the type for jewels. The game core hands out nothing for it, because the server keeps the player's jewels.</summary>
+    static KorvoShopGoodsParameter NothingToHandOut() => new() { type = Type_Jewels };
 
     static KorvoShopGoodsParameter CreateCharacter(string? name, int count)
     {
@@ -105,14 +108,14 @@ public sealed partial class UiaUtilKorvoShopGoods
         PRESENT_TYPE.PRESENT_TYPE_ITEM => Type_Item,
         PRESENT_TYPE.PRESENT_TYPE_CREATURE => Type_Creature,
         PRESENT_TYPE.PRESENT_TYPE_RECIPE => Type_Recipe,
-        PRESENT_TYPE.PRESENT_TYPE_MAGIC or PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE => Type_Magic,
+        PRESENT_TYPE.PRESENT_TYPE_MAGIC or PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE => Type_Jewels,
         _ => 0,
     };
 
     static KorvoShopGoodsParameter CreateFromName(string? name, short type)
     {
         var article = new KorvoShopGoodsParameter { type = type };
-        // The name consists of the table index and four checksums.
+        // The name has five parts: the article's key in its table, and four checksums.
         if (name?.Split(Separator) is not [var row, var first, var second, var third, var fourth]) return article;
         article.index = _ConvertKorvoItemIndex(row, type);
         article.magic0 = ReadChecksum(first);
@@ -124,19 +127,19 @@ public sealed partial class UiaUtilKorvoShopGoods
         static uint ReadChecksum(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint checksum) ? checksum : 0;
     }
 
-    /// <summary>Returns the table index from the name of an article. The name contains either the index itself, or a label that stands for it.</summary>
+    /// <summary>Returns the key of an article in its table. The article's name contains either this key, or a label that stands for it.</summary>
     static uint _ConvertKorvoItemIndex(string row, short type)
     {
         if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
-        // "Magic" are jewels. They have no row in a table, so their index is the same as their type. Goods without a type have the index 0.
+        // Jewels and goods without a type are in no table. They get their type as the index.
         return type switch
         {
-            Type_Magic => (uint)Type_Magic,
+            Type_Jewels => (uint)Type_Jewels,
             0 => 0,
             _ => (uint)GameData.Instance.ConvertIndexByLabel(row),
         };
     }
 
-    static uint RowNumberOf(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
+    static uint ParseKey(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
     static dg.creature.DataInfo CharacterDataOf(KorvoShopGoodsParameter character) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character.index);
 }

@@ -4,8 +4,7 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Collects goods, and has the game core hand them out for their price. If the player cannot have all of them, he gets and pays nothing. The goods
-/// may include things that the server keeps, such as jewels. The game core leaves those to the server.
+/// Lets the player buy several goods from the game core: either all of them or none. Goods that the server keeps, such as jewels, are left to the server.
 /// </summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {

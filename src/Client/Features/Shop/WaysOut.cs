@@ -8,30 +8,40 @@ namespace Quorlane.Client.Features.Shop;
 public sealed class WaysOut(UiaData server)
 {
     /// <summary>Tells the player that he has no room for items. Offers to buy more room, to sell items, or to take them apart.</summary>
-    public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
+    public Promise<int> OfferRoomForItems(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
+        FromLimit(Words.Of(message, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
             (Words.Of(MESSAGE_MD_COMMON.ITEM_LIST_DISASSNBLE__CAPTION), "menu/GroundItemList?mode=disassemble"));
     /// <summary>Tells the player that he has no room for characters. Offers to buy more room, or to let characters leave.</summary>
-    public Promise<int> FromFullRoster(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
-        FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
+    public Promise<int> OfferRoomForCharacters(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags) =>
+        FromLimit(Words.Of(message, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Tells the player that he has too few jewels. Offers to open the part of the shop where he pays with support points instead.</summary>
-    public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
+    /// <summary>Tells the player that he has too few jewels. Offers to open the tab of the shop whose goods cost support points.</summary>
+    public Promise<int> OfferGoodsForSupportPoints(MESSAGE_MD_COMMON message, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.ButtonOk = Words.Of(BRENNIK_BUTTON_CAPTION_BUY);
+        // "Iie" means no.
         option.ButtonCancel = Words.Of(BRENNIK_BUTTON_CAPTION_IIE);
-        const GroundShopList.Mode Counter = GroundShopList.Mode.PointExchange;
-        return CommonDialog.Open(option, Words.Of(mmc, tags)).Then(button =>
+        return CommonDialog.Open(option, Words.Of(message, tags)).Then(button =>
         {
-            bool wantsMore = button == 0;
-            if (!wantsMore) return button;
-            // If the shop is already open, only switch to the right tab.
-            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } shop) shop.SetTab(Counter);
-            else GroundMain.SetFrame($"menu/ShopList?Mode={Counter}&dt={Backend.SkUtil.ToUnixTime(GameData.GetNow())}");
+            bool wantsToBuy = button == 0;
+            if (wantsToBuy) OpenTabForSupportPoints();
             return button;
         });
+
+        static void OpenTabForSupportPoints()
+        {
+            const GroundShopList.Mode ShopTab = GroundShopList.Mode.PointExchange;
+            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } openShop)
+            {
+                openShop.SetTab(ShopTab);
+                return;
+            }
+            // The time makes the address unique. Otherwise, the hub could take it for the address of a screen that is already open, and do nothing.
+            long now = Backend.SkUtil.ToUnixTime(GameData.GetNow());
+            GroundMain.SetFrame($"menu/ShopList?Mode={ShopTab}&dt={now}");
+        }
     }
 
     /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>

@@ -25,6 +25,7 @@ public sealed class GroundMaskController : GuideMask
 
     /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
     public SceneObject filterCenter_ { get; set; } = null!;
+    SceneObject AreaToTap => filterCenter_;
 
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
@@ -35,7 +36,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
-        // Despite its name, Lock also shows what the player has unlocked.
+        // Despite its name, Lock hides a control only if it is still locked. Otherwise it shows the control.
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
@@ -79,9 +80,13 @@ public sealed class GroundMaskController : GuideMask
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <param name="controlsOrArea">The names of controls, separated by commas, or a part of the screen.</param>
+    /// <summary>Highlights a control or a part of the screen that the player need not touch.</summary>
+    /// <param name="controlsOrArea">
+    /// A part of the screen, or the names of the controls that the player should tap one after the other. The names are separated by commas.
+    /// </param>
     public override void SetCheck(string controlsOrArea)
     {
+        // "Check" stands for a highlight that the player only has to look at. He can touch anything else as well.
         string[] names = controlsOrArea.Split(',');
         // An area consists of numbers, such as "0,120,300,80".
         bool isArea = int.TryParse(names[^1], out _);
@@ -90,7 +95,7 @@ public sealed class GroundMaskController : GuideMask
             base.SetCheck(controlsOrArea);
             return;
         }
-        Show(names);
+        Suggest(names);
         if (highlighted == null) LogMissing(names[0]);
     }
 
@@ -109,7 +114,7 @@ public sealed class GroundMaskController : GuideMask
     /// </summary>
     public void EndLesson()
     {
-        if (AwaitsTouch) Finish();
+        if (IsTouchRequired) Finish();
     }
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
@@ -134,19 +139,22 @@ public sealed class GroundMaskController : GuideMask
     public override void Update()
     {
         base.Update();
-        if (targetObject_ != null)
+        bool mustTapControl = targetObject_ != null;
+        if (mustTapControl)
         {
             // Keep the area that receives the tap over the highlighted control.
-            filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
-            filterCenter_.Position = filterFrame_.Position;
+            AreaToTap.Rect!.Size = FrameToTouch.Rect!.Size;
+            AreaToTap.Position = FrameToTouch.Position;
+            return;
         }
-        // If the lesson only suggests a control, the next touch ends the highlight, or leads to the next control.
-        else if (!AwaitsTouch && !IsGuideSpeaking) UpdateSuggestion();
+        // If the player need not touch anything, a lesson may still suggest a control. The next touch ends this suggestion, or leads to the next control.
+        bool canEndSuggestion = !IsTouchRequired && !IsGuideSpeaking;
+        if (canEndSuggestion) UpdateSuggestion();
     }
 
     /// <summary>
-    /// The y position of a balloon when nothing is highlighted. The balloon then covers the characters in the room of the home screen, but no buttons. A
-    /// tap that comes after the balloon has closed then only greets a character.
+    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters of the home screen, below their faces. There are no
+    /// buttons, so a tap that comes after the balloon has closed does no harm.
     /// </summary>
     protected override float UsualBalloonY => BelowFaces;
 
@@ -162,11 +170,11 @@ public sealed class GroundMaskController : GuideMask
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
+    /// <summary>Ends the highlight at the next touch. If the player touches the highlighted control, highlights the next control that he should tap.</summary>
     void UpdateSuggestion()
     {
         // If the control was not on the screen until now, try again to highlight it.
-        if (highlighted == null) Show(controlsToTap);
+        if (highlighted == null) Suggest(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches.Count == 0) return;
         var touch = Input.Touches[0];
         if (touch.Phase != TouchPhase.Began) return;
@@ -174,7 +182,7 @@ public sealed class GroundMaskController : GuideMask
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         RemoveBalloonSoon();
         RemoveHighlight();
-        Show(nextControls);
+        Suggest(nextControls);
     }
 
     bool IsHighlightedAt(Vector2 position)
@@ -184,7 +192,8 @@ public sealed class GroundMaskController : GuideMask
         return touched != null && (touched == highlighted.Object || touched.IsBelow(highlighted.Object));
     }
 
-    void Show(string[] controls)
+    /// <summary>Highlights the first of some controls that the player should tap one after the other. Ends the suggestion if there are none.</summary>
+    void Suggest(string[] controls)
     {
         controlsToTap = controls;
         highlighted = controlsToTap.Length > 0 ? Find(controlsToTap[0]) : null;

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Features.Tutorial;
 /// needs taps. <see cref="GuideText"/> explains the format of the text.
 /// <para>
 /// A balloon can stay on the screen after the dialog has closed. This happens when all remaining pages highlight the same control. The player can then use the
-/// control at once, or tap beside it to read the next page.
+/// control at once, or tap anywhere else to read the next page.
 /// </para>
 /// <para>The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases the lock while the player can tap something.</para>
 /// </summary>
@@ -59,20 +59,23 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     bool IsLast => page_no == text.Pages.Count - 1;
     IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
-    /// <summary>Whether the dialog closes at this page, but its balloon stays on the screen.</summary>
-    bool ClosesButKeepsBalloon
+    /// <summary>Whether the dialog closes at this page, and leaves its balloon on the screen. The player can then go on while he reads the balloon.</summary>
+    bool LeavesBalloonOnScreen
     {
         get
         {
             if (!text.IsBalloon) return false;
             if (IsLast && Page.Stays) return true;
-            bool isHighlighted = Page.Mask != null && Mask?.AwaitsTouch == true;
+            bool isHighlighted = Page.Mask != null && Mask?.IsTouchRequired == true;
             return isHighlighted && LaterPages.All(page => page.Mask == Page.Mask);
         }
     }
 
     /// <summary>Opens the dialog. If the text begins with a tag such as "[delay:1.5]", the dialog opens after this time.</summary>
-    /// <param name="bWait">Whether to wait for the answer to a dialog that opens later. A text can forbid this, see <see cref="GuideDelay.IsAwaited"/>.</param>
+    /// <param name="bWait">
+    /// Only matters if the dialog opens later. True if the promise resolves when the player has answered; false if it resolves at once. If it is true, the text
+    /// still decides whether the caller waits, see <see cref="GuideDelay.IsAwaited"/>.
+    /// </param>
     /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if no button was pressed.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
@@ -104,7 +107,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     static async Routine<int> OpenLater(DungeonMain dungeonScreen, CommonDialog.Option opt, string message, float seconds)
     {
         Mask?.SetFullScreenBlock();
-        // A number below 0 means to wait until the player can act.
+        // Without a number of seconds above 0, wait until the player can act.
         try { await (seconds > 0 ? Wait.Seconds(seconds) : Wait.For(() => dungeonScreen.IsInputEnable)); }
         finally { Mask?.DisableFullScreenBlock(); }
         return await OpenCustom(opt, message);
@@ -122,7 +125,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
+        if (LeavesBalloonOnScreen) Close(NoButtonNeeded);
     }
 
     public void OnModalBackKeyPushed()
@@ -164,9 +167,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        // If only the balloon stays on the screen, the player can use the highlighted control now, so allow touches without a delay.
-        ScreenLocker.UnlockForTutorial(ClosesButKeepsBalloon ? 0 : UnlockDelay);
-        if (ClosesButKeepsBalloon) Close(NoButtonNeeded);
+        // Some balloons stay on the screen while the player goes on, so he need not answer. Then close the dialog at once, and allow touches without a delay.
+        bool needsNoAnswer = LeavesBalloonOnScreen;
+        ScreenLocker.UnlockForTutorial(needsNoAnswer ? 0 : UnlockDelay);
+        if (needsNoAnswer) Close(NoButtonNeeded);
         return answered;
     }
 
@@ -187,12 +191,13 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        bool balloonOutlivesDialog = ClosesButKeepsBalloon;
-        // While the dialog is open, the guide counts as speaking, and no arrow asks the player to tap the highlighted control.
-        Mask?.IsGuideSpeaking = !balloonOutlivesDialog;
-        // Each page asks for a tap, except the last page of a balloon that stays on the screen after the dialog has closed.
-        bool hasNothingToTapFor = balloonOutlivesDialog && IsLast;
-        form.Show(Page, awaitsTap: !hasNothingToTapFor);
+        // The dialog may close at this page and leave only its balloon on the screen. Until it closes, the guide counts as speaking, and no arrow points at the
+        // highlighted control.
+        bool closesNow = LeavesBalloonOnScreen;
+        Mask?.IsGuideSpeaking = !closesNow;
+        // A tap shows the next page, or closes the dialog. If there is nothing left to show or to close, do not ask for a tap.
+        bool needsNoTap = closesNow && IsLast;
+        form.Show(Page, awaitsTap: !needsNoTap);
         if (text.IsBalloon)
         {
             float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
@@ -220,7 +225,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     {
         if (!IsAlive) return;
         // SetFukidashi keeps the balloon on the screen after the dialog has closed.
-        if (ClosesButKeepsBalloon) Mask?.SetFukidashi(Balloon, LaterPages);
+        if (LeavesBalloonOnScreen) Mask?.SetFukidashi(Balloon, LaterPages);
         else Mask?.RemoveHighlight();
         ScreenLocker.Close(Object);
         ReturnToCaller(buttonId);

@@ -25,19 +25,22 @@ public sealed class GuideForm : Component
     /// <summary>The icon in a balloon that asks the player to tap. Null if the form is a card, which has buttons instead.</summary>
     public SceneObject? Mark { get; set; }
 
+    // Clearer names for the members that the layout fills.
+    SceneObject? TapIcon => Mark;
+    SceneObject PictureFrame => Frame;
+
     internal void Show(GuidePage page, bool awaitsTap)
     {
-        Mark?.Active = awaitsTap;
+        TapIcon?.Active = awaitsTap;
         // Darken the screen behind the balloon. A highlight already does this by itself, and a balloon that stays must leave the screen bright.
-        bool hasHighlight = page.Mask != null || page.Check != null;
-        bool darkensScreen = !hasHighlight && !page.Stays;
+        bool darkensScreen = !page.HasHighlight && !page.Stays;
         Shade?.Object.ColorTo(Shade.Color.WithAlpha(darkensScreen ? Dark : 0), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
         // The name "modal" stands for no speaker.
         bool hasTeller = page.Teller is not (null or "modal");
         ShowTeller(hasTeller ? ScenarioActorDatabase.Instance.Find(page.Teller!.ToUpperInvariant()) : null);
-        Frame.Active = page.Image != null;
+        PictureFrame.Active = page.Image != null;
         if (page.Image != null) Picture.Show(IconManager.GetLargeImage(page.Image, Object)).Done(FitPicture);
     }
 

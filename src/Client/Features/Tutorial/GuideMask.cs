@@ -5,8 +5,8 @@ namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
 /// Highlights an object on the screen while a guide talks about it. The highlight follows the object, and the rest of the screen is darkened. If the player has
-/// to touch the object, an arrow points at it, and he can touch nothing else. While the object is not visible, there is no highlight. A lesson does not wait
-/// for an object that stays away longer than a moment.
+/// to touch the object, an arrow points at it, and he can touch nothing else. While the object is not visible, there is no highlight. If it stays away for
+/// longer than a moment, the guide goes on without it.
 /// </summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
@@ -46,15 +46,18 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>The frame around an object that the player should look at, but need not touch.</summary>
     public SceneObject CheckFrame { get; set; } = null!;
 
-    SceneObject FrameToTouch => filterFrame_;
+    // Clearer names for the members above, which the layout fills.
+    protected SceneObject FrameToTouch => filterFrame_;
     SceneObject FrameToLookAt => CheckFrame;
+    SceneObject Arrow => objArrow_;
+    SceneObject FullScreenBlock => filterClear_;
 
     /// <summary>Whether the player has to touch something.</summary>
-    public bool AwaitsTouch => objectToTouch != null;
+    public bool IsTouchRequired => objectToTouch != null;
 
     /// <summary>
-    /// Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks the player to tap the
-    /// highlighted object instead.
+    /// Whether the guide has more to say, so that a tap anywhere shows the next page. Until he has finished, no arrow points at the highlighted object, because
+    /// the player need not touch it yet.
     /// </summary>
     [NotAuthored] public bool IsGuideSpeaking
     {
@@ -66,7 +69,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         }
     }
 
-    /// <summary>Whether an arrow points at the object that the player has to touch. Subclasses hide it if he has to do something else there, such as a swipe.</summary>
+    /// <summary>Whether an arrow points at the object that the player has to touch. Subclasses return false if he has to swipe there instead.</summary>
     protected virtual bool HasArrow => true;
 
     /// <summary>Highlights what the player has to touch, as described by a tag such as "[mask:Button(Skill)]".</summary>
@@ -85,7 +88,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (numbers.Length < 4) return;
         // The fifth number is the camera zoom. It can be missing.
         if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
-        // The position is measured from the middle of the screen.
+        // The first two numbers are the middle of the rectangle, measured from the middle of the screen.
         var middle = new Vector2(numbers[0], numbers[1]);
         var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
         objectToTouch = null;
@@ -114,7 +117,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void RemoveBalloon() => ClearFukidashi();
 
     /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
-    /// <param name="laterPages">The pages that are left. A tap beside the highlight shows the next one.</param>
+    /// <param name="laterPages">The pages that are left. A tap outside the highlight shows the next one.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
         // Remove the previous balloon.
@@ -155,7 +158,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
         // After the last page, remove the balloon. But if the player has to touch something, the balloon stays until he has done so.
-        else if (!AwaitsTouch)
+        else if (!IsTouchRequired)
         {
             RemoveBalloon();
             RemoveHighlight();
@@ -165,19 +168,19 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public void SetFullScreenBlock()
     {
         Hide();
-        filterClear_.Active = true;
+        FullScreenBlock.Active = true;
         Overlay.Active = true;
     }
 
     public void DisableFullScreenBlock()
     {
-        if (filterClear_.Active) Hide();
+        if (FullScreenBlock.Active) Hide();
     }
 
     /// <summary>Returns the y position at which a balloon does not cover the highlighted object.</summary>
     public float FindBalloonY(float balloonHeight)
     {
-        var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
+        var frame = FrameToLookAt.Active ? FrameToLookAt : FrameToTouch;
         return Overlay.Active && frame.Active ? BalloonYBeside(frame.Position.Y, frame.Rect!.Size.Y / 2, balloonHeight) : UsualBalloonY;
     }
 
@@ -206,10 +209,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             secondsMissing = 0;
             // The highlight is a hole in dark areas that cover the rest of the screen. Once they are visible, only move the hole with the object.
             bool isHighlightShown = filterTop_.Object.Active;
-            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, AwaitsTouch ? FrameToTouch : FrameToLookAt);
+            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, IsTouchRequired ? FrameToTouch : FrameToLookAt);
             else ShowHighlight(hole.Value);
         }
-        else if (AwaitsTouch)
+        else if (IsTouchRequired)
         {
             secondsMissing += Clock.Delta;
             if (secondsMissing > LongestAbsence) GiveUp();
@@ -224,7 +227,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Called when the object that the player has to touch has disappeared.</summary>
     protected abstract void GiveUp();
 
-    /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen, so that the player sees that he can touch nothing else.</param>
+    /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen. The player can touch nothing else in any case.</param>
     protected void Mask(SceneObject newTarget, bool isHighlightVisible = true)
     {
         Hide();
@@ -239,42 +242,51 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     void ShowHighlight((Vector2 Min, Vector2 Max) hole)
     {
         // If the player only has to look at the object, dim the rest of the screen a little.
-        if (!AwaitsTouch)
+        if (!IsTouchRequired)
         {
             Surround(hole.Min, hole.Max, Dim, FrameToLookAt);
             return;
         }
-        // If the highlight is invisible, the dark areas are transparent, but still block all touches beside the hole.
+        // If the highlight is invisible, the dark areas are transparent, but still block all touches outside the hole.
         Surround(hole.Min, hole.Max, isHighlightVisible ? Dark : 0, FrameToTouch);
         FrameToTouch.Active = isHighlightVisible;
         ShowArrow();
     }
 
-    void ShowArrow() => objArrow_.Active = objectToTouch != null && filterFrame_.Active && !isGuideSpeaking && HasArrow;
+    void ShowArrow() => Arrow.Active = objectToTouch != null && FrameToTouch.Active && !isGuideSpeaking && HasArrow;
 
     protected void Hide()
     {
         objectToTouch = null;
         objectToLookAt = null;
-        foreach (var part in (SceneObject[])[objArrow_, CheckFrame, filterFrame_, filterClear_, Overlay]) part.Active = false;
-        foreach (var band in Bands) band.Object.Active = false;
+        HideArrowAndFrames();
+        Overlay.Active = false;
+        foreach (var area in DarkAreas) area.Object.Active = false;
+    }
+
+    void HideArrowAndFrames()
+    {
+        foreach (var part in (SceneObject[])[Arrow, FrameToLookAt, FrameToTouch, FullScreenBlock]) part.Active = false;
     }
 
     protected override void OnCreate() => Hide();
 
-    Image[] Bands => [filterLeft_, filterRight_, filterTop_, filterBottom_];
+    /// <summary>The areas that darken the screen on all four sides of the highlighted object.</summary>
+    Image[] DarkAreas => [filterLeft_, filterRight_, filterTop_, filterBottom_];
 
+    /// <summary>Puts a frame around a part of the screen, and darkens the rest.</summary>
     void Surround(Vector2 min, Vector2 max, float darkness, SceneObject frame)
     {
-        foreach (var part in (SceneObject[])[objArrow_, CheckFrame, filterFrame_, filterClear_]) part.Active = false;
+        // Remove what is left of the previous highlight. If the new one needs an arrow, the caller shows it afterwards.
+        HideArrowAndFrames();
         frame.Active = true;
         Overlay.Active = true;
-        foreach (var band in Bands)
+        foreach (var area in DarkAreas)
         {
-            band.Object.Active = true;
-            band.Color = band.Color.WithAlpha(darkness);
-            // If the player has to touch the object in the hole, block all touches beside it.
-            band.HitTarget = frame == FrameToTouch;
+            area.Object.Active = true;
+            area.Color = area.Color.WithAlpha(darkness);
+            // If the player has to touch the framed object, the dark areas block all touches outside the frame.
+            area.HitTarget = frame == FrameToTouch;
         }
         MoveHole(min, max, frame);
         frame.ScaleTo(1, DrawTime, Ease.OutCubic).From(1.3f);
@@ -286,7 +298,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
         min = Vector2.Clamp(min, -edge, edge);
         max = Vector2.Clamp(max, -edge, edge);
-        // Cover the screen on all four sides of the hole, and put the frame on the edge of the hole.
+        // Darken the screen on all four sides of the highlighted area, which is a hole in the darkness. Put the frame around this hole.
         SetArea(filterLeft_.Object, new(-BeyondScreen, min.Y), new(min.X, max.Y));
         SetArea(filterRight_.Object, new(max.X, min.Y), new(BeyondScreen, max.Y));
         SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
@@ -300,10 +312,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var middle = (min + max) / 2;
         bool isArrowAbove = middle.Y <= UpperPart;
         float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;
-        objArrow_.Position = new(Math.Clamp(middle.X, -rightmostX, rightmostX), isArrowAbove ? max.Y : min.Y, 0);
-        objArrow_.Angles = new(0, 0, isArrowAbove ? 0 : 180);
-        // Turn the word on the arrow as well, so that it is never upside down.
-        if (objArrow_.Find("Here") is { } word) word.Angles = objArrow_.Angles;
+        Arrow.Position = new(Math.Clamp(middle.X, -rightmostX, rightmostX), isArrowAbove ? max.Y : min.Y, 0);
+        Arrow.Angles = new(0, 0, isArrowAbove ? 0 : 180);
+        // The word on the arrow turns together with the arrow. If both are upside down now, turn the word by another 180 degrees, so that it can be read.
+        if (Arrow.Find("Here") is { } word) word.Angles = Arrow.Angles;
     }
 
     static void SetArea(SceneObject part, Vector2 min, Vector2 max)

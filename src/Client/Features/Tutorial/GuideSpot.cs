@@ -24,26 +24,28 @@ static class GuideSpot
     static SceneObjectManager World => SceneObjectManager.Instance;
 
     /// <param name="look">The look of the monster, such as "rat"; empty for any monster.</param>
-    public static Func<Vector3?>? Enemy(string look)
+    public static Func<Vector3?>? FindMonster(string look)
     {
         var monsters = World.GetCharacterModelList().Where(model => model.IsMonster && IsThere(model));
         if (look != "") monsters = monsters.Where(model => model.IsLookOf(look));
         return Follow(Nearest(monsters, PlaceOf));
     }
 
-    public static Func<Vector3?>? ItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
+    public static Func<Vector3?>? FindItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
+    /// <summary>Finds a part of the terrain. If the party is near none that the player can touch, returns null instead of a function.</summary>
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
-    public static Func<Vector3?>? Ground(string part)
+    public static Func<Vector3?>? FindTerrain(string part)
     {
         var cells = from floor in World.GetObjectList<RandomMapModel>()
                     from place in floor.Find(part)
                     select new CellOfFloor(floor, place);
-        // Choose free ground at some distance, so that the player can watch the party walk. Choose anything else as near as possible.
+        // If the lesson is about free ground, choose a place at some distance, so that the player can watch the party walk. For all other parts of the terrain,
+        // choose the nearest place.
         float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, placeOf: cell => cell.Place, distance, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
-        // Return null while a control covers the place. This can happen until the camera has stopped.
+        // The lesson calls this function again and again. It returns null while a control covers the place, which can happen until the camera has stopped.
         return () => IsFree(OnScreen(nearest.Place)) ? nearest.Place : null;
     }
 

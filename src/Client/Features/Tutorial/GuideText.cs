@@ -11,7 +11,9 @@ sealed class GuideText
     public const string PageEnd = "[pr]";
     const string Section = "[split:", Balloon = "[fukidashi:";
 
-    /// <param name="message">The text. It can have sections: "[split:caption]" begins the title, "[split:text]" the words, and "[split:money]" the player's money.</param>
+    /// <param name="message">
+    /// The text. It can have sections: "[split:caption]" begins the title, "[split:text]" the words, and "[split:money]" the player's money.
+    /// </param>
     public GuideText(string message)
     {
         message = message.Replace('\r', '\n');
@@ -82,6 +84,9 @@ sealed record GuidePage
     /// <summary>Whether the balloon stays on the screen after the last page.</summary>
     public bool Stays { get; private init; }
 
+    /// <summary>Whether something is highlighted while this page is shown.</summary>
+    public bool HasHighlight => Mask != null || Check != null;
+
     /// <summary>Whether the page has no words to show, but only tags, such as one that highlights a button.</summary>
     public bool IsSilent { get; private init; }
 
@@ -120,14 +125,14 @@ sealed record GuidePage
 /// the player can act.
 /// </summary>
 /// <param name="IsAside">
-/// Whether the tag contains an "@". It reverses whether the caller waits for the guide, see <see cref="IsAwaited"/>.
+/// Whether the tag contains an "@". It reverses the usual rule for whether the caller waits until the guide has spoken, see <see cref="IsAwaited"/>.
 /// </param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
     /// <summary>
-    /// Whether the caller waits until the guide has spoken. Without an "@", it waits if the guide speaks after some seconds, but not if the guide speaks as
-    /// soon as the player can act. With an "@", it is the other way round.
+    /// Whether the caller waits until the guide has spoken. Usually, it waits if the guide speaks after a number of seconds, but not if the guide speaks as
+    /// soon as the player can act. An "@" in the tag reverses this.
     /// </summary>
     public bool IsAwaited
     {

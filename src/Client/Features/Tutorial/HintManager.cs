@@ -20,7 +20,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// How many seconds pass between two notices in the hub, so that the player can first try out what he has read. A notice that comes earlier is not shown,
     /// but appears at a later visit.
     /// </summary>
-    const float TimeToTry = 30;
+    const float SecondsBetweenNotices = 30;
 
     /// <summary>The names of lessons that unlock a part of the hub begin with this word. The name of the part follows.</summary>
     const string LessonMark = "guide_";
@@ -47,7 +47,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        bool isLessonRunning = Mask != null && (Mask.AwaitsTouch || Scenes.FindComponent<GuideDialog>() != null);
+        bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);
         if (isLessonRunning) return;
         // A hint with a script is a lesson. All other hints are notices.
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
@@ -96,12 +96,16 @@ public sealed class HintManager : Singleton<HintManager>
         if (!isDue)
         {
             // The player has seen the notice often enough. Only count that it came up again.
-            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            CountAsSeen(param.hashSymbol);
             return;
         }
-        nextNoticeTime = Clock.Now + TimeToTry;
+        // Let the player try out what he reads now before another notice appears.
+        nextNoticeTime = Clock.Now + SecondsBetweenNotices;
         await ExecuteDialog(param, nativeControlId: 0);
     }
+
+    /// <summary>Adds 1 to the number of times that the player has seen a hint. The game core stops showing the hint at a certain number.</summary>
+    static void CountAsSeen(uint hint) => Bind.HintManager_UpdateFlag(hint);
 
     /// <summary>Returns whether a lesson is about a part of the hub that the player has already unlocked.</summary>
     static bool IsPartUnlocked(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
@@ -128,7 +132,7 @@ public sealed class HintManager : Singleton<HintManager>
             if (isCoreWaiting) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
             // Do not count the notice as read if the player has left the screen instead of closing it.
             if (!dialog.IsResolved) return;
-            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            CountAsSeen(param.hashSymbol);
             if (isCoreWaiting) UiaData.Instance.SaveDuringRun();
         });
     }
@@ -155,14 +159,17 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Let the core go on at once if the hint does not exist, or if the game plays by itself. Do
-        // the same if the player is just pressing a button: he gets the hint another time.
+        // Let the core go on at once if the hint does not exist, or if the game plays by itself in a test. Do the same if the player is just pressing a button:
+        // he gets the hint another time.
         bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
+        // A hint with a script is a lesson. All other hints are notices.
+        bool isNotice = hint.scriptSymbol == "";
         if (!canShow) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
-        else if (hint.scriptSymbol == "") GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
+        else if (isNotice) GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
         else
         {
-            Bind.HintManager_UpdateFlag(hash);
+            // A lesson counts as seen when it begins. A notice only counts when the player closes it.
+            CountAsSeen(hash);
             ScenarioEventManager.Current?.SetEventGuide(hint.scriptSymbol, nativeControlId, bFromHintSystem: true);
         }
     }
@@ -198,10 +205,11 @@ public sealed class HintManager : Singleton<HintManager>
             await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
             GroundMain.Instance?.MaskController.EndLesson();
             if (PartOf(hint.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
-            Bind.HintManager_UpdateFlag(hint.hashSymbol);
+            CountAsSeen(hint.hashSymbol);
             UiaData.Instance.DoNotSavePlayerData = false;
             // The lesson sets IsTutorialFlag if the next screen continues it. Do not save in the middle of a lesson.
-            if (!data.IsTutorialFlag) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
+            bool continuesOnNextScreen = data.IsTutorialFlag;
+            if (!continuesOnNextScreen) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
             data.IsTutorialFlag = false;
             // Open the next screen, if the lesson has chosen one.
             if (data.TutorialSetFrameLast != "") ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
@@ -209,10 +217,13 @@ public sealed class HintManager : Singleton<HintManager>
         }
         finally
         {
-            nextNoticeTime = Clock.Now + TimeToTry;
-            if (ScreenLocker.IsValid && GameData.IsValid)
+            // Let the player try out what he has learnt before a notice appears.
+            nextNoticeTime = Clock.Now + SecondsBetweenNotices;
+            bool isGameClosing = !ScreenLocker.IsValid || !GameData.IsValid;
+            if (!isGameClosing)
             {
                 BlockPlayer(false);
+                // A lesson that was completed has allowed saving again.
                 bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
                 if (wasAborted) AllowSavingInNextFrame();
             }

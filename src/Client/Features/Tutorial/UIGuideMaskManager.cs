@@ -7,12 +7,12 @@ namespace Quorlane.Client.Features.Tutorial;
 /// Highlights what the player has to do next in a run. A text describes one target, or several that follow each other, separated by commas.
 /// <para>
 /// These targets are highlighted: "Button(UIFooter/Auto)" is the control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster.
-/// "Floor(item)" is an item on the floor, "Floor(floor)" is free ground, and "Floor(portal)" is another part of the terrain. "Swipe" is the place to swipe.
-/// "Map(x|y|width|height)" is a part of the screen.
+/// "Floor(item)" is an item on the floor, "Floor(floor)" is free ground, and "Floor(exit)" is the nearest exit. Other parts of the terrain are named in the
+/// same way. "Swipe" is the place to swipe. "Map(x|y|width|height)" is a part of the screen.
 /// </para>
 /// <para>
-/// These targets are commands: "Delay(1.5)" is a pause in seconds. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses which items the bag
-/// shows when it opens. "script:NAME" at the end plays a scene.
+/// These targets are commands: "Delay(1.5)" is a pause in seconds. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses the item that is
+/// selected when the bag opens. "script:NAME" at the end plays the scene NAME.
 /// </para>
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
@@ -26,7 +26,9 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>What the player may not do in lessons about walking. The key is a word in the description of the target, as in "Floor(floor)NoTap".</summary>
+    /// <summary>
+    /// What the player may not do in lessons about walking. The key is the word after the brackets of a target, such as "NoTap" in "Floor(floor)NoTap".
+    /// </summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -60,29 +62,30 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
     /// <summary>
-    /// Lets the player tap monsters beside the highlight, so that he can fight
-    /// during a lesson. Lessons that restrict what he can do are an exception.
+    /// Lets touches on monsters pass through the dark areas around the highlight, so that the player can fight during a lesson. Lessons that restrict what he
+    /// can do are an exception.
     /// </summary>
     protected override void OnCreate()
     {
         base.OnCreate();
         Overlay.GetOrAdd<AlphaGroup>().LetsThrough = at =>
-            AwaitsTouch && !isRestricted && MainCamera.Instance.VisibleCharactersAt(at).Any(character => character.IsMonster);
+            IsTouchRequired && !isRestricted && MainCamera.Instance.VisibleCharactersAt(at).Any(character => character.IsMonster);
     }
 
     public override void SetMask(string obj_name)
     {
         // Keep the highlight if the next page is about the same target.
-        if (AwaitsTouch && obj_name == shownTargets) return;
+        if (IsTouchRequired && obj_name == shownTargets) return;
         shownTargets = obj_name;
         string[] items = obj_name.Split(',');
         foreach (string later in items[1..]) laterTargets.Enqueue(later);
-        ShowTarget(items[0]);
+        PerformStep(items[0]);
     }
 
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string targetsOrArea)
     {
+        // "Check" stands for a highlight that the player only has to look at. Targets have brackets, such as "Enemy(rat)". An area consists only of numbers.
         bool isArea = !targetsOrArea.Contains('(');
         if (isArea)
         {
@@ -91,15 +94,15 @@ public sealed class UIGuideMaskManager : GuideMask
         }
         foreach (string item in targetsOrArea.Split(','))
         {
-            // A target such as "Bag(FOOD)" highlights nothing. It only chooses what the bag shows when it opens.
-            if (TrySetBagTopic(item)) continue;
+            // A target such as "Bag(FOOD)" highlights nothing. It only chooses the item that is selected when the bag opens.
+            if (TrySetLessonItem(item)) continue;
             if (PrepareTarget(item) is { } target) ShowFrame(target);
         }
     }
 
     public override void ClearCheck()
     {
-        if (!AwaitsTouch) ResetTarget();
+        if (!IsTouchRequired) ResetTarget();
         base.ClearCheck();
     }
 
@@ -110,7 +113,7 @@ public sealed class UIGuideMaskManager : GuideMask
     public void Check()
     {
         // The player has pressed a control. If he only had to look at the highlight, he has seen it now, so remove it.
-        if (!AwaitsTouch)
+        if (!IsTouchRequired)
         {
             RemoveBalloonSoon();
             RemoveHighlight();
@@ -121,13 +124,13 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
-        if (AwaitsTouch && awaitedGesture == Gesture.Swipe) Finish();
+        if (IsTouchRequired && awaitedGesture == Gesture.Swipe) Finish();
     }
 
     /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
-        if (!AwaitsTouch || awaitedGesture != Gesture.LongTap) return;
+        if (!IsTouchRequired || awaitedGesture != Gesture.LongTap) return;
         Data.dungeon?.OnUpTouchScreen();
         ShowNextTarget();
     }
@@ -139,12 +142,12 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
-        // Only go on if a pause between two targets has just ended.
-        bool isInPause = delayEnds != 0;
-        if (!isInPause || Clock.Now < delayEnds) return;
+        // A lesson can have a pause before the next target. When the pause is over, go on with this target.
+        bool hasPause = delayEnds != 0;
+        if (!hasPause || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
-        if (laterTargets.TryDequeue(out var next)) ShowTarget(next);
+        if (laterTargets.TryDequeue(out var next)) PerformStep(next);
     }
 
     /// <summary>
@@ -172,13 +175,13 @@ public sealed class UIGuideMaskManager : GuideMask
     void ShowNextTarget()
     {
         if (!laterTargets.TryDequeue(out var next)) Finish();
-        // "script:NAME" is always the last target. The run plays this scene after the highlight.
+        // "script:NAME" is always the last target. The run plays the scene NAME when the highlight has ended.
         else if (next.StartsWith(SceneMark))
         {
             ScriptOnFinishMask = next[SceneMark.Length..];
             Finish();
         }
-        else ShowTarget(next);
+        else PerformStep(next);
     }
 
     void Finish()
@@ -196,23 +199,27 @@ public sealed class UIGuideMaskManager : GuideMask
         Restrict(null);
     }
 
-    void ShowTarget(string item)
+    /// <summary>Performs a step of a lesson: highlights a target, or carries out a command such as "Delay(1.5)".</summary>
+    void PerformStep(string step)
     {
         ResetTarget();
         Hide();
-        if (TrySetCameraZoom(item) || TrySetBagTopic(item))
+        // Some steps only set the camera zoom, or choose the item that is selected when the bag opens. They need no time.
+        if (TrySetCameraZoom(step) || TrySetLessonItem(step))
         {
             ShowNextTarget();
             return;
         }
-        if (item.Contains("Delay"))
+        bool isPause = step.Contains("Delay");
+        if (isPause)
         {
-            BeginPause(item);
+            BeginPause(step);
             return;
         }
-        if (PrepareTarget(item) is not { } target)
+        // All other steps highlight something that the player has to touch.
+        if (PrepareTarget(step) is not { } target)
         {
-            Log.Warning($"A lesson points at \"{item}\", which is not on the screen.");
+            Log.Warning($"A lesson points at \"{step}\", which is not on the screen.");
             ShowNextTarget();
             return;
         }
@@ -237,12 +244,12 @@ public sealed class UIGuideMaskManager : GuideMask
         return isZoom;
     }
 
-    /// <summary>If the target is a command such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a command.</summary>
-    static bool TrySetBagTopic(string item)
+    /// <summary>If the target is a command such as "Bag(FOOD)", chooses the item that is selected when the bag opens. Returns whether it is one.</summary>
+    static bool TrySetLessonItem(string item)
     {
-        bool isTopic = item.StartsWith("Bag(");
-        if (isTopic) Data.dungeon?.itemList_.Topic = ArgumentOf(item);
-        return isTopic;
+        bool isForBag = item.StartsWith("Bag(");
+        if (isForBag) Data.dungeon?.itemList_.LessonItem = ArgumentOf(item);
+        return isForBag;
     }
 
     /// <summary>
@@ -256,7 +263,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (item.Contains("Swipe")) return PrepareSwipe();
         // Look for "Floor" before "Enemy", because a target on the floor can contain both words.
         if (item.Contains("Floor")) return PrepareFloorTarget(item, argument);
-        if (item.Contains("Enemy")) return FollowWithMarker(objEnemyMarker_, GuideSpot.Enemy(argument));
+        if (item.Contains("Enemy")) return FollowWithMarker(objEnemyMarker_, GuideSpot.FindMonster(argument));
         return item.Contains("Button") ? PrepareButton(item) : null;
     }
 
@@ -272,7 +279,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <param name="partOfFloor">What the description contains in brackets.</param>
     SceneObject? PrepareFloorTarget(string target, string partOfFloor)
     {
-        var place = partOfFloor == "item" ? GuideSpot.ItemOnFloor() : GuideSpot.Ground(partOfFloor);
+        var place = partOfFloor == "item" ? GuideSpot.FindItemOnFloor() : GuideSpot.FindTerrain(partOfFloor);
         if (place == null) return null;
         var marker = FollowWithMarker(objFloorMarker_, place);
         // In lessons about walking, the target contains a word such as "NoTap". This word decides what the player may not do.

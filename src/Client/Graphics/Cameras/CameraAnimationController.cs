@@ -93,15 +93,18 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (current == null) return;
         var rigByGame = rig.LocalTransform;
         float weight = GetBlendWeight();
-        var camera = FindAnimatedCamera(lookedAt: at);
-        var cameraPosition = Vector3.Lerp(rigByGame.Position, camera.Position, weight);
-        var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, camera.Rotation, weight);
-        rig.LocalTransform = PlaceRig(rigByGame, cameraPosition, cameraRotation, weight);
+        // Blend from the position that the game has chosen to the position in the animation.
+        var animatedCamera = FindAnimatedCamera(lookedAt: at);
+        var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
+        var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
+        // The camera hangs in a rig, and the animation moves it there. Move the rig so that the camera ends up at the blended position.
+        MoveCameraInRig(weight);
+        rig.LocalTransform = FindRigTransform(rigByGame, cameraPosition, cameraRotation);
         // Remember both transforms, so that RestoreRig can undo this change.
         rigTransforms = (rigByGame, rig.LocalTransform);
     }
 
-    /// <summary>Returns the position and rotation of the camera if only the animation decided about them.</summary>
+    /// <summary>Returns the position and rotation that the camera has in the animation, without any blending.</summary>
     /// <param name="lookedAt">The point that the game looks at. The animation moves the camera around it.</param>
     (Vector3 Position, Quaternion Rotation) FindAnimatedCamera(Vector3 lookedAt)
     {
@@ -110,10 +113,9 @@ public sealed class CameraAnimationController : Component, IUpdate
         return (lookedAt + Vector3.Transform(pose.Position, current!.Rotation), current.Rotation * pose.Rotation);
     }
 
-    /// <summary>Moves the camera in its rig as the animation says. Returns the transform that the rig needs to bring the camera to the given place.</summary>
-    Transform PlaceRig(Transform rigByGame, Vector3 cameraPosition, Quaternion cameraRotation, float weight)
+    /// <summary>Returns where the rig must stand, so that the camera in it is at the given position and has the given rotation.</summary>
+    Transform FindRigTransform(Transform rigByGame, Vector3 cameraPosition, Quaternion cameraRotation)
     {
-        MoveCameraInRig(weight);
         var cameraInRig = animationBody.Object.LocalTransform;
         var rigRotation = cameraRotation * Quaternion.Inverse(cameraInRig.Rotation);
         var rigPosition = cameraPosition - Vector3.Transform(cameraInRig.Position, rigRotation);

@@ -36,24 +36,25 @@ public sealed partial class CharacterModel
     {
         var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
         string hand = look.stAttachBoneName;
-        // Symbol 0 stands for no item.
+        // Symbol 0 stands for an empty right hand.
         if (gfxSymbol == 0) ClearEquip(RightHand);
         else if (ModelObject.Find(hand) is { } bone)
         {
             ClearEquip(hand);
             var item = Models.Create($"equip/{look.stDataName}", bone);
             item.Position = gripOffsets.GetValueOrDefault(hand);
+            // Some items, such as lanterns, have a part that always hangs straight down.
             item.Find("Hanging")?.Add<Hanging>();
             heldItems[hand] = (look, item);
             AddAttachment(item);
         }
-        RestartMovements();
+        SwitchToMatchingAnimations();
     }
 
     public void ClearEquip(uint gfxSymbol, bool bMotionUpdate)
     {
         ClearEquip(GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol).stAttachBoneName);
-        if (bMotionUpdate) RestartMovements();
+        if (bMotionUpdate) SwitchToMatchingAnimations();
     }
 
     void ClearEquip(string hand)
@@ -62,7 +63,7 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>Restarts the current animations in the variants that fit the items in the hands.</summary>
-    void RestartMovements() => AnimationController.ChangeVariants(VariantOf);
+    void SwitchToMatchingAnimations() => AnimationController.ChangeVariants(VariantOf);
 
     /// <summary>Returns the variant of an animation that fits the figure and the items in its hands, such as "walk_swd".</summary>
     string VariantOf(string parts, string key)

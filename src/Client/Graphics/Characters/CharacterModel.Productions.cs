@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class CharacterModel
 {
     /// <summary>
-    /// A cut-scene can set the position of the middle of a figure, instead of the position of its feet. The figure then stands this many metres farther back.
+    /// How many metres a figure stands farther back if a cut-scene sets the position of the middle of its body, instead of the position of its feet.
     /// </summary>
     const float StepBack = 1.5f;
 
@@ -32,8 +32,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Chooses which point of the figure a cut-scene places: the middle of its body if bSet is true, and its feet otherwise. With the middle of the body, the
-    /// figure also stands <see cref="StepBack"/> farther back.
+    /// Chooses what is at the position that a cut-scene sets for this figure: the middle of its body if bSet is true, otherwise its feet. With the middle of
+    /// the body, the figure also stands <see cref="StepBack"/> farther back.
     /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {

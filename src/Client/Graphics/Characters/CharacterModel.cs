@@ -163,7 +163,7 @@ public sealed partial class CharacterModel : NormalModel
     {
         if (bEnable == IsZombi) return;
         IsZombi = bEnable;
-        RestartMovements();
+        SwitchToMatchingAnimations();
     }
     public bool IsZombi { get; private set; }
 

@@ -37,7 +37,9 @@ sealed class CutInPlayer
     bool isRemovedAtEnd, isEndTold;
     float secondsAfterEnd;
 
-    /// <param name="bundle">The bundle with the picture. It stays loaded as long as the figure exists. If it is empty, each cut-in ends at once.</param>
+    /// <param name="bundle">
+    /// The name of the bundle with the picture of the figure. With an empty name, there is no picture, and each cut-in ends at once.
+    /// </param>
     public CutInPlayer(int nativeControlId, string bundle)
     {
         this.nativeControlId = nativeControlId;

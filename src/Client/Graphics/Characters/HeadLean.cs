@@ -8,8 +8,9 @@ sealed class HeadLean
     /// <summary>The angle by which heads lean back, divided by the angle at which the camera looks down.</summary>
     const float LeanPerCameraAngle = 0.45f;
 
+    /// <summary>The object that leans the head. It is the new parent of the neck bone.</summary>
     readonly SceneObject joint;
-    /// <summary>The position of the neck, relative to the parent of the joint.</summary>
+    /// <summary>The position of the neck bone, relative to the parent that it had before.</summary>
     readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)

@@ -31,12 +31,13 @@ public sealed class ManpuModel : ModelBase
 
     const float PopTime = 0.25f;
 
-    public ManpuModel(uint gfxSymbol, CharacterModel character) : base(NATIVE_CONTROL_ID_NONE, "manpu", bOffsetNode: false, parent => Models.Create("effect/Mark", parent))
+    public ManpuModel(uint gfxSymbol, CharacterModel character)
+        : base(NATIVE_CONTROL_ID_NONE, name: "manpu", bOffsetNode: false, create: parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
-        // Some figures keep their colours when a skill or a story scene darkens the world. The mood sign then keeps its colours, too.
+        // A "manpu" is a mood sign over the head of a figure. This flag tells whether it becomes darker when a skill or a story scene darkens the world. It
+        // does so if its figure does.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
-        // A manpu is a mood sign over the head of a figure.
         var sign = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = sign.vOffset;
         var partOfBody = BMEffect.PartOf(sign.ePlacementType);

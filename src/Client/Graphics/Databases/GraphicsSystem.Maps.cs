@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The graphics data of a floor. The file name is empty if there is no data for the symbol.</summary>
+    /// <summary>The graphics data of a floor. The file name is empty if the game core has no data for the floor.</summary>
     public sealed record MapDatabaseParameter
     {
         public string stFileName { get; init; } = "";
@@ -38,25 +38,28 @@ public sealed partial class GraphicsSystem
         {
             // Read the values in the order in which the game core writes them.
             stFileName = from.ReadString(Encoding.ASCII),
-            // The particles in the air of the whole floor.
+            // A symbol is the id of a model or an effect. This one is the effect for the particles in the air.
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),
             fWaterHeight = from.ReadFixedF32(),
             WaterColor = ReadColorWithOpacity(from),
-            // A model that surrounds the camera, such as distant stars.
+            // Two models: one that surrounds the camera, such as distant stars, and the land far below the floor.
             eyeAttachHash = from.ReadU32(),
             bottomHashGfxSymbol = from.ReadU32(),
             fBottomHeight = from.ReadFixedF32(),
             ShadowColor = ReadOpaqueColor(from),
+            // The vertical scale of the walls and the ground.
             fHeightScale = from.ReadFixedF32(),
             // The colour filters for the normal and for the near camera. They add colour to the picture, or multiply its colours.
             stAddFilter = from.ReadString(Encoding.ASCII),
             stAddFilterNear = from.ReadString(Encoding.ASCII),
             stMulFilter = from.ReadString(Encoding.ASCII),
             stMulFilterNear = from.ReadString(Encoding.ASCII),
+            // The name of the curve by which glowing parts become brighter and darker.
             stBlinkAnimation = from.ReadString(Encoding.ASCII),
             LightDirection = ReadVector(from),
             LightColor = ReadOpaqueColor(from),
+            // The colour beyond the edges of the floor.
             OuterColor = ReadColorWithOpacity(from),
         };
     }

@@ -21,10 +21,10 @@ public sealed partial class BMEffect
     /// <summary>How dark it is around the effect, from 0 in the light to 1 in the dark.</summary>
     float darkness;
 
-    /// <summary>The value of darkness in the last frame.</summary>
-    float previousDarkness;
+    bool hasStarted, isEndRequested, fadesOut, isRemovedAtEnd = true, wasPaused;
 
-    bool hasStarted, isEndRequested, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
+    /// <summary>Whether other code has hidden the effect. Effects that are only hidden by darkness do not count.</summary>
+    bool IsHiddenByCaller => !isVisible || isSpotVisibleOff;
 
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
@@ -98,16 +98,16 @@ public sealed partial class BMEffect
         // Pause while a menu or a story hides the whole world. Effects that loop start again afterwards.
         if (!contentObject.ActiveInTree)
         {
-            wasWorldHidden = true;
+            wasPaused = true;
             return;
         }
-        if (wasWorldHidden && description.bLoop && !isEndRequested) RestartEffect();
-        wasWorldHidden = false;
-        if (isHiddenInDark) UpdateSpot();
-        PlayCues();
-        float alpha = AdvanceFadeOut(out bool hasFaded);
-        if (!isVisible || isHiddenByCaller) alpha = 0;
-        if (particles != null) particles.ColorScale = Color.White.WithAlpha(alpha * (1 - darkness));
+        if (wasPaused && description.bLoop && !isEndRequested) RestartEffect();
+        wasPaused = false;
+        if (isHiddenInDark) UpdateDarkness();
+        PlayDueSoundsAndScripts();
+        float opacity = AdvanceFadeOut(out bool hasFaded);
+        if (IsHiddenByCaller) opacity = 0;
+        if (particles != null) particles.ColorScale = Color.White.WithAlpha(opacity * (1 - darkness));
         bool isOver = hasFaded || (isRemovedAtEnd && IsFinished);
         if (!isOver) return;
         TellEnd();
@@ -115,7 +115,7 @@ public sealed partial class BMEffect
     }
 
     /// <summary>Plays the sounds and calls the script functions whose time has come since the last frame.</summary>
-    void PlayCues()
+    void PlayDueSoundsAndScripts()
     {
         foreach (var (sound, second) in description.aSe)
             if (IsDue(second)) SoundSystem.Current?.PlaySe(sound);
@@ -146,28 +146,30 @@ public sealed partial class BMEffect
         return alpha;
     }
 
-    void UpdateSpot()
+    /// <summary>Sets the darkness of the effect: 0 is fully visible, and 1 is invisible.</summary>
+    void UpdateDarkness()
     {
-        bool followsMaster = dependsOnMaster && master is { IsEnable: true };
-        if (followsMaster)
+        // The master is the model to which the effect belongs.
+        bool disappearsWithMaster = dependsOnMaster && master is { IsEnable: true };
+        if (disappearsWithMaster)
         {
-            previousDarkness = darkness;
-            // Full darkness hides the effect, so it disappears together with its model.
             darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        MeasureDarkness();
+        darkness = MeasureDarkness();
         // An effect that has been in the light once stays bright, even if its surroundings become dark.
         wasInLight |= darkness == 0;
         if (wasInLight) darkness = 0;
     }
 
-    /// <summary>Calculates how dark it is at the position of the effect.</summary>
-    void MeasureDarkness()
+    /// <summary>Returns how dark it is at the position of the effect, from 0 in the light to 1 in the dark.</summary>
+    float MeasureDarkness()
     {
         // SpotView finds the right cell only for positions that are rounded to half metres.
         var position = RoundAwayFromZero(placeObject.WorldPosition);
-        SpotView.Utility_UpdateCalcMaterialSpotColor(position, fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true, ref darkness, ref previousDarkness);
+        float measured = 0, unusedPrevious = 0;
+        SpotView.Utility_UpdateCalcMaterialSpotColor(position, fSpotDecayCorrectionLength: 0, bSpotColorUpdate: true, ref measured, ref unusedPrevious);
+        return measured;
     }
 
     /// <summary>Returns a position with x and z rounded away from 0 to half metres: 1.2 becomes 1.5, and -1.2 becomes -1.5.</summary>
@@ -179,9 +181,9 @@ public sealed partial class BMEffect
         {
             const int TenthsPerHalf = 5;
             int tenths = (int)MathF.Floor(metres * 10);
-            // Round away from 0 to the next half metre. The division itself rounds towards 0, so first add almost another half metre.
-            int almostHalf = metres < 0 ? -4 : 4;
-            int halves = (tenths + almostHalf) / TenthsPerHalf;
+            // The division by 5 rounds towards 0. To round away from 0 instead, first add 4 tenths of a metre.
+            int correction = metres < 0 ? -4 : 4;
+            int halves = (tenths + correction) / TenthsPerHalf;
             return halves / 2f;
         }
     }

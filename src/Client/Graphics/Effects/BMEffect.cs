@@ -31,7 +31,7 @@ public sealed partial class BMEffect : Frame
     readonly SceneObject contentObject;
 
     NormalModel? master;
-    bool isVisible = true, isHiddenByCaller;
+    bool isVisible = true, isSpotVisibleOff;
 
     BMEffect(int nativeControlId, uint symbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId = GraphicsSystem.LayerId.DEFAULT)
         : base(nativeControlId)
@@ -141,7 +141,7 @@ public sealed partial class BMEffect : Frame
 
     public bool IsVisible => isVisible;
     public void SetVisible(bool bEnable) => isVisible = bEnable;
-    public void SetSpotVisibleOff(bool bEnable) => isHiddenByCaller = bEnable;
+    public void SetSpotVisibleOff(bool bEnable) => isSpotVisibleOff = bEnable;
 
     /// <summary>Clears the cached effect files, so that new effects read them again.</summary>
     public static void ClearResourceCache() => ResourceCache.GetBundle("effect").ClearCache();

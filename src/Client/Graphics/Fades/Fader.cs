@@ -5,8 +5,8 @@ using static Quorlane.Client.Graphics.FadeConst;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Fades the screen out and in with coloured curtains. One covers everything, and two cover only the world behind the interface. The curtain FOOTER_BACK is
-/// never drawn.
+/// Fades the screen out and in with coloured curtains. The curtain TOP covers the whole screen. UI_BACK and UI_BACK_COLORFILTER only cover the 3D world behind
+/// the user interface. FOOTER_BACK is never drawn.
 /// </summary>
 public sealed class Fader : SingletonComponent<Fader>, IUpdate
 {
@@ -183,12 +183,15 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public void Update()
     {
-        for (int pattern = 0; pattern < curtains.Length; pattern++)
+        for (int layer = 0; layer < curtains.Length; layer++)
         {
-            var curtain = curtains[pattern];
+            var curtain = curtains[layer];
             curtain.Advance(Clock.Delta);
-            Bind.Fader_UpdateCallback(pattern, curtain.fNowSec, curtain.fEndSec);
+            // Tell the game core how far the fade has come, because it may be waiting for the end.
+            Bind.Fader_UpdateCallback(layer, curtain.fNowSec, curtain.fEndSec);
         }
-        FaderTop.Current?.Show(GetParameter(Pattern.TOP));
+        // FaderTop draws the curtain that covers the whole screen.
+        var topCurtain = GetParameter(Pattern.TOP);
+        FaderTop.Current?.Show(topCurtain);
     }
 }

@@ -47,18 +47,20 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
         loadingObj = null;
     }
 
+    /// <summary>Draws the curtain in its current colour, or with its screenshot. Called once per frame.</summary>
     internal void Show(Fader.Parameter curtain)
     {
-        bool isOpen = curtain.color.A == 0;
-        bool isOpening = isOpen || curtain.fadeType == Fader.FadeType.IN;
-        if (LoadingFadeinAutoDestory && isOpening) RequestLoadingEnd();
-        // The curtain can show a screenshot. Stay invisible until it has been taken. This method is called in every frame.
+        bool isTransparent = curtain.color.A == 0;
+        bool isFadingIn = isTransparent || curtain.fadeType == Fader.FadeType.IN;
+        // The loading sign can be set to disappear by itself when the screen fades in.
+        if (LoadingFadeinAutoDestory && isFadingIn) RequestLoadingEnd();
+        // If the curtain shows a screenshot, hide the curtain until the screenshot has been taken.
         bool showsScreenshot = curtain.bCapture;
         var screenshot = showsScreenshot ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
         bool waitsForScreenshot = showsScreenshot && screenshot == null;
-        objectCtrl_.Active = !isOpen && !waitsForScreenshot;
+        objectCtrl_.Active = !isTransparent && !waitsForScreenshot;
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
-        if (isOpen) return;
+        if (isTransparent) return;
         fadeTopImage_.Sprite = screenshot == null ? null : new(screenshot);
         fadeTopImage_.Color = curtain.color;
     }

@@ -14,7 +14,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
     readonly SceneObject root = new("extraPartsRoot", SceneObjectManager.Instance.Root);
     readonly SceneObject?[] pieces = new SceneObject?[CellsPerSide * CellsPerSide];
 
-    /// <param name="eType">The index of the model in the templates. With any other value, the cell only becomes empty.</param>
+    /// <param name="eType">The index of the model in the list of templates. If the list has no such index, the cell becomes empty.</param>
     public void Set(int x, int y, Vector3 at, int eType)
     {
         if (!IsCell(x, y)) return;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The two lights of a floor: a strong one, and a faint one from the sky. Both are off while there is no floor.</summary>
+/// <summary>The two lights of a floor: the main light, and a faint one from the sky. Both are off while there is no floor.</summary>
 public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectionalLight>
 {
     const int AlarmFlashes = 3;
-    /// <summary>How many seconds the light takes to turn red, and to turn back.</summary>
+    /// <summary>How many seconds the main light takes to turn red, and to turn back.</summary>
     const float AlarmFadeTime = 0.3f;
 
     static readonly Color sky = new(0.05f, 0.075f, 0.1f), alarmRed = new(0.85f, 0.16f, 0.14f);
@@ -30,7 +30,8 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
     /// <summary>Turns shadows off with 0, and on with 1.</summary>
     public void SetShadowType(int type) => MainDirectionalLight.SetShadowType((DirectionalLightBehaviour.ShadowType)type);
 
-    /// <param name="angles">The direction of the strong light, in degrees.</param>
+    /// <param name="angles">The direction of the main light, in degrees.</param>
+    /// <param name="color">The colour of the main light.</param>
     public void SetLight(Vector3 angles, Color color)
     {
         MainDirectionalLight.Object.Angles = angles;
@@ -40,7 +41,7 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
     /// <summary>Turns both lights off. Called when the floor is gone.</summary>
     public void TurnOff() => SetColors(Color.Black, Color.Black);
 
-    /// <summary>Turns the light red a few times, to warn the player.</summary>
+    /// <summary>Turns the main light red a few times, to warn the player.</summary>
     public void Alarm()
     {
         runningAlarm?.Stop();

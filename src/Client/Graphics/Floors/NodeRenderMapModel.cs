@@ -16,8 +16,8 @@ public abstract class NodeRenderMapModel : MapModel
     const float MinWallHeight = 0.25f;
 
     /// <summary>
-    /// How far a wall is lowered at most, in metres, on a floor whose HeightScale is 1. A lower wall sinks by its own height, until its top is level with the
-    /// ground. Details above this height, such as a pipe, stay visible.
+    /// The largest distance by which a wall is lowered, in metres, on a floor whose HeightScale is 1. Walls up to this height sink until their top is level
+    /// with the ground. Of taller walls, the top stays visible.
     /// </summary>
     const float MaxLowering = 1;
 
@@ -71,11 +71,12 @@ public abstract class NodeRenderMapModel : MapModel
     {
         foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
         loweredWalls.Clear();
-        loweredWalls.AddRange(FindWallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
+        loweredWalls.AddRange(FindWallsBetween(sights).Select(wall => (wall, GetLowering(wall))));
         foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
-    float HeightOf(SceneObject wall) => MathF.Min(MaxLowering * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Bounds.Max.Y));
+    /// <summary>Returns by how many metres a wall is lowered.</summary>
+    float GetLowering(SceneObject wall) => MathF.Min(MaxLowering * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Bounds.Max.Y));
 
     /// <summary>Returns whether a camera can see a position on the ground, without a wall in between.</summary>
     public bool IsInSight(Vector3 feet, Vector3 eye) => !FindWallsBetween([(feet, eye)]).Any();
@@ -121,7 +122,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
     /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
-    /// <param name="boneId">The index of the terrain's part that is copied.</param>
+    /// <param name="boneId">The index of the model to copy. The terrain has a list of models for floors, walls, stairs and so on.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {

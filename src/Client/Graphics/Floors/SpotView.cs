@@ -91,9 +91,12 @@ public sealed class SpotView : SingletonComponent<SpotView>
     {
         // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
         if (IsRoadType) return DarknessInCircle(place, isLarge: SpotType == Type.ROAD_X2, extraRadius);
-        // The middle of the first cell is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction.
-        float darknessOfCell = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        // A large object in a dark cell is still visible if it is close to the party. Its darkness depends on its distance, as in a passage.
+        // The middle of cell (0, 0) is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction. A position between the
+        // middles of two cells belongs to the cell with the lower number.
+        int cellX = (int)(-place.X - 0.5f);
+        int cellY = (int)(place.Z - 0.5f);
+        float darknessOfCell = 1 - GetValue(cellX, cellY);
+        // A large object in a dark cell is still visible if it is close to the party. It gets darker with its distance from the party.
         bool isLargeObjectInDark = extraRadius > 0 && darknessOfCell == 1;
         return isLargeObjectInDark ? DarknessInCircle(place, isLarge: false, extraRadius) : darknessOfCell;
     }
@@ -103,15 +106,16 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// </summary>
     float DarknessInCircle(Vector3 place, bool isLarge, float extraRadius)
     {
-        // All distances are in metres.
+        // Around the party, it is fully bright up to brightRadius, and fully dark beyond radius. Both are in metres.
         float brightRadius = isLarge ? 2 : 0.25f;
         float radius = (isLarge ? 4 : 2) + extraRadius;
         float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        // In between, the darkness rises evenly with the square of the distance, up to 1 at the radius. It would be 0 at the following square.
-        float squareWithoutDarkness = isLarge ? 2 : 0.25f;
-        return (distanceSquared - squareWithoutDarkness) / (radius * radius - squareWithoutDarkness);
+        // Between these two distances, the darkness grows evenly with the square of the distance. It would be 0 at squareAtStart. This is not the square of
+        // brightRadius, so the darkness has a small step there.
+        float squareAtStart = isLarge ? 2 : 0.25f;
+        return (distanceSquared - squareAtStart) / (radius * radius - squareAtStart);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

@@ -213,27 +213,34 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         // Keep the size of the flag on the screen, even if the scale of the map changes.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         thingIcons.Update(isShown);
-        var shownBefore = beingIcons.Shown;
-        bool hasChanged = beingIcons.Update(isShown);
-        UpdateFoes(hasChanged, shownBefore);
-        if (!hasChanged) return;
+        var iconsBefore = beingIcons.Shown;
+        bool haveIconsChanged = beingIcons.Update(isShown);
+        if (haveIconsChanged) EnlargeIconsOfNewFoes(iconsBefore);
+        RememberWhereFoesAre();
+        if (!haveIconsChanged) return;
         objPlayerIcon = beingIcons.Find(LeaderType);
         ShowLeader();
         UpdatePlayerDirection();
     }
 
-    /// <summary>Remembers where foes are, and enlarges the icons of new foes for a moment.</summary>
-    void UpdateFoes(bool hasChanged, (int X, int Y, int Type)[] shownBefore)
+    /// <summary>
+    /// Enlarges the icons of new foes for a moment, so that the player sees why the party stops. The foes themselves may still be outside the camera's view.
+    /// </summary>
+    /// <param name="iconsBefore">The icons that the map had until now.</param>
+    void EnlargeIconsOfNewFoes((int X, int Y, int Type)[] iconsBefore)
     {
         for (int i = 0; i < beingIcons.Shown.Length; i++)
         {
             var (x, y, type) = beingIcons.Shown[i];
-            if (!IsFoe(type)) continue;
-            bool isNew = hasChanged && !IsFoeNear(shownBefore, x, y);
-            // Enlarge the icon for a moment, so that the player sees why the party stops. The foe itself may still be outside the camera's view.
-            if (isNew) beingIcons.Icons[i].Object.PunchScale(NewFoeGrowth, NewFoeTime);
-            foesSeenAt[(x, y)] = Clock.Now;
+            bool isNewFoe = IsFoe(type) && !IsFoeNear(iconsBefore, x, y);
+            if (isNewFoe) beingIcons.Icons[i].Object.PunchScale(NewFoeGrowth, NewFoeTime);
         }
+    }
+
+    void RememberWhereFoesAre()
+    {
+        foreach (var (x, y, type) in beingIcons.Shown)
+            if (IsFoe(type)) foesSeenAt[(x, y)] = Clock.Now;
     }
 
     /// <summary>Returns whether one of these icons is a foe that can have walked to the cell in one turn.</summary>
@@ -275,8 +282,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch on the map goes to the 3D world behind the map. On the small map, this is so if the finger touches no icon, but a foe, a thing
-    /// or an exit in the world. On the large map, the result has no effect, because the dark area behind the map catches all touches.
+    /// Returns whether a touch on the small map goes through to the 3D world. It does if the map has no icon under the finger, and the world has a foe, a thing
+    /// or an exit there. For the large map, the result has no effect, because the dark area behind that map catches all touches.
     /// </summary>
     bool IsTouchForWorld(Vector2 canvas)
     {
@@ -344,7 +351,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         public bool Update(bool isMapShown)
         {
             if (!isMapShown || requestCount == 0) return false;
-            // The value Cleared is negative, and hides all icons.
+            // requestCount is negative if all icons must disappear.
             int shownCount = Math.Max(requestCount, 0);
             Shown = requests[..shownCount];
             for (int i = 0; i < Icons.Length; i++)

@@ -113,26 +113,27 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>Shows the map in its current size, or hides everything that belongs to it if the map is hidden.</summary>
     public void Refresh()
     {
-        bool isShown = Map.Active;
+        bool isMapShown = Map.Active;
         fullmapFilter.Active = false;
-        minimapFooter.Active = isShown;
+        minimapFooter.Active = isMapShown;
         IsFullMapMode = false;
-        if (sizeIndex is < 0 or > FullSizeWhileHeld) return;
-        // All sizes below FullSize belong to the small map.
+        bool isValidSize = sizeIndex is >= 0 and <= FullSizeWhileHeld;
+        if (!isValidSize) return;
+        // The small map has the sizes below FullSize. The large map opens while a finger is held, and its size is FullSizeWhileHeld until the finger is lifted.
         bool isLargeMap = sizeIndex >= FullSize;
+        bool isAlreadyOpen = sizeIndex == FullSizeWhileHeld;
         float scale = scales[sizeIndex];
-        // While the player still holds the finger that opened the large map, the map is already in its panel, with its icons and labels.
-        bool isAlreadySetUp = sizeIndex == FullSizeWhileHeld;
-        if (!isAlreadySetUp) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
+        if (!isAlreadyOpen) Map.SetParent(isLargeMap ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
         Map.Position = ShowsPartOfFloor ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isLargeMap)
         {
-            IsFullMapMode = isShown;
+            IsFullMapMode = isMapShown;
+            // Darken the world behind the large map, unless a parent object hides the map.
             fullmapFilter.Active = Map.ActiveInTree;
         }
         else ResizeSmallMap(scale);
-        if (!isAlreadySetUp) UpdateIconsAndLabels(isShown, isLargeMap);
+        if (!isAlreadyOpen) UpdateIconsAndLabels(isMapShown, isLargeMap);
     }
 
     void UpdateIconsAndLabels(bool isShown, bool isLargeMap)

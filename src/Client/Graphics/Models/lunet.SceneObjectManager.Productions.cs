@@ -30,7 +30,7 @@ public sealed partial class SceneObjectManager
     }
 
     /// <summary>Lets AllColorChange also change the colours of figures.</summary>
-    /// <param name="ignoreList">The figures that keep their colours; null to change no figures at all.</param>
+    /// <param name="ignoreList">The figures that keep their colours. With null, all figures keep them.</param>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
         includedFigures.Clear();

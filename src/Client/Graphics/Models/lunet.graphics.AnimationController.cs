@@ -140,7 +140,8 @@ public sealed class AnimationController(ClipPlayer player)
         {
             var bodyPart = Find(name);
             Update(bodyPart);
-            if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) Report(nativeControlId, bodyPart);
+            bool belongsToGameCore = nativeControlId != Frame.NATIVE_CONTROL_ID_NONE;
+            if (belongsToGameCore) SendStateToGameCore(nativeControlId, bodyPart);
         }
     }
 
@@ -229,7 +230,8 @@ public sealed class AnimationController(ClipPlayer player)
         part.SecondsPerFrame = 0;
     }
 
-    static void Report(int nativeControlId, BodyPart part)
+    /// <summary>Tells the game core which animations of a body part are playing and waiting, and whether the current one has ended.</summary>
+    static void SendStateToGameCore(int nativeControlId, BodyPart part)
     {
         var stream = GraphicsSystem.Instance.GetTemporaryDataExchangeByteMemoryStream();
         stream.Open(GraphicsSystem.DataExchangeShareBuffer);

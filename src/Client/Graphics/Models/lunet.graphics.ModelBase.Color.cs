@@ -101,7 +101,7 @@ public abstract partial class ModelBase
         // A skill or a story scene can darken all models of the world together.
         bool isAnyColorChanged = isColorChanged || IsColorOfWorldChanging;
         if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
-        // The next call can change these two variables. The darkness goes from 0 in the light to 1 in full darkness.
+        // Models that react to darkness set these two variables in OnUpdateMaterialSpotColor. The darkness is 0 in the light, and 1 in full darkness.
         bool becomesDarkerInDark = false;
         float darkness = 1;
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref becomesDarkerInDark, ref darkness);
@@ -118,11 +118,12 @@ public abstract partial class ModelBase
         IsSpotVisibleOff = isHidden;
     }
 
-    void ApplyColor(float darkness)
+    /// <param name="darknessAround">How dark it is around the model, from 0 to 1; 0 for models that do not react to darkness.</param>
+    void ApplyColor(float darknessAround)
     {
         isColorChanged = false;
         var color = baseColor * colorRate;
-        // A skill or a story scene can darken the world. Some models keep their own colour.
+        // A skill or a story scene can change the colour of the whole world. Some models keep their own colour.
         if (IsDarkenedWithWorld) color *= ColorOfWorld.Get().Vector;
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
         // W is the opacity.
@@ -130,8 +131,8 @@ public abstract partial class ModelBase
         color.W *= occlusionAlpha;
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
-        // Darkness reduces the brightness and the opacity. The model still stays on the layer that was chosen above.
-        color *= 1 - DarkLoss * darkness;
+        // In the dark parts of a floor, a model has less brightness and opacity. But this does not move it to the layer for transparent models.
+        color *= 1 - DarkLoss * darknessAround;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }

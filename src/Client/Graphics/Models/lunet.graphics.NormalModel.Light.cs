@@ -26,13 +26,13 @@ public partial class NormalModel
 
     public void ReturnSpotDependent() => SetSpotDependent(previousDarkReaction);
 
-    /// <summary>Makes this model look in the dark like another model, such as the figure that carries it.</summary>
+    /// <summary>Lets this model react to darkness like another model, such as the figure that carries it.</summary>
     public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.darkReaction);
 
     /// <summary>Sets how much farther away the model can be seen in the dark than others, in metres. Large figures have a value above 0.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
-    /// <summary>Returns the position at which the darkness for the model is measured. By default, this is the model's own position.</summary>
+    /// <summary>Returns the position that decides whether the model is in the dark. By default, this is the model's own position.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
     /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>
@@ -47,7 +47,7 @@ public partial class NormalModel
         bool isForced = mustUpdate;
         mustUpdate = false;
         bool isDarknessChanged = MeasureDarkness();
-        // Tell the caller whether the model becomes darker in the dark, and how dark it is.
+        // Tell the caller whether darkness changes the model, and how dark it is around the model.
         bSpotDependent = darkReaction != SpotDependentType.NONE;
         fOutRate = darkness;
         return isDarknessChanged || isForced;

@@ -131,7 +131,7 @@ public partial class NormalModel : ModelBase
     Color AdvanceFlash(Color color)
     {
         if (flashPhase < 0) return color;
-        // The flash is half a sine wave: from the normal grey of 0.5 to white and back.
+        // During a flash, flashPhase grows from 0 to 0.5. This is half a sine wave, so the tint goes from the normal grey of 0.5 to white and back.
         float brightness = MathF.Sin(flashPhase * MathF.Tau) * 0.5f + 0.5f;
         flashPhase += FlashSpeed * Clock.Delta;
         if (flashPhase < 0.5f) return color with { R = brightness, G = brightness, B = brightness };

@@ -8,11 +8,11 @@ namespace Quorlane.Client.Graphics;
 public sealed class Banner : SingletonComponent<Banner>
 {
     /// <summary>
-    /// How far the dark bands above and below the floor's name are from the middle of the screen after the party has entered the floor, in units of the canvas.
+    /// The distance of the two dark bands from the middle of the screen when they have closed around the floor's name, in units of the canvas.
     /// </summary>
     const float ClosedBandDistance = 480;
     /// <summary>
-    /// How far the dark bands are from the middle of the screen while the player is asked whether to go to the next floor, in units of the canvas.
+    /// The distance of the dark bands from the middle of the screen while the player is asked whether to go to the next floor, in units of the canvas.
     /// </summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
@@ -40,12 +40,13 @@ public sealed class Banner : SingletonComponent<Banner>
         bool isFadingOut = hiding != null;
         if (bVisible)
         {
-            // A banner that is fading out is still active, and has to appear again.
-            bool mustAppear = isFadingOut ? isActive : !isActive;
-            if (mustAppear) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
+            bool isHidden = !isActive && !isFadingOut;
+            bool isDisappearing = isActive && isFadingOut;
+            if (isHidden || isDisappearing) Appear(ClosedBandDistance, bandAlpha: 0, mainAlpha: 1);
             return;
         }
         if (!isActive) return;
+        // A banner that is already fading out hides itself at the end.
         if (bFadeOut) FadeOut();
         else if (!isFadingOut) Hide();
     }
@@ -99,7 +100,7 @@ public sealed class Banner : SingletonComponent<Banner>
         objectCtrl_.Active = false;
     }
 
-    void Appear(float bandPlace, float bandAlpha, float mainAlpha)
+    void Appear(float bandDistance, float bandAlpha, float mainAlpha)
     {
         hiding?.Stop();
         hiding = null;
@@ -111,7 +112,7 @@ public sealed class Banner : SingletonComponent<Banner>
         // Show flying sparks on floors with a boss, and flying ash on all others. Only floors with a boss have another camera mode than the normal one.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
-        foreach (var (band, place) in new[] { (upperBG, bandPlace), (lowerBG, -bandPlace) })
+        foreach (var (band, place) in new[] { (upperBG, bandDistance), (lowerBG, -bandDistance) })
         {
             band.Object.Position = new Vector3(0, place, 0);
             band.Color = Color.Black with { A = bandAlpha };

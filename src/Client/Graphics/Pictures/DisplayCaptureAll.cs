@@ -9,11 +9,11 @@ public sealed class DisplayCaptureAll : Component
     /// <summary>The last screenshot; null while a new one is requested but not taken yet.</summary>
     public Texture? CaptureTexture => isRequested ? null : picture;
 
-    /// <param name="guiDepth">How many of the topmost layers of the user interface to leave out of the screenshot; 0 to capture everything.</param>
+    /// <param name="guiDepth">0 to capture everything. 1 leaves out what has the highest possible drawing order, 2 also the order below it, and so on.</param>
     public void Request(int guiDepth)
     {
         isRequested = true;
-        // The topmost layer has the drawing order int.MaxValue, the next one int.MaxValue - 1, and so on.
+        // The highest possible drawing order is int.MaxValue.
         int highestOrder = int.MaxValue - guiDepth;
         Painter.Capture(upTo: highestOrder).Done(newPicture =>
         {

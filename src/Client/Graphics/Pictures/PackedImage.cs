@@ -22,7 +22,9 @@ public readonly record struct Header(uint signature, ImageType eImageType, int n
 /// <param name="Pixels">The colours of the pixels, in the format that textures use.</param>
 public sealed record PackedImage(int Width, int Height, uint[] Pixels)
 {
-    /// <exception cref="InvalidDataException">The file is too short for the size in its header, or its pixel format does not fit.</exception>
+    /// <exception cref="InvalidDataException">
+    /// The file is too short for the size of the picture, the size is 0, or the header has the wrong number of bits per pixel for the pixel format.
+    /// </exception>
     public static PackedImage Read(byte[] file)
     {
         if (file.Length < Header.HEADER_SIZE) throw new InvalidDataException("A packed picture is shorter than its header.");

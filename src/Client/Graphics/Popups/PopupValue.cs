@@ -78,9 +78,10 @@ sealed class PopupValue : IPopupValue
     public bool UpdateFromController()
     {
         if (content == null) Appear();
+        // A popup is either "one shot", or a countdown. Countdowns are hidden while their figure is out of sight.
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
-        // End the popup if its model was removed before the popup could be placed.
+        // If the model was removed before the popup could be placed, tell the caller to remove the popup, too.
         if (hasLostModel && !wasPlaced) return true;
         // If the model has been removed, the popup stays where it was.
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
@@ -93,21 +94,27 @@ sealed class PopupValue : IPopupValue
     /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the popup has ended.</summary>
     bool Animate()
     {
-        if (hasStarted)
+        if (!hasStarted)
         {
-            anim!.Step(Clock.Delta);
-            bool hasAnimationEnded = anim.State != MovementName || anim.NormalizedTime >= 1;
-            // A countdown stays after its animation.
-            return IsOneShot && hasAnimationEnded;
+            StartAfterDelay();
+            return false;
         }
+        anim!.Step(Clock.Delta);
+        bool hasAnimationEnded = anim.State != MovementName || anim.NormalizedTime >= 1;
+        // A countdown is not "one shot", so it stays after its animation.
+        bool hasPopupEnded = IsOneShot && hasAnimationEnded;
+        return hasPopupEnded;
+    }
+
+    void StartAfterDelay()
+    {
         if (delay > 0)
         {
             delay -= Clock.Delta;
-            if (delay >= 0) return false;
+            if (delay >= 0) return;
         }
         anim!.Play(MovementName);
         hasStarted = true;
-        return false;
     }
 
     bool IsCountdownInSight() => AttachModel is not { IsVisibled: false } && !owner.IsOutOfSight(this);

@@ -23,7 +23,8 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public float NumberOffsetY { get; set; }
 
     /// <summary>
-    /// Always has the view of the far camera, even while the player uses the near one. The near camera only shows the countdowns of figures in this view.
+    /// A camera that always looks at the party from far away. While the player uses the near camera, countdowns are only shown for figures that this camera
+    /// would show.
     /// </summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 

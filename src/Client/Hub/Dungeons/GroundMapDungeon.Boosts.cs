@@ -20,7 +20,7 @@ public sealed partial class GroundMapDungeon
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             // The run uses all items that are Selected.
             if (isToggled) slot.Selected = !slot.Selected;
-            // Active is only the highlight of the item that the player has just selected.
+            // Active highlights one item: the one that the player has just selected. Earlier ones stay selected, but lose the highlight.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();

@@ -154,7 +154,7 @@ public sealed partial class GroundMapDungeon : FrameBase
         {
             thumbnail.Object.Active = character != null;
             if (character == null) return;
-            // The first option marks characters who are away, in hospital or in a party. The second one excludes those who are only in a party.
+            // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.

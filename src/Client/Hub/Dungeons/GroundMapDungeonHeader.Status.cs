@@ -12,10 +12,9 @@ public sealed partial class GroundMapDungeonHeader
     static readonly Color rescueColor = new(0.46f, 0, 0.24f, 0.7f), openColor = new(0.35f, 0.56f, 0.2f, 0.4f), masteredColor = new(0.01f, 0.34f, 0.65f),
         closedColor = new(0.27f, 0.34f, 0.39f);
 
-    /// <returns>Whether to show the details of the dungeon. The details of a closed dungeon stay hidden.</returns>
-    bool ShowStatus(Const.DungeonCondition condition)
+    void ShowStatus((Color Sheet, string Line, Mark Mark) status)
     {
-        var (color, line, mark) = FindStatus(condition);
+        var (color, line, mark) = status;
         StatusSheet.Color = color;
         if (bgLine_ != null) bgLine_.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", line);
         bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
@@ -23,7 +22,6 @@ public sealed partial class GroundMapDungeonHeader
         RescueText.Object.Active = mark is Mark.WaitsForRescue or Mark.Suspended;
         if (mark == Mark.Suspended) RescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESTING);
         else RescueText.Text = Words.Of(isRescued ? MAP_DUNGEON__TEXT_RESCUED : MAP_DUNGEON__TEXT_RESCUE_WAIT);
-        return mark != Mark.Closed;
     }
 
     (Color Sheet, string Line, Mark Mark) FindStatus(Const.DungeonCondition condition)

@@ -4,11 +4,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The plate that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
+/// <summary>The panel that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
 public sealed partial class GroundMapDungeonHeader : Component
 {
-    /// <summary>A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.</summary>
-    const int OpenEnded = 1000;
     const int MaxStars = 3;
 
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
@@ -27,7 +25,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     public Label AreaNumberText { get; set; } = null!;
     public Image AreaNumberImage { get; set; } = null!;
 
-    /// <summary>The dungeon's number, such as "3-2". It has an opacity of its own, so it can stay visible while the rest of the plate fades.</summary>
+    /// <summary>The dungeon's number, such as "3-2". It has an opacity of its own, so it can stay visible while the rest of the panel fades.</summary>
     public AlphaGroup AreaNumberPanel { get; set; } = null!;
     public Image ClearMark { get; set; } = null!;
     public Image[] AchieveStars { get; set; } = [];
@@ -51,7 +49,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <summary>How often the player can still enter the dungeon today. Hidden if there is no limit.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>The backgrounds of the plate for events with several difficulties. At most one of these backgrounds is visible.</summary>
+    /// <summary>The backgrounds of the panel for events with several difficulties. At most one of these backgrounds is visible.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
@@ -63,13 +61,13 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// </summary>
     public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
-    /// <summary>Returns the plate inside the holder. Creates the plate if there is none yet.</summary>
+    /// <summary>Returns the panel inside the holder. Creates the panel if there is none yet.</summary>
     public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>
         header ??= Layouts.Create("menu/DungeonHeader", holder)!.Get<GroundMapDungeonHeader>()!;
 
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     /// <param name="rescueId">The id of the call for rescue that leads to the dungeon; 0 or less for none.</param>
-    /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
+    /// <param name="isDungeonInfo">Whether the panel belongs to the window with all details of the dungeon.</param>
     /// <param name="ignoreGuest">Whether the list of conditions for entering shows no ticks, because the player has not chosen a helper yet.</param>
     /// <param name="bgLine">A line that is coloured by the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
@@ -91,11 +89,37 @@ public sealed partial class GroundMapDungeonHeader : Component
     public void OnJcostConditionButtonClick() => JcostConditionDialog.Open(new() { Dungeon = Dungeon, HasGuest = hasGuest_, IgnoreGuest = ignoreGuest_ });
     public void OnInfoButtonClick() => MapDungeonInfo.Open(Dungeon, Area);
 
+    /// <summary>Whether the panel describes the dungeon of a call for rescue.</summary>
+    bool IsForRescueCall => rescueId_ > 0;
+    /// <summary>Whether the dungeon belongs to the tower, which has points instead of stars.</summary>
+    bool IsTower => Area.IsBabel;
+
     void Redraw()
     {
-        bool isRescue = rescueId_ > 0;
-        bool isTower = Area.IsBabel;
         var condition = Dungeon.GetDungeonCondition(Area);
+        bool isClosed = condition == Const.DungeonCondition.StatusClose;
+        ShowDungeonName();
+        ClearMark.Object.Active = !IsForRescueCall && !isClosed && Dungeon.IsCleared();
+        ShowStars(Dungeon.TotalState.bookStateStarPoint);
+        AchieveStarPanel.Active = !IsForRescueCall && !IsTower;
+        var status = FindStatus(condition);
+        ShowStatus(status);
+        // DescPanel contains the details of the dungeon. They stay hidden as long as the dungeon looks closed.
+        DescPanel.Active = status.Mark != Mark.Closed && !IsForRescueCall;
+        ShowButtons(isClosed);
+        ShowCosts();
+        ShowEntriesLeft();
+        ShowRescuesLeft();
+        ShowLevel();
+        ShowBackground();
+        BabelPanel.Active = IsTower;
+        BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
+        RescueTimePanel.Active = IsForRescueCall;
+        if (IsForRescueCall) RescueTimeText.Text = TimeForRescue();
+    }
+
+    void ShowDungeonName()
+    {
         NameText.Text = Dungeon.Name;
         TacticalZoneIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{Dungeon.TerrainIndex}");
         TacticalZoneImage.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_DungeonCategory_Image_{Dungeon.TerrainIndex}");
@@ -104,30 +128,23 @@ public sealed partial class GroundMapDungeonHeader : Component
         // FillNumber is the number of the area, such as the 3 in "3-2"; 0 if the area has none.
         AreaNumberText.Text = Area.FillNumber != 0 ? $"{Area.FillNumber}-{numberInArea}" : $"{numberInArea}";
         AreaNumberImage.Color = PresentationUtil.ColorFromString(Area.IsSubstory ? "8A5BD6" : "25336B");
+    }
 
-        bool isClosed = condition == Const.DungeonCondition.StatusClose;
-        ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        ShowStars(Dungeon.TotalState.bookStateStarPoint);
-        AchieveStarPanel.Active = !isRescue && !isTower;
-
-        bool mayShowDetails = ShowStatus(condition);
-        DescPanel.Active = mayShowDetails && !isRescue;
+    void ShowButtons(bool isClosed)
+    {
         // Jcost stands for the conditions for entering a dungeon.
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
-        ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
+        // This button opens the window with all details of the dungeon. The panel in this window needs no such button.
+        ZoomButtonPanel.Object.Active = !IsForRescueCall && !IsTower && !isDungeonInfo_;
         ZoomButtonPanel.Interactable = !isClosed;
         JcostConditionButton.Interactable = !isClosed;
-        ShowCosts();
-        ShowEntriesLeft();
-        ShowRescuesLeft();
-        ShowLevel();
+    }
+
+    void ShowBackground()
+    {
         // In spite of its name, GetDifficultyColor returns the number of a background: 0 for none, 1 for the first one in the list.
         int background = Dungeon.GetDifficultyColor(Area);
         for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
-        BabelPanel.Active = isTower;
-        BabelScore.Text = $"{Dungeon.TotalState.bookStateHighScore64bit:N0}";
-        RescueTimePanel.Active = isRescue;
-        if (isRescue) RescueTimeText.Text = TimeForRescue();
     }
 
     void ShowStars(int stars)
@@ -193,10 +210,13 @@ public sealed partial class GroundMapDungeonHeader : Component
     {
         // The "right level" is the recommended one.
         int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
-        if (level == 0) level = Entered.RightLevel;
-        bool isOpenEnded = level >= OpenEnded;
-        DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
-        DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
+        bool isUsualLevel = level == 0;
+        if (isUsualLevel) level = Entered.RightLevel;
+        // A recommended level above 1000 means "this level and higher". For example, 1030 means level 30 and higher.
+        const int AndHigher = 1000;
+        bool includesHigherLevels = level >= AndHigher;
+        DifficultyText.Text = includesHigherLevels ? $"{level - AndHigher}～" : $"{level}";
+        DifficultyText.Color = includesHigherLevels ? openLevelColor : levelColor;
     }
 
     string TimeForRescue()

@@ -15,49 +15,52 @@ public sealed partial class GroundMapDungeonList
 
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
-    /// <summary>The field of the dungeon's record in which the game core saves that the player has read the conditions for entering.</summary>
-    const int ConditionsReadField = 9;
-
     public override async Routine AfterActivate(FrameOption opt)
     {
+        // The screen has stopped fading. From now on, the numbers and locks of the dungeons have an opacity of their own.
         LetMarksIgnoreFade(true);
+        // MapOpenInfo contains what the last run has changed on the map, such as a dungeon that is open now.
         if (MapOpenInfo.IsAvailable)
         {
             LockScreenForNews();
             await ShowNewDungeonEffect();
-            bool continuesInOtherArea = MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
-            if (continuesInOtherArea)
+            if (StoryContinuesInOtherArea)
             {
                 // Open the map, which shows the next area of the story and then opens its list of dungeons. The screen stays locked during all this.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
         }
+        // The player has seen all changes. Forget them, and unlock the screen.
         MapOpenInfo.End();
-        // If the player is sent home next, give no hints now. The hints appear when the player opens this list again.
-        if (!jumpToHome_) await ShowHints(opt);
-        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
-        if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party)
-        {
-            await EnterStoryOfTower(party);
-            return;
-        }
-        if (jumpToHome_)
-        {
-            GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
-            return;
-        }
-        await OpenRequestedDungeon(opt);
+        await GoOnAfterNews(opt);
     }
 
-    /// <summary>Handles the dungeon that the screen's address names, if any. If the whole area is closed, sends the player back to the last screen.</summary>
+    static bool StoryContinuesInOtherArea => MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
+
+    /// <summary>Gives hints. Then goes to the tower or home if something new waits there. Otherwise shows the dungeon that the caller has requested.</summary>
+    async Routine GoOnAfterNews(FrameOption opt)
+    {
+        // Some dungeons send the player home after their first clear, because something new waits there.
+        bool goesHome = jumpToHome_;
+        // If the player goes home next, give no hints now. The hints appear when he opens this list again.
+        if (!goesHome) await ShowHints(opt);
+        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
+        if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterStoryOfTower(party);
+        else if (goesHome) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+        else await OpenRequestedDungeon(opt);
+    }
+
+    /// <summary>
+    /// Shows the dungeon that the caller of this screen has requested, if any. If the whole area is closed, sends the player back to the last screen instead.
+    /// </summary>
     async Routine OpenRequestedDungeon(FrameOption opt)
     {
         // Reset this flag first. If the story has not opened the dungeon yet, SendBack sets it again.
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
-        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await CheckOpenDungeon(chosen.Dungeon);
-        // The story's tower is not in this list, so it has no plate to open. If a run is suspended there, continue the run immediately.
+        else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await ShowConditionsOnce(chosen.Dungeon);
+        // The story's tower is not in this list, so it cannot be shown here. If a run is suspended there, continue the run immediately.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
@@ -115,24 +118,34 @@ public sealed partial class GroundMapDungeonList
     }
 
     /// <summary>
-    /// Called when the plate of a dungeon is open. A link can even open the plate of a closed dungeon. In this case, sends the player back to the last screen.
-    /// When the player opens the plate for the first time, shows the conditions for entering the dungeon.
+    /// Shows the conditions for entering a dungeon when the player sees its details for the first time. A link can even lead to the details of a closed
+    /// dungeon. In this case, sends the player back to the last screen.
     /// </summary>
-    async Routine CheckOpenDungeon(dg.dungeon.DataInfo dungeon)
+    async Routine ShowConditionsOnce(dg.dungeon.DataInfo dungeon)
     {
+        // A suspended run can always continue.
         if (IsSuspended(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
             return;
         }
+        // "JCost" stands for the conditions for entering a dungeon.
         bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
         bool hasReadConditions = dungeon.TotalState.bookStateViewDialogFlag != 0;
         if (!hasConditions || hasReadConditions) return;
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
-        dungeon.TotalState.bookStateViewDialogFlag = 1;
-        Data.ModifyDungeonBookState(dungeon.DungeonIndex, val: 1, method: ConditionsReadField);
+        SaveThatConditionsWereRead(dungeon);
+        // The player has not chosen a helper yet, so the dialog does not show whether he fulfils the conditions.
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
+    }
+
+    static void SaveThatConditionsWereRead(dg.dungeon.DataInfo dungeon)
+    {
+        dungeon.TotalState.bookStateViewDialogFlag = 1;
+        // In the game core, "method" is the number of the field that changes.
+        const int ConditionsReadField = 9;
+        Data.ModifyDungeonBookState(dungeon.DungeonIndex, val: 1, method: ConditionsReadField);
     }
 }

@@ -13,11 +13,12 @@ public sealed partial class GroundMapDungeonList
     public void Update()
     {
         if (boosts.Length == 0) return;
-        double boostsSinceStart = Clock.Now / SecondsPerBoost;
-        EffectNameText.Text = boosts[(int)(boostsSinceStart % boosts.Length)];
-        // The decimals tell how much of the current boost's time has passed. Fade its text in at the beginning of this time, and out at the end.
-        double passed = boostsSinceStart % 1;
-        float toNearerEnd = (float)Math.Min(passed, 1 - passed);
+        // Each text is shown for two seconds (SecondsPerBoost). Then the next one follows.
+        double textsSinceStart = Clock.Now / SecondsPerBoost;
+        EffectNameText.Text = boosts[(int)(textsSinceStart % boosts.Length)];
+        // Fade each text in at the beginning of its two seconds, and out at the end.
+        double shownPart = textsSinceStart % 1;
+        float toNearerEnd = (float)Math.Min(shownPart, 1 - shownPart);
         float alpha = boosts.Length == 1 ? 1 : Math.Clamp(toNearerEnd * FadeSpeed, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
     }

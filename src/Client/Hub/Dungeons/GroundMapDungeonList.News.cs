@@ -23,9 +23,9 @@ public sealed partial class GroundMapDungeonList
     void ShowAsBeforeRun()
     {
         jumpToHome_ = false;
-        // A run that has not cleared its dungeon has changed nothing on the map.
-        bool hasClearedDungeon = MapOpenInfo.IsAvailable;
-        if (!hasClearedDungeon)
+        // There are only changes to show if the last run has cleared its dungeon.
+        bool hasChanges = MapOpenInfo.IsAvailable;
+        if (!hasChanges)
         {
             MapOpenInfo.Instance = null;
             return;
@@ -143,7 +143,7 @@ public sealed partial class GroundMapDungeonList
         // StatusScenario means that the dungeon is open, and is the next one of the story.
         next.Dungeon.TotalState.condition = (byte)DungeonCondition.StatusScenario;
         Fill(next);
-        // Closed means that the plate in the list is folded up. The dungeon itself is open now.
+        // Closed means that the row does not show the details of the dungeon. The dungeon itself is open now.
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(SecondsBetweenSteps);
         // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
@@ -165,8 +165,8 @@ public sealed partial class GroundMapDungeonList
     static async Routine<bool> WantsToGoHome()
     {
         const int Yes = 0;
-        // Do not ask the player if no lesson waits at home.
-        if (!HintManager.Instance.HasLesson("HOME_START")) return false;
+        bool hasLessonAtHome = HintManager.Instance.HasLesson("HOME_START");
+        if (!hasLessonAtHome) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.UnlockForTutorial = true;
         // The dialog opens by itself, so it ignores touches for a moment.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorlane.Client.Assets;
 using Quorlane.Client.PlayerData;
 using Quorlane.Client.Sound;
@@ -6,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The list of an area's dungeons at one difficulty. The player can open the plate of one dungeon. The back button then returns to the list.</summary>
+/// <summary>The list of an area's dungeons at one difficulty. When the player taps a dungeon, its row grows and shows all details.</summary>
 public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
 {
     const float SlideTime = 0.14f, RowPitch = 270;
@@ -14,7 +15,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     world.area.DataInfo area_ = new();
     int difficulty_;
     List<ListItem> items_ = [];
-    /// <summary>Whether the player sees all rows of the list, instead of the open plate of one dungeon.</summary>
+    /// <summary>Whether the player sees all rows of the list, instead of the details of one dungeon.</summary>
     bool isList = true;
     /// <summary>Whether the screen has never been shown. If so, its rows appear in their final state, without an animation.</summary>
     bool isFirstState = true;
@@ -51,10 +52,10 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public EventPointPanel EventPointPanel { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
-    string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
+    string PathOfList => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
 
     /// <summary>The path of the screen from which the player enters this area: the map or a list of areas.</summary>
-    string AddressOfMap
+    string PathOfMap
     {
         get
         {
@@ -72,10 +73,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         difficulty_ = DifficultyOf(opt);
         items_ = [.. area_.GetDungeonsByDifficulty(difficulty_).Select(dungeon => new ListItem(dungeon))];
+        // First show the list as it was before the last run. When the screen has appeared, the player sees what the run has changed.
         ShowAsBeforeRun();
         ScrollList.SetItems(items_);
         Redraw();
-        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        var topOfList = new Vector2(0, 1);
+        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = topOfList;
         ReadBoosts();
     }
 
@@ -90,15 +93,15 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         DescribeScreen(opt);
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // The back button leads from an open plate to the list. If the area has closed in the meantime, the button leads to the map instead.
+        // The back button leads from the details of a dungeon to the list. If the area has closed in the meantime, the button leads to the map instead.
         bool canReturnToList = !isList && ReasonToLeave() == null;
-        opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
+        opt.UpperFrameUrl = canReturnToList ? PathOfList : PathOfMap;
         foreach (var item in items_)
         {
             item.Selected = item == chosen;
             item.Item?.SetState(StateOf(item), anim: !isFirstState);
         }
-        // IsChangeState means that the player has tapped the plate in this list, and does not come from another screen.
+        // IsChangeState means that the player has tapped the dungeon in this list, and does not come from another screen.
         if (chosen != null) ScrollTo(chosen, isSmooth: opt.IsChangeState);
         ScrollList.ScrollView.Enabled = isList;
         isFirstState = false;
@@ -139,12 +142,14 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         var entry = (ListItem)item.Data!;
         var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, active: true).Get<GroundMapDungeonListItem>()!;
         entry.Item = row;
+        // If the last run has opened this dungeon, the row looks closed at first. The player then sees how it opens.
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // The number and the lock have their own opacity. They only fade together with the screen while the whole screen opens or closes.
-        row.LetMarksIgnoreFade(isShown);
-        row.OnClick = OpenPlate;
+        // While the screen opens or closes, all of the row fades with it. At other times, the dungeon's number and the lock have an opacity of their own.
+        bool isOpeningOrClosing = !isShown;
+        row.LetMarksIgnoreFade(!isOpeningOrClosing);
+        row.OnClick = ShowDetails;
         return row.Object;
     }
 
@@ -175,8 +180,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
     /// <summary>
-    /// Returns the difficulty of the dungeon in the screen's address. If the address names no dungeon of this area, returns the difficulty in the address, or
-    /// the nearest one that exists.
+    /// Returns the difficulty to show. If the caller of this screen has requested a dungeon of this area, this is the dungeon's difficulty. Otherwise it is the
+    /// requested difficulty, or normal.
     /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
@@ -201,8 +206,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.LetMarksIgnoreFade(ignoresFade);
     }
 
-    /// <summary>Opens the plate of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
-    void OpenPlate(GroundMapDungeonListItem row)
+    /// <summary>Shows the details of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
+    void ShowDetails(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         bool isPartyInside = row.isSuspend_ || row.isRescue_;
@@ -213,7 +218,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         }
         // Forget the offered helpers, so that new ones are loaded for this dungeon.
         UiaData.Instance.CacheHelper.Clear();
-        GroundMain.PushState($"{Address}&Dungeon={row.Dungeon.Index}");
+        GroundMain.PushState($"{PathOfList}&Dungeon={row.Dungeon.Index}");
     }
 
     void Redraw()

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Handles the buttons on a dungeon's plate that lead into the dungeon.
+// Handles the buttons in a dungeon's row that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
@@ -19,8 +19,8 @@ public sealed partial class GroundMapDungeonListItem
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
     /// <summary>
-    /// The text that tells the player why the dungeon is locked; null if it is open. The buttons for entering show this text, because a link can open the plate
-    /// of a locked dungeon.
+    /// The text that tells the player why the dungeon is locked; null if it is open. The buttons for entering show this text, because a link can lead
+    /// to the details of a locked dungeon.
     /// </summary>
     internal string? WhyLocked
     {

@@ -3,8 +3,8 @@ using Quorlane.Client.Assets;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The plate of a dungeon in the list of its area. When it opens, it shows all details of the dungeon, and the buttons for entering. During a run, the open
-/// plate appears in a window of its own.
+/// A row in the list of an area's dungeons. The row can grow, and then shows all details of the dungeon and the buttons for entering. During a run, such a row
+/// also appears in a window of its own, without a list.
 /// </summary>
 public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
 {
@@ -12,7 +12,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
     /// <summary>
-    /// The dungeon's number and the lock have 4 times the opacity of the plate, but at most 1. So they only begin to fade when the plate is nearly invisible.
+    /// The dungeon's number and the lock have 4 times the opacity of the row, but at most 1. So they only begin to fade when the row is nearly invisible.
     /// </summary>
     const float RelativeMarksAlpha = 4;
 
@@ -23,7 +23,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     public SceneObject HeaderHolder { get; set; } = null!;
 
-    /// <summary>The visible part of the plate. Its height grows when the plate opens.</summary>
+    /// <summary>The visible part of the row. It becomes higher to show all details.</summary>
     public AlphaGroup Panel { get; set; } = null!;
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public AlphaGroup LockPanel { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
-    /// <summary>Called when the player taps the folded plate to open it.</summary>
+    /// <summary>Called when the player taps the row to see all details of the dungeon.</summary>
     [NotAuthored] public Action<GroundMapDungeonListItem>? OnClick { get; set; }
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
@@ -44,7 +44,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     internal bool isSuspend_ { get; private set; }
     internal int suspendFloor_ { get; private set; }
 
-    /// <summary>Whether the plate describes the dungeon in which the current run takes place.</summary>
+    /// <summary>Whether the player is in this dungeon now.</summary>
     internal bool isDungeon_ { get; private set; }
 
     /// <summary>Whether a party waits in the dungeon for rescue.</summary>
@@ -58,7 +58,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // The plate grows downwards when it opens. Place the closed plate above the middle of the screen, so that the open plate is in the middle.
+        // The row grows downwards to show all details. Place its upper part above the middle of the screen, so that the whole row is in the middle.
         item.Object.Rect!.AnchoredPosition = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
@@ -66,25 +66,27 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
     {
+        bool isPlayerInside = isDungeon;
+        var entryConditions = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
         Area = area;
         Dungeon = dungeon;
         isSuspend_ = isSuspend;
         suspendFloor_ = suspendFloor;
-        // isDungeon means that the plate shows the dungeon in which the player is now.
-        isDungeon_ = isDungeon;
+        isDungeon_ = isPlayerInside;
         isNewDungeon_ = isNewDungeon;
-        // jcost_ contains the conditions for entering the dungeon.
-        jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
+        jcost_ = entryConditions;
         var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
         isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
         rescueFloor_ = waitingParty?.FloorIndex ?? 0;
         // If the party waits for rescue on the floor of the boss, mark the floor before it.
         if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
-        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
+        // The player has not chosen a helper (guest) yet. So the upper part cannot tell whether he fulfils the conditions for entering.
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
+            .Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isPlayerInside);
         // Do not lock a dungeon with a current or suspended run, so that the player can continue. After a rescue, this can be a dungeon that is not open for
         // the player yet.
-        bool hasRun = isSuspend || isDungeon;
-        isLocked = !hasRun && dungeon.IsLocked(area, jcost_);
+        bool hasRun = isSuspend || isPlayerInside;
+        isLocked = !hasRun && dungeon.IsLocked(area, entryConditions);
         ShowLock();
     }
 
@@ -103,7 +105,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     }
 
     /// <summary>
-    /// Sets whether the dungeon's number and the lock ignore the fading of the screen. They should ignore it except while the screen itself opens or closes.
+    /// Sets whether the dungeon's number and the lock only have their own opacity. Otherwise they also fade with the row and the screen, as they should while
+    /// the screen opens or closes.
     /// </summary>
     public void LetMarksIgnoreFade(bool ignoresFade)
     {
@@ -121,13 +124,13 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         bool isOpen = state == ItemState.Opened;
         float height = isOpen ? OpenedHeight : ClosedHeight;
         float alpha = state is ItemState.Opened or ItemState.Closed ? 1 : 0;
-        // The state Closed means that the plate is folded up. IsClosed means that the player cannot enter the dungeon yet.
-        bool isFolded = state == ItemState.Closed;
+        // The state Closed means that the row shows no details. IsClosed means that the player cannot enter the dungeon yet.
+        bool showsNoDetails = state == ItemState.Closed;
         bool isDungeonOpen = !IsClosed;
-        TopPanel.Interactable = isFolded && isDungeonOpen;
+        TopPanel.Interactable = showsNoDetails && isDungeonOpen;
         ShowLock();
         animation?.Stop();
-        // Hide the lower part before the plate folds up. When the plate opens, Apply shows this part at the end.
+        // Hide the lower part before the row becomes smaller. When the row grows, Apply shows this part at the end.
         if (!isOpen) ShowBottom(false);
         if (anim) animation = Run(Animate());
         else Apply(height, alpha, isAnimationOver: true);
@@ -149,7 +152,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
             Panel.Object.Rect!.Size = new(Width, height);
             Panel.Alpha = alpha;
             Panel.Object.Active = alpha > 0;
-            // The marks are more opaque than the plate, so they only begin to fade when the plate is nearly invisible.
+            // The marks are more opaque than the row, so they only begin to fade when the row is nearly invisible.
             LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
             if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
             if (isAnimationOver && isOpen) ShowBottom(true);

@@ -7,7 +7,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The lower part of a dungeon's open plate: the floors, the boss, the rewards, and the buttons that lead into the dungeon.</summary>
+/// <summary>
+/// The details of a dungeon, in the lower part of its row in the list: the floors, the boss, the rewards, and the buttons that lead into the dungeon.
+/// </summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
     /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
@@ -92,7 +94,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
     public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
 
-    /// <summary>Opens the page about the boss. Hides the figure of the boss on this plate until the page closes.</summary>
+    /// <summary>Opens the page about the boss. Hides the figure of the boss in this row until the page closes.</summary>
     public void OnBossInfoButtonClick()
     {
         BossImage.Object.Active = false;
@@ -103,7 +105,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     }
 
     /// <param name="colors">
-    /// Two colours as hexadecimal digits. The colour "Often" is for the floors, and for rewards that every run can bring. The colour "Once" is for rewards that
+    /// Two background colours as hexadecimal digits. "Often" is for rewards that every run can bring, and for the list of floors. "Once" is for rewards that
     /// the player gets only once.
     /// </param>
     void SetBackgroundColors((string Often, string Once) colors)
@@ -118,6 +120,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
+        // The StartButton begins on the first floor. Beside it, the RestartButton begins at the portal or continues a suspended run.
         RestartButton.Active = mainButton == StartButton;
         // While a party waits for rescue here, both start buttons open the screen about this party. So they work even if the dungeon is locked.
         string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
@@ -127,29 +130,32 @@ public sealed class GroundMapDungeonListItemBottom : Component
         ShowCaptions(portalFloor);
     }
 
-    /// <summary>Returns the main button of the plate, which usually leads into the dungeon.</summary>
+    /// <summary>Returns the main button, which usually leads into the dungeon.</summary>
     SceneObject ChooseMainButton(int portalFloor)
     {
-        // The plate shows the dungeon of the current run, so the player can only close it.
+        // The player is in this dungeon now, so he can only close the window.
         if (parent_.isDungeon_) return CloseButton;
         bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
         if (canOnlyResume) return ResumeButton;
-        // The StartButton is narrow, because the RestartButton for the second way is visible beside it. The StartOnlyOneButton stands alone.
-        return HasSecondWay(portalFloor) ? StartButton : StartOnlyOneButton;
+        // The StartButton is narrow, because the RestartButton beside it offers a second choice, such as to begin at a portal. The StartOnlyOneButton is wide.
+        return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
     }
 
-    /// <summary>Returns whether the player can choose between two ways into the dungeon. The plate then shows the RestartButton for the second way.</summary>
-    bool HasSecondWay(int portalFloor)
+    /// <summary>
+    /// Returns whether the RestartButton is visible beside the StartButton. The RestartButton enters through the open portal, continues a suspended run, or
+    /// sends another party while one waits for rescue.
+    /// </summary>
+    bool NeedsRestartButton(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
         if (!parent_.isRescue_) return hasPortal;
-        // The first way leads to the party that waits for rescue. The second way continues a suspended run, or sends another party.
+        // A party waits here for rescue, so the StartButton leads to this party. The RestartButton continues a suspended run, or sends another party.
         return parent_.isSuspend_ || IsWaitingForRescue;
     }
 
     void ShowCaptions(int portalFloor)
     {
-        // The plate shows either the StartOnlyOneButton alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
+        // Either the StartOnlyOneButton is visible alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
         // button leads to it.
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
         // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
@@ -177,7 +183,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         bool isPartyInside = isCurrentRun || parent_.isSuspend_;
         // Hide the mark of the portal while a party is in the dungeon, because this party cannot use the portal any more.
         bool showsPortal = !isPartyInside && portalFloor != 0;
-        // Without a portal, mark the floor of the party or, if no party is inside, the first floor, where the next run begins.
+        // If no party is inside, mark the first floor, because the next run begins there.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
         float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);

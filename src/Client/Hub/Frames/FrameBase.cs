@@ -28,14 +28,14 @@ public class FrameBase : Component
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
     /// <summary>
-    /// Returns whether the dungeon, item or other thing in the screen's address exists. A link can contain any id, and an item can be used up before the player
+    /// Returns whether the dungeon, item or other thing exists that the request names. A link can contain any id, and an item can be used up before the player
     /// comes back to its screen.
     /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
     /// <summary>
-    /// Returns whether the screen can open now with this address. The hub usually calls this method before it creates the screen, on the template for it. So
-    /// the method must not use any state of the screen.
+    /// Returns whether the request can open this screen now. The hub usually asks the template of the screen, before the screen itself exists. So this method
+    /// must not use any state of the screen.
     /// </summary>
     internal bool Opens(FrameOption opt)
     {

@@ -10,13 +10,13 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed partial class FrameOption
 {
-    /// <summary>The full address of the screen; null until the hub has received the request.</summary>
+    /// <summary>The full URL of the screen; null until the hub has received the request.</summary>
     public Uri? Uri { get; internal set; }
 
     /// <summary>Whether the request comes from a link outside the game, such as one on a web page.</summary>
     public bool IsLink { get; internal set; }
 
-    /// <summary>The parameters of the address. The keys are their names.</summary>
+    /// <summary>The parameters of the URL. The keys are their names.</summary>
     public Dictionary<string, string> UriParam { get; set; } = [];
 
     /// <summary>An object with which the caller tells the screen what to show; null for none.</summary>
@@ -44,14 +44,14 @@ public sealed partial class FrameOption
     public bool NoDayChangeCheck { get; set; }
 
     /// <summary>
-    /// Whether to open the screen again if it is already open with the same address. By default, the hub ignores a request for the open address.
+    /// Whether to open the screen again if it is already open with the same URL. By default, the hub ignores a request for the URL that is open.
     /// </summary>
     public bool IsAnew { get; set; }
 
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the picture fades when this screen opens. The hub only fades to black to change the 3D scene, and ignores NoFade and NoFadeout.
+    // How the picture fades when this screen opens. NoFade and NoFadeout have no effect, because the hub only fades to black if the 3D scene changes.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }
@@ -82,10 +82,10 @@ public sealed partial class FrameOption
     /// <summary>The character whose details are open over this screen; null for none.</summary>
     public CharacterModalOption? modalOption { get; set; }
 
-    /// <summary>The full address as text; empty if there is none.</summary>
+    /// <summary>The full URL as text; empty if there is none.</summary>
     public string Url => Uri?.AbsoluteUri ?? "";
 
-    /// <summary>The address without its scheme and parameters, such as "/menu/SchoolTop".</summary>
+    /// <summary>The URL without its scheme and parameters, such as "/menu/SchoolTop".</summary>
     public string LocalPath => Uri?.LocalPath ?? "";
 
     [GeneratedRegex(".*/([^?^$]+)")]

@@ -13,16 +13,16 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    /// <summary>The name of a parameter in the address of this screen. It is only present if the player has tapped the gate to leave the school.</summary>
-    const string LeavesSchool = "goes";
+    /// <summary>The name of a parameter in the path of this screen. It is only present if the player has tapped the gate to leave the school.</summary>
+    const string TappedGateParameter = "goes";
 
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// The address of the screen that opens when the player leaves the school. This is usually the map. During the opening, it is this screen, which starts the
-    /// next part of the story.
+    /// The path of the screen that opens when the player leaves the school. This is usually the map. Until a new player has finished the opening of the story,
+    /// it is the screen "menu/Opening", which starts the next part of the story.
     /// </summary>
-    public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
+    public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{TappedGateParameter}=true" : "menu/MapMain";
 
     /// <summary>
     /// Whether the story continues in the tower. This is the case from the end of the main story until the player enters the tower.
@@ -42,17 +42,17 @@ public sealed class GroundOpening : FrameBase
             tower = (dg.dungeon.Index)DungeonIndex.D01200;
         uint state = GameOption.Instance.OpeningState;
         // The player can look around at home after the first dungeon, until he taps the gate.
-        bool hasTappedGate = opt.GetStringParam(LeavesSchool, "") != "";
+        bool hasTappedGate = opt.GetStringParam(TappedGateParameter, "") != "";
         if (StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterDungeon(tower, party);
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
-        else if (state < FirstDungeonIsCleared) await StartUntilEntered(firstDungeon);
+        else if (state < FirstDungeonIsCleared) await TryToEnterUntilItWorks(firstDungeon);
         else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);
         // Go home, because the party has entered no dungeon. When it enters one, this screen closes and the routine stops before this line.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
     /// <summary>Starts the first dungeon of the opening. If the party cannot enter, for example because of an error, asks the player to try again.</summary>
-    async Routine StartUntilEntered(dg.dungeon.Index dungeon)
+    async Routine TryToEnterUntilItWorks(dg.dungeon.Index dungeon)
     {
         while (true)
         {

@@ -64,9 +64,11 @@ public sealed class GroundMainFooter : Component
 
     public void OnTabClick(int tab)
     {
-        if (tab >= targets.Length)
+        // The tower has a tab on the map, but no screen for errands, because parties cannot go on errands there.
+        bool hasScreen = tab < targets.Length;
+        if (!hasScreen)
         {
-            // Parties cannot go on errands in the tower, so its tab opens nothing here. Select the current tab again.
+            // Stay on the current screen, and select its tab again.
             TabMenu.SetTabNumber(shownTab);
             return;
         }

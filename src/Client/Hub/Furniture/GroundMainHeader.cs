@@ -44,13 +44,15 @@ public sealed class GroundMainHeader : Component
     {
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
-        infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool opensListOfTexts = infoButtonEntry_.Contains(ListMark);
-        bool hasHelp = opensListOfTexts || ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_);
-        // DivuImage is the icon of the help button.
+        // The help text is either a list of pages, whose name contains "LIST_", or a scene.
+        string helpText = opt.InfoButtonEntry ?? "";
+        infoButtonEntry_ = helpText;
+        bool hasHelp = helpText.Contains(ListMark) || ScenarioScriptManager.Instance.HasEntry(helpText);
+        // DivuImage is the icon of the help button, and BgImage the glow behind it.
         DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
         BgImage.Active = hasHelp;
         Header.Active = opt.HeaderType != HeaderType.Hide;
+        // OtherButton opens the menu with settings and other things.
         OtherButton.Interactable = opt.OtherButton;
     }
 

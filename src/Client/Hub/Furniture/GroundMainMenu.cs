@@ -61,7 +61,7 @@ public sealed class GroundMainMenu : Component, IUpdate
     /// <summary>The button that loads the newest data from the server. The button is only visible on screens that show the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
-    /// <summary>The button for the map. It is hidden during the opening, because the story then continues from the home screen.</summary>
+    /// <summary>The button for the map. It is hidden from new players, who continue the first part of the story from the home screen.</summary>
     public SceneObject MapButton { get; set; } = null!;
 
     public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;

@@ -77,7 +77,7 @@ public sealed class GroundOtherTop : FrameBase
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0.5f, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAllForSceneChange();
         ScreenLocker.Unlock();
-        // Return to the title. If a run is in progress, it ends first.
+        // Return to the title. False means that a run can still be in progress, which then has to end first.
         GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
     }
 

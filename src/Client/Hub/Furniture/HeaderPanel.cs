@@ -7,7 +7,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class HeaderPanel : Component
 {
-    readonly List<HeaderRow> shown = [];
+    readonly List<HeaderRow> visibleRows = [];
 
     /// <summary>The upper edge of the panel. If the panel shows the player's level, <see cref="LevelBlock"/> takes the place of this edge.</summary>
     public SceneObject TopBlock { get; set; } = null!;
@@ -20,21 +20,22 @@ public sealed class HeaderPanel : Component
 
     public void Show(HeaderItem[] items)
     {
-        shown.Clear();
+        visibleRows.Clear();
+        // Hide everything. Then show the wanted parts one after another, from top to bottom.
         foreach (var part in Object.Children) part.Active = false;
         Object.Active = items.Length > 0;
         if (items.Length == 0) return;
         // Both items show the player's level. PlayerInfo also shows his experience.
         bool showsLevel = items.Any(item => item is HeaderItem.GakuenLevel or HeaderItem.PlayerInfo);
         if (showsLevel) LevelBlock.ShowsExperience = items.Contains(HeaderItem.PlayerInfo);
-        Add(showsLevel ? LevelBlock.Object : TopBlock);
+        Append(showsLevel ? LevelBlock.Object : TopBlock);
         foreach (var item in items)
-            if (Array.Find(Rows, row => row.Item == item) is { } row) Add(row.Object);
-        Add(BottomBlock);
+            if (Array.Find(Rows, row => row.Item == item) is { } row) Append(row.Object);
+        Append(BottomBlock);
         foreach (var part in Object.Children)
         {
             // Only rows have values that Refresh updates. The edges of the panel have none.
-            if (part.Active && part.Get<HeaderRow>() is { } row) shown.Add(row);
+            if (part.Active && part.Get<HeaderRow>() is { } row) visibleRows.Add(row);
         }
         Refresh();
     }
@@ -44,11 +45,12 @@ public sealed class HeaderPanel : Component
     {
         if (GameData.Current == null) return;
         bool isReady = UiaData.Current?.IsGameDataReady == true;
-        foreach (var row in shown)
+        foreach (var row in visibleRows)
             if (isReady || !row.NeedsPlayer) row.Refresh();
     }
 
-    void Add(SceneObject part)
+    /// <summary>Shows a part of the panel below all parts that are already visible.</summary>
+    void Append(SceneObject part)
     {
         part.Active = true;
         part.MoveToFront();

@@ -8,6 +8,6 @@ public interface IMenuScreen
     /// <returns>Whether the screen has handled the entry. The menu then opens no other screen.</returns>
     bool AnswerMenu(string entry);
 
-    /// <summary>Returns whether the camera moves smoothly to the view of the entry's screen, instead of jumping there.</summary>
+    /// <summary>Returns whether the camera glides to its new place when this entry opens another screen. Otherwise the camera jumps there.</summary>
     bool LeadsCameraTo(string entry) => false;
 }

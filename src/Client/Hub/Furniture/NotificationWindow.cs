@@ -96,7 +96,7 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // Finish the movement of the panel at once. The next notice slides to the position where the panel is now.
+        // Move the panel to its usual position at once. The next notice would otherwise appear where the panel has stopped.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;

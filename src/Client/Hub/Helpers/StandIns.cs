@@ -52,8 +52,10 @@ static class StandIns
     static void MakeUsual(int party)
     {
         if (party != Data.currentPrisetNo) Data.currentPrisetNo = party;
-        Settings.Set(Chosen, NoParty);
+        ForgetStandIn();
     }
+
+    static void ForgetStandIn() => Settings.Set(Chosen, NoParty);
 
     /// <summary>
     /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If no party can go, forms a new party of characters who
@@ -65,10 +67,8 @@ static class StandIns
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(detail: false);
         Data.UpdatePartyUnitAll();
-        var usualParty = Data.GetPartyUnit(UsualParty)!;
-        bool hasUsualMembers = usualParty.GetMenberCount() > 0;
-        // The usual party has finished its errand, but can only go again after the player has welcomed it.
-        bool isBackFromErrand = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
+        // A party that is back from its errand can only go again after the player has welcomed it.
+        bool isBackFromErrand = GroundDispatchUtil.IsBack(Data.GetPartyUnit(UsualParty)!.GetMemberPlayingStatus());
         if (isBackFromErrand)
         {
             SelectUsual();
@@ -79,9 +79,19 @@ static class StandIns
             SelectUsual();
             return true;
         }
-        bool isOtherSelected = UsualParty != Data.currentPrisetNo;
-        if (isOtherSelected && IsReady(Data.currentPrisetNo)) return true;
-        if (!isOtherSelected) SelectUsual();
+        // Another party may already be selected as a stand-in for the usual one.
+        bool isStandInSelected = UsualParty != Data.currentPrisetNo;
+        if (isStandInSelected && IsReady(Data.currentPrisetNo)) return true;
+        if (!isStandInSelected) ForgetStandIn();
+        return SelectOtherParty(dungeon);
+    }
+
+    /// <summary>Selects a party that can go, in place of the usual one. If the usual party has no members, the other party becomes the usual one.</summary>
+    /// <returns>False if no party can go now.</returns>
+    static bool SelectOtherParty(dg.dungeon.Index dungeon)
+    {
+        // Count the members first, because a new party may be formed in the place of an empty usual one.
+        bool hasUsualMembers = Data.GetPartyUnit(UsualParty)!.GetMenberCount() > 0;
         int party = FindOrFormParty(dungeon);
         if (party == NoParty) return false;
         if (hasUsualMembers)
@@ -130,7 +140,8 @@ static class StandIns
     /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // If a party has finished its errand, bring it home. It can then go, so the player needs no other help.
+        // The result only tells whether characters have left hospital. After all other kinds of help, it is false.
+        // If a party has finished its errand, bring it home. The player can then use this party, and needs no other help.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {
@@ -139,6 +150,7 @@ static class StandIns
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
             return false;
         }
+        // No healthy character is at home. If the player has enough items, offer to let the members of one party leave hospital early.
         var patients = FindPatientsToDischarge();
         if (patients != null)
         {

@@ -81,6 +81,7 @@ public sealed partial class Ground3DObject
             Put(model, place);
             // The first member who is at home leads the party in this room.
             GameData.Instance.SchoolTopLeadStatus ??= status;
+            // At home, characters hold their weapons, and those in hospital lie down.
             if (homeMode) ShowEquipment(model, status);
             bool isLying = homeMode && status.IsInHospital();
             Play(model, isLying ? "deadloop" : "wait00");
@@ -88,6 +89,7 @@ public sealed partial class Ground3DObject
             bool isLeader = CharacterModelList.Count == 1;
             if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
         }
+        // There are only guests while the whole party is away, so they stand at the party's places.
         foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
         {
             var model = CharacterModel.CreateFromCreatureIndexForGround(index);

@@ -25,14 +25,17 @@ public sealed partial class GroundSchool3DbjectManager
         switch (groundCharacterMoveType)
         {
             case GroundCharacterMoveType.GOTO_DUNGEON:
-                Walk([.. ground3DObject_.Places<PathPlace>().Select(place => (place.position, place.angles))], transTime);
+                // A PathPlace is where a member of the party walks when the party leaves.
+                var placesForDeparture = ground3DObject_.Places<PathPlace>().Select(place => (place.position, place.angles));
+                Walk([.. placesForDeparture], transTime);
                 PlayDeparture();
                 break;
             case GroundCharacterMoveType.GOTO_BASE:
                 Walk(usualPlaces, transTime);
                 break;
             case GroundCharacterMoveType.GOTO_GACHA:
-                if (GetGachaPath(GachaPlayerPath) is { } place) WalkLeader((place.position, place.angles), transTime);
+                // "Gacha" is the lottery. Only the leader walks to its machine.
+                if (GetGachaPath(GachaPlayerPath) is { } placeAtMachine) WalkLeader((placeAtMachine.position, placeAtMachine.angles), transTime);
                 break;
             case GroundCharacterMoveType.GOTO_BASE_FROM_GACHA when usualPlaces.Count > 0:
                 WalkLeader(usualPlaces[0], transTime);

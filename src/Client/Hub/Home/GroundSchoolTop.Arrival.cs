@@ -76,7 +76,7 @@ public sealed partial class GroundSchoolTop
 
     void UpdateCharactersInRoom()
     {
-        // With new data, some members may have left hospital. SetParatyAnimation lets these members stand up.
+        // Patients lie in bed. If the server has sent new data, let those members stand up who have left hospital since.
         bool hasNewData = UiaData.Instance.IsHomeTransferred;
         if (hasNewData) Room?.SetParatyAnimation(new() { partyStatusList = ReadMembers(), partyStatusOldList = partyStatusOld });
         // Read the newest state of the party's leader.
@@ -117,11 +117,13 @@ public sealed partial class GroundSchoolTop
     /// <summary>Shows the news in dialogs. Each picture has a dialog of its own. Several text items can share a dialog.</summary>
     static async Routine ShowNews()
     {
+        // UpdateNoticeEvent returns the news that the player has to see today.
         var news = Data.UpdateNoticeEvent();
         foreach (var pictures in Group(news, arePictures: true))
             foreach (var picture in pictures) await ShowDialog(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var textGroups = Group(news, arePictures: false);
         foreach (var texts in textGroups) await ShowDialog(ListNews, new BannerInformationDialog.Param(texts));
+        // Save which texts the player has seen. Which pictures he has seen is saved with the next change of the game.
         if (textGroups.Count > 0) await UiaData.Instance.SaveFinishedChanges();
 
         static Promise<int> ShowDialog<T>(string layout, T news) => DialogContent<T>.Open(layout, news, Words.Of(BANNER_INFORMATION_MAIN_TEXT),

@@ -94,9 +94,9 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     void OnClickGachaBanner(string nextFramename)
     {
+        // Ignore further taps on the lottery machine until the lottery has opened or has failed to open.
         if (gachaCkick_) return;
         gachaCkick_ = true;
-        // Accept taps on the lottery machine again, because the lottery may have been unable to open.
         GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
     }
 

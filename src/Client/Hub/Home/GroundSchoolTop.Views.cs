@@ -55,7 +55,7 @@ public sealed partial class GroundSchoolTop
                 OnMemberClickMove();
                 return true;
             case "update" when schoolSelectType_ == SchoolSelectType.HOME:
-                // The hub ignores a request for the address that is already open. Add the time, so that the address is always a new one.
+                // The hub ignores a request for the URL that is already open. Add the time, so that the URL is always a new one.
                 GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
                 return true;
             case "school" or "update":

@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The workshop menu, whose entries improve characters and equipment. It lies over the workshop's side of the home room.</summary>
+/// <summary>The workshop menu, whose entries improve characters and equipment. While it is open, the camera shows the workshop in the home room.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
     const int MaxCounted = 99;

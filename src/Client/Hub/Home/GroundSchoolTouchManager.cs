@@ -14,8 +14,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     const int c_moveDiff = 53;
 
     /// <summary>
-    /// The time to which the speed of the finger refers, in seconds. It does not depend on the frame rate, so swipes are recognised equally at any frame
-    /// rate.
+    /// The speed of the finger is its distance per this number of seconds. The number is fixed, so that swipes are recognised equally at any frame rate.
     /// </summary>
     const float SpeedPeriod = 1 / 30f;
 
@@ -56,11 +55,14 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
         // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
-        bool isLongEnough = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_;
-        bool isFastEnough = MathF.Abs(movePow_) >= c_moveDiff;
-        if (!isLongEnough || !isFastEnough) return;
-        // A swipe to the left turns the camera to the right.
-        if (movePow_ < 0) onSwipeRight?.Invoke();
+        const int ShortestSwipe = c_subDiff_, LowestSpeed = c_moveDiff;
+        float distance = MathF.Abs(start_x_ - e.Position.X);
+        // The speed at the end of the movement. It is below 0 if the finger moves to the left.
+        float speed = movePow_;
+        bool isSwipe = distance >= ShortestSwipe && MathF.Abs(speed) >= LowestSpeed;
+        if (!isSwipe) return;
+        // The actions are named after the turn of the camera: a swipe to the left turns it to the right.
+        if (speed < 0) onSwipeRight?.Invoke();
         else onSwipeLeft?.Invoke();
     }
 }

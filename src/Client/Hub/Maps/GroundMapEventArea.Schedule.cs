@@ -27,6 +27,7 @@ public sealed partial class GroundMapEventArea
 
     public static world.area.DataInfo[] GetCurrentActiveAreas(DateTime now)
     {
+        // Each weekday has areas of its own. At weekends and during certain events, the areas of all weekdays are open.
         bool areAllWeekdaysOpen = GetWeekEndAreaInfo(now) != null;
         return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT).Where(area => area.IsEvent && area.IsKnown && IsOpen(area))];
 

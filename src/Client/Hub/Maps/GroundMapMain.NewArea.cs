@@ -26,16 +26,19 @@ public sealed partial class GroundMapMain
         light.Get<Animator>().WaitForFinish().Finally(light.Destroy);
         SoundSystem.Instance.PlaySe("SE_SYS_AREA_OPEN");
         await Wait.Seconds(PauseBetweenSteps);
+        // Until now, the map has shown the area as closed. Show it as open.
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
-        // Areas are numbered from 1, and positions on the road from 0.
+        // Let the road grow to the new area. FillNumber is the number of the area in the story, from 1 on. Positions on the road begin at 0.
         int newRoadEnd = area.FillNumber - 1;
+        int oldRoadEnd = newRoadEnd - 1;
         const float RoadGrowthTime = 1;
-        MapMain3d.Object.Tween(newRoadEnd - 1, newRoadEnd, RoadGrowthTime, roadEnd => MapMain3d.Road.Stage = roadEnd);
+        MapMain3d.Object.Tween(oldRoadEnd, newRoadEnd, RoadGrowthTime, roadEnd => MapMain3d.Road.Stage = roadEnd);
         await Wait.Seconds(RoadGrowthTime + PauseBetweenSteps);
         Redraw();
         var option = CommonDialog.Option.NEWS;
+        // Let the player close the dialog even if a lesson has locked the screen.
         option.UnlockForTutorial = true;
         await CommonDialog.Open(option, Words.Of(MESSAGE_MD_COMMON.MAP_MAIN__DIALOG_UNLOCK, ("area", area.Name)));
     }

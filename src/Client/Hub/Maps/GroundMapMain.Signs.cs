@@ -96,8 +96,8 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        // Some dungeons only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark tells the player that he can open such a
-        // dungeon by clearing an area at another difficulty.
+        // Some dungeons only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark shows that such an area waits at one of
+        // the other difficulties.
         var openingConditions = Data.GetJCostSummary();
         SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(CanBeFulfilledElsewhere);
 
@@ -108,10 +108,11 @@ public sealed partial class GroundMapMain
 
     void ShowNext()
     {
-        bool isSuspended = suspendDungeon_ != 0;
+        // The button continues a suspended run or, if there is none, leads to the next dungeon of the story.
+        bool hasSuspendedRun = suspendDungeon_ != 0;
         var next = NextInStory;
         NextButton.Object.Active = mode_ == Mode.Dungeon;
-        if (isSuspended) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
+        if (hasSuspendedRun) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
         else NextButtonText.Text = Words.Of(next != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
         bool canContinueStory = false;
         if (next != 0)
@@ -119,7 +120,7 @@ public sealed partial class GroundMapMain
             var nextArea = Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId);
             canContinueStory = nextArea.IsInSeason;
         }
-        NextButton.Interactable = isSuspended || canContinueStory;
+        NextButton.Interactable = hasSuspendedRun || canContinueStory;
     }
 
     void ShowSubStory()

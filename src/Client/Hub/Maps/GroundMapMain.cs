@@ -171,6 +171,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     /// </summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
+        // The player sends parties on errands ("dispatch") here. Find out whether some are in this area already.
         int[] parties = PartiesIn(area);
         if (parties.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
@@ -185,6 +186,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
             return;
         }
         MapMain3d.MoveCameraTo(duration: 1, area.AreaIndex, zoom: true);
+        // The path of a screen contains the area's id as a number (Index), and not as a value of the enum (AreaIndex).
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 

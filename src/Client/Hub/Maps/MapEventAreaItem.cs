@@ -60,8 +60,8 @@ public sealed class MapEventAreaItem : Component
     }
 
     /// <summary>
-    /// Returns when an area closes. Areas for certain weekdays close at midnight. At a weekend, or during an event that opens the areas of all weekdays, they
-    /// close at its end. Areas that the player has discovered have their own closing time.
+    /// Returns when an area closes. An area for a certain weekday closes at midnight. If the areas of all weekdays are open, because of a weekend or an event,
+    /// it closes when the weekend or the event ends. Areas that the player has discovered have their own closing time.
     /// </summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {

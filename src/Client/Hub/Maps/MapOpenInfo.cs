@@ -6,7 +6,7 @@ namespace Quorlane.Client.Hub;
 /// </summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>The changes of the last run. Created when the run begins, and null again after the player has seen all changes.</summary>
+    /// <summary>What the last run has changed on the map. Created when the run begins, and null again after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
     /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon changes the map.</summary>

@@ -29,7 +29,9 @@ public sealed class WorldMapAreaButton : Component
     {
         Area = area;
         AreaName.Text = area.Name;
-        AreaNumberText.Text = $"{area.FillNumber}";
+        int numberInStory = area.FillNumber;
+        AreaNumberText.Text = $"{numberInStory}";
+        // There is one object for each state of an area, such as closed or cleared.
         int state = StateOf(area, difficulty);
         for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
         bool isOpen = state >= New;
@@ -39,7 +41,7 @@ public sealed class WorldMapAreaButton : Component
         HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        // Some dungeons only open after the player has cleared a certain area. Mark this area if it opens such a dungeon.
+        // Some dungeons only open after the player has cleared a certain area. SubScenarioMark marks this area if it opens such a dungeon.
         var openingConditions = GameData.Instance.GetJCostSummary();
         bool opensOtherDungeon = openingConditions.Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == mode
             && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());

@@ -118,7 +118,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
-        // If the third place of the party is empty, GetPartyUnitGuest3rd puts the guest there, so that he counts as a member. GuestUniqueId is then 0.
+        // If the third place of the party is empty, its guest takes this place, and is shown like a member.
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
         var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
@@ -126,7 +126,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();
             Show(CharacterThumbnails[i], hasMember ? members[i] : null);
         }
-        // If the party has three members, the guest is shown in a separate thumbnail.
+        // If all three places are taken, the guest has a thumbnail of his own. In all other cases, GuestUniqueId is 0.
         PartyStatus? guest = null;
         if (party is { GuestUniqueId: >= 1 })
         {
@@ -181,6 +181,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
             Fader.Instance.RequestEnableLoading(true);
+            // Return to the dungeon. There the rescued party continues its run or, if isEscape is true, leaves and takes its items home.
             var returnToRun = Server.RescueReborn(isEscape);
             await returnToRun.Settled();
             if (returnToRun.IsResolved || GameSceneManager.Instance.IsChanging) return;

@@ -42,7 +42,7 @@ public sealed class OwnRescue(UiaData server)
         var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
-        // The text has placeholders, such as "playerName". TagsOf returns the values of those that stand for the time when the call expires.
+        // Fill in the placeholders of the text, such as "playerName". TagsOf returns the values for the time at which the call expires.
         await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),
@@ -148,6 +148,7 @@ public sealed class OwnRescue(UiaData server)
         {
             await server.ChangeAndSave(() =>
             {
+                // If the player gives up, the run ends in a defeat. Otherwise the party was rescued. It continues its run, or escapes with its items.
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
                 // A party that gives up goes to hospital. Its stay there counts from the time when its call for rescue expired, so keep this time.
@@ -162,6 +163,7 @@ public sealed class OwnRescue(UiaData server)
         }
         server.ResetLastDataUpdateForHome();
         GroundMain.FinishGroundMain();
+        // Open the dungeon in all cases, because a run can only end there.
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
     }
 }

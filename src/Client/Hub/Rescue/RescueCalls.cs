@@ -14,7 +14,8 @@ public sealed class RescueCalls(UiaData server)
     internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
     /// <summary>
-    /// The calls for rescue that the player can answer now, from friends. <see cref="RescueCallsByKind"/> also adds calls from guild members.
+    /// The calls for rescue from friends that the player can answer now. Calls from guild members are only in this list if <see cref="RescueCallsByKind"/> has
+    /// chosen the calls.
     /// </summary>
     public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
@@ -113,7 +114,7 @@ public sealed class RescueCalls(UiaData server)
     }
 
     /// <summary>
-    /// Returns whether the player may answer the call. The dungeon's area must have started, and the player's own party must not be waiting for rescue in the
+    /// Returns whether the player may answer the call. The area of the dungeon must be open today, and no party of the player may be waiting for rescue in the
     /// same dungeon.
     /// </summary>
     public bool CanAnswer(CRescueCall rc)

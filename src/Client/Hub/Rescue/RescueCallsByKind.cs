@@ -21,7 +21,7 @@ public sealed class RescueCallsByKind(UiaData server)
         var saved = server.Player.RescueCall;
         if (!saved.IsExpired) return false;
         var selection = new _RescueListProc(friend: await _FindFriends(), guild: await _FindGuild(), nocondition: await _FindAnybody());
-        // Choose some of the calls at random. Save the ids of their players in three lists: friends and guild members, events, and all others.
+        // Calculate chooses some of the calls at random. It saves the ids of their players in the three lists that are used below.
         selection.Calculate(saved);
         ShowCalls(selection, Calls.OfFriendsAndGuild, saved.FriendOrGuildList);
         ShowCalls(selection, Calls.OfEvents, saved.EventList);
@@ -55,7 +55,7 @@ public sealed class RescueCallsByKind(UiaData server)
         {
             this.friend = friend;
             this.guild = guild;
-            // The last list contains calls from all players, not only from friends or guild members.
+            // "No condition" means that these calls can come from any player, not only from friends or guild members.
             this.nocondition = nocondition;
             all = [.. friend.Concat(guild).Concat(nocondition).DistinctBy(call => call.PlayerId)];
             var friends = IdsOf(friend);
@@ -74,18 +74,23 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // Take one call from a friend, then one from a guild member, and all further calls from both lists.
             List<CRescueCall> friendsAndGuild = [.. friend, .. guild];
-            ChooseAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, friendsAndGuild);
+            // The first call comes from a friend, the second from a guild member, and all others from friends or guild members.
+            FillAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, friendsAndGuild);
             // The list nocondition contains calls from all players.
             var callsOfStrangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
-            ChooseAtRandom(playerSavedCalls.GeneralList, callsOfStrangers.FindAll(call => !call.RescueRequest.IsEvent));
-            ChooseAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
+            FillAtRandom(playerSavedCalls.GeneralList, callsOfStrangers.FindAll(call => !call.RescueRequest.IsEvent));
+            FillAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
+            // Remember when these calls were chosen, because they are only offered for some time.
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <param name="sources">The lists to choose from. The method takes one call from each list, and all further calls from the last list.</param>
-        void ChooseAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
+        /// <summary>Fills a list with the players whose calls are chosen.</summary>
+        /// <param name="sources">
+        /// The lists of calls to choose from. The first call comes from the first list, the second from the second, and so on. When all lists were used, the
+        /// missing calls come from the last one.
+        /// </param>
+        void FillAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
             playersOfThisKind.Clear();
             // Limit the attempts, because the lists may not contain enough calls.

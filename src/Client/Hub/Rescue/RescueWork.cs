@@ -26,7 +26,7 @@ public sealed class RescueWork(UiaData server)
         server.Player.RescueWorkHistory.Add(rescueRequest);
         // Tell the game of the player who has called for rescue that a helper is coming.
         await UiaData._Retry(() => SendMessage(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
-        // If this is the first helper, also send that player a push notification.
+        // If this is the first helper, also send a push notification to the player who has called for rescue.
         if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 

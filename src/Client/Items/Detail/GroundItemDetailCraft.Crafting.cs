@@ -28,11 +28,16 @@ public sealed partial class GroundItemDetailCraft
         {
             await UiaData.Instance.SaveFinishedChanges();
             SoundSystem.Instance.GroundPlayVoice(ShopVoices.WorkBegins);
-            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: PlayForging, showResult: ShowMade);
+            // A production only plays animations. The items are already made.
+            await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", scenes: PlayAnimations, showResult: ShowMade);
         }
         if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
 
-        Routine PlayForging(Production production) => baseCommon_.Forge(production, parent: Object);
+        Routine PlayAnimations(Production production)
+        {
+            ItemDetailBaseCommon pictureOfItem = baseCommon_;
+            return pictureOfItem.PlayCraftAnimation(production, parent: Object);
+        }
     }
 
     void BeginCraft(FrameOption opt)

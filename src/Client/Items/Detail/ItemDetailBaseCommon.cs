@@ -5,8 +5,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// Shows the large picture of an item, its name and its number in the picture book. A character who wears the item is shown beside it. A wanted
-/// person is shown on a poster.
+/// Shows the large picture of an item, its name and its number in the picture book. If a character wears the item, he is shown beside it. Some items are about
+/// a wanted person. Their picture is a poster with the face of this person.
 /// </summary>
 public sealed class ItemDetailBaseCommon : Component
 {
@@ -73,8 +73,8 @@ public sealed class ItemDetailBaseCommon : Component
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
-    /// <summary>Plays the scenes in which the item is made or improved. There is one scene for equipment, and another for all other items.</summary>
-    public async Routine Forge(Production production, SceneObject parent)
+    /// <summary>Plays the animation in which the item is made or improved. There is one for equipment, and another for all other items.</summary>
+    public async Routine PlayCraftAnimation(Production production, SceneObject parent)
     {
         await production.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
         await production.Scene("production/Unveil", parent, PutPicture);

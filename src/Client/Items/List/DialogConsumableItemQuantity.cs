@@ -8,7 +8,8 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
-    const int QuantityMax = 100;
+    /// <summary>The highest quantity that can be chosen, even from a larger stack.</summary>
+    const int HighestChoice = 100;
 
     /// <summary>The vertical distance between the icon of the stack and the dialog.</summary>
     const float DistanceFromIcon = 210;
@@ -38,19 +39,20 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
     public void OnAddValue(int step) => Show(Math.Clamp(quantity_ + step, 0, quantity_max_));
     public void OnButtonClick(int buttonId) => Close([buttonId, quantity_]);
 
-    void DoOpen(dg.item.Index index, int quantity, int max_quantity, SceneObject row)
+    void DoOpen(dg.item.Index index, int alreadyChosen, int countInStack, SceneObject iconOfStack)
     {
-        targetItemObj_ = row;
-        quantity_max_ = Math.Min(max_quantity, QuantityMax);
+        // The dialog stays beside this icon.
+        targetItemObj_ = iconOfStack;
+        quantity_max_ = Math.Min(countInStack, HighestChoice);
         var item = Item.FromIndex((int)index);
-        item.Count = max_quantity;
+        item.Count = countInStack;
         itemThumbnail_.ShowNumber = true;
         itemThumbnail_.Selected = true;
         itemThumbnail_.Item = item;
         itemName_.Text = item.Name;
         itemQuantityMax_.Text = $"/{quantity_max_}";
-        bool isNoneChosenYet = quantity == 0;
-        Show(isNoneChosenYet ? quantity_max_ : quantity);
+        // If the player has not chosen any items yet, suggest all of them.
+        Show(alreadyChosen == 0 ? quantity_max_ : alreadyChosen);
     }
 
     void IUpdate.Update()

@@ -4,7 +4,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows the open bag in <see cref="GroundItemBagManager"/>. It is the item list screen with a hidden list.</summary>
+/// <summary>
+/// The part of <see cref="GroundItemBagManager"/> that shows the open bag. The screen with the player's items can show both a list and a bag. This class only
+/// uses the bag.
+/// </summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;

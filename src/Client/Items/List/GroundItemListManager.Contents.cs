@@ -54,17 +54,18 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
-        if (WhereaboutsIfAway(item) is { } where)
+        if (WhereaboutsIfAway(item) is { } placeOfWearer)
         {
-            GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
+            GroundDispatchUtil.TellAbsence(placeOfWearer, TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
         }
         switch (viewMode)
         {
+            // The icon itself opens the details of the item.
             case ViewMode.Default:
                 break;
             case ViewMode.Bag:
-                PackOrForbid(item);
+                ChangeBag(item);
                 break;
             case ViewMode.Sell or ViewMode.Disassemble:
                 ChooseToSell(item, item_obj);
@@ -89,7 +90,9 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var icon = itemBase.Create(null, false);
         var cell = (ScrollListItem)item.Data!;
         updateItemThumbnail(icon, cell);
-        icon.GetOrAdd<GuideMaskMarker>().MarkerName = (int)ItemOf(cell).Id == Const.ItemIndex.QUELLAN_ARMS_01_00 ? LessonMarker : $"Item:{item.Index}";
+        // The tutorial finds the first weapon by its marker name.
+        bool isFirstWeapon = (int)ItemOf(cell).Id == Const.ItemIndex.QUELLAN_ARMS_01_00;
+        icon.GetOrAdd<GuideMaskMarker>().MarkerName = isFirstWeapon ? LessonMarker : $"Item:{item.Index}";
         return icon;
     }
 
@@ -145,11 +148,11 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return result;
     }
 
-    /// <summary>Adds an item to a stack of the list. If all earlier items of the stack are in the bag, the stack now shows this one.</summary>
+    /// <summary>Adds an item that is not in the bag to a stack. The icon of the stack shows the first of these items.</summary>
     static void AddToStack(ScrollListItem stack, Item item)
     {
-        bool isEmpty = stack.Sum == 0;
-        if (isEmpty) stack.Obj = item.Copy();
+        bool isFirst = stack.Sum == 0;
+        if (isFirst) stack.Obj = item.Copy();
         stack.Sum++;
     }
 
@@ -184,12 +187,12 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
+        // The place of a single item in the order in which the player has chosen the items, or how many items of a stack he has chosen; 0 for none.
         int selectionNumber = SelectionNumberOf(entry);
         entry.SelectionNumber = selectionNumber;
         int numberOfItems = entry.Sum;
         if (entry.IsStack)
         {
-            // The icon of a stack shows how many items it contains, and how many of them are chosen.
             item.Count = numberOfItems;
             item.Select = selectionNumber;
         }
@@ -197,7 +200,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.Owner = characterId == 0 ? null : FindWearer(characterId);
         bool isChosen = selectionNumber > 0;
         thumbnail.Selected = isChosen;
-        // "Active" shows the cursor on the icon.
+        // Active marks the icon as the selected one.
         thumbnail.Active = isChosen;
         // If the wearer is away, the icon says where he is.
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
@@ -229,8 +232,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the id of an item for the name of its icon. In the list of the player's titles, this is the id of the title. Items that the player does not own
-    /// have no id, so returns the index of their kind.
+    /// Returns the number that becomes a part of the icon's object name: the id of the item or, in the list of titles, the id of the title. Items that the
+    /// player does not own have no id, so returns the index of their kind.
     /// </summary>
     uint IdInIconName(Item item)
     {
@@ -239,8 +242,8 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     }
 
     /// <summary>
-    /// Returns the id of the character whose face the icon shows; 0 for none. For an item, this is its wearer. In the list of the player's titles, the title in
-    /// use shows the character that the player lends to other players.
+    /// Returns the id of the character whose face is drawn on the icon; 0 for none. On the icon of an item, this is its wearer. On the icon of the player's
+    /// current title, it is the character that he lends to other players.
     /// </summary>
     uint IdOfShownCharacter(Item item)
     {
@@ -256,8 +259,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     };
 
     /// <summary>
-    /// If the player cannot choose the item because its wearer is away, returns where the wearer is. Otherwise returns null. For some purposes, the player can
-    /// choose such items, too.
+    /// Returns where the wearer of the item is, if he is away and the player therefore cannot choose the item. Otherwise returns null.
     /// </summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {

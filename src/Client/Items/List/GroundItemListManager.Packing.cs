@@ -4,13 +4,16 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class packs the eight bags. It works on a copy of the bag, which only replaces the bag itself when the player confirms the changes.
+// This part of the class lets the player pack one of his eight bags. He changes a copy, which replaces the bag when he confirms the changes.
 public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
 
     ItemBagSet bag = [];
-    bool isPacking, isForbidding;
+    /// <summary>Whether the player changes the bag. This includes marking items that the companions must not use.</summary>
+    bool isChangingBag;
+    /// <summary>Whether the player marks items of the bag that the companions must not use.</summary>
+    bool isForbiddingUseByCompanions;
 
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
@@ -46,7 +49,7 @@ public partial class GroundItemListManager
         // Ask the player for the new name, and save it.
         UiaData.Instance.UpdateBagName(number, Data.presetBagName[number]).Done(() =>
         {
-            // Copy the saved name into presetBagName.
+            // UpdateBagName copies the saved name into Data.presetBagName, which is read below.
             Data.UpdateBagName(number);
             bag.Name = Data.presetBagName[number];
             ShowBag();
@@ -86,20 +89,22 @@ public partial class GroundItemListManager
 
     void SetBagState(bool isEdit, bool isAILock)
     {
-        isPacking = isEdit;
-        isForbidding = isAILock;
+        isChangingBag = isEdit;
+        isForbiddingUseByCompanions = isAILock;
         ShowBag();
     }
 
     void ShowBag()
     {
-        BagPanel.Show(bag, isShowOnName);
-        BagPanel.ShowState(isPacking, isForbidding);
-        textItemNumber.Object.Active = isPacking;
-        bagDecideButton_.Active = isPacking;
-        bagEditModeButton_.Active = isForbidding;
-        bagClearButton_.Object.Active = !isForbidding;
-        bagAILockModeButton_.Object.Active = !isForbidding;
+        bool showsNames = isShowOnName;
+        BagPanel.Show(bag, showsNames);
+        BagPanel.ShowState(isChangingBag, isForbiddingUseByCompanions);
+        textItemNumber.Object.Active = isChangingBag;
+        bagDecideButton_.Active = isChangingBag;
+        // With bagAILockModeButton_, the player begins to mark items that his companions must not use. With bagEditModeButton_, he ends this.
+        bagAILockModeButton_.Object.Active = !isForbiddingUseByCompanions;
+        bagEditModeButton_.Active = isForbiddingUseByCompanions;
+        bagClearButton_.Object.Active = !isForbiddingUseByCompanions;
         bool hasItems = bag.Count > 0;
         bagClearButton_.Interactable = hasItems;
         bagAILockModeButton_.Interactable = hasItems;
@@ -107,7 +112,7 @@ public partial class GroundItemListManager
 
     void ShowOtherBag(int dir)
     {
-        if (isPacking) return;
+        if (isChangingBag) return;
         SetBagNo((Data.currentBagNo + dir + GameData.MAX_BAG_PRESET) % GameData.MAX_BAG_PRESET);
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
@@ -116,23 +121,23 @@ public partial class GroundItemListManager
     /// Called when the player taps an item. Usually puts it into the bag, or takes it out again. While the player chooses which items his companions must not
     /// use, forbids or allows the tapped one.
     /// </summary>
-    void PackOrForbid(Item item)
+    void ChangeBag(Item item)
     {
-        var packed = bag.Find(other => other.XId == item.XId);
-        if (isForbidding) ToggleForbidden(packed);
-        else if (packed != null) bag.Remove(packed);
+        var packedItem = bag.Find(other => other.XId == item.XId);
+        if (isForbiddingUseByCompanions)
+        {
+            if (packedItem != null) ToggleUseByCompanions(packedItem);
+        }
+        else if (packedItem != null) bag.Remove(packedItem);
         // The tapped icon can stand for a stack, so pick one item of it. With nouse 0, the companions may use it.
         else if (bag.Count < maxBagItemNum) bag.AddItem(PickFromStack(item).XId, (uint)item.Id, nouse: 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
-        SetBagState(isEdit: true, isForbidding);
+        SetBagState(isEdit: true, isForbiddingUseByCompanions);
         updateItemInfo();
     }
 
     /// <summary>Forbids the companions to use an item of the bag, or allows it again.</summary>
-    static void ToggleForbidden(ItemBagSetItem? packed)
-    {
-        if (packed != null) packed.NoUse ^= 1;
-    }
+    static void ToggleUseByCompanions(ItemBagSetItem packedItem) => packedItem.NoUse ^= 1;
 
     /// <summary>
     /// Returns the item to pack when the player has tapped a stack. If the list is sorted by time, this is the last item of the stack that is not packed yet.

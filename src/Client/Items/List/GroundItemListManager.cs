@@ -6,8 +6,8 @@ using Quorlane.Client.Ui.Sorting;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The list of the player's items. The parameter "mode" of the request names the purpose of the list, such as selling items. The code for each
-/// purpose is in a file of its own.
+/// The screen with the list of the player's items. The address that opens it has a parameter "mode", which names the purpose of the list, such as selling
+/// items. The code for each purpose is in a file of its own.
 /// </summary>
 public partial class GroundItemListManager : FrameBase, IUpdate
 {

@@ -20,7 +20,7 @@ public sealed class ItemBagPanel : Component
     /// <summary>The text that is visible while the player marks items that the companions must not use.</summary>
     public SceneObject bagAILocking_ { get; set; } = null!;
 
-    /// <summary>Shows the bag. Items that are no longer in the warehouse have a warning sign.</summary>
+    /// <summary>Shows a bag, which is a list of items from the warehouse. Items that the warehouse no longer has get a warning sign.</summary>
     public void Show(ItemBagSet bag, bool showsNames)
     {
         textItemBagName.Text = bag.Name;

@@ -7,6 +7,9 @@ namespace Quorlane.Client.Items;
 /// <summary>The dialog that exchanges a material for its higher or lower grade. Afterwards it shows how many pieces the player has of both.</summary>
 public sealed class DialogDisassemblyResult : Modal
 {
+    /// <summary>Numbers for the colour of a count that has grown, stays as it is, or has become smaller.</summary>
+    const int Gain = 1, NoChange = 0, Loss = -1;
+
     SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo_ = null!;
     MaterialExchange exchange = null!;
     bool isRunning;
@@ -25,24 +28,27 @@ public sealed class DialogDisassemblyResult : Modal
     public AppButton yesBtn_ { get; set; } = null!;
     public AppButton closeButton { get; set; } = null!;
 
-    /// <summary>Opens the dialog. Does nothing if the material cannot be exchanged.</summary>
+    Label CountOfHigherGrade => nowUpItam_;
+    Label CountOfLowerGrade => nowDownItam_;
+
+    /// <summary>Opens the dialog. Does nothing if the player can exchange the material neither for its higher nor for its lower grade.</summary>
     public static void Open(SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo)
     {
-        bool isUpward = MaterialExchange.CanGoUp(itemViewListDataInfo);
-        if (!isUpward && !MaterialExchange.CanGoDown(itemViewListDataInfo)) return;
-        Open<DialogDisassemblyResult>("System/DialogDisassemblyResult", dialog => dialog.DoOpen(itemViewListDataInfo, isUpward));
+        bool toHigherGrade = MaterialExchange.CanExchangeForHigherGrade(itemViewListDataInfo);
+        if (!toHigherGrade && !MaterialExchange.CanExchangeForLowerGrade(itemViewListDataInfo)) return;
+        Open<DialogDisassemblyResult>("System/DialogDisassemblyResult", dialog => dialog.DoOpen(itemViewListDataInfo, toHigherGrade));
     }
 
     public override void OnModalClose() => itemViewListDataInfo_.finishCallback_?.Invoke();
 
-    public void OnSynthesis() => Begin(isUpward: true);
-    public void OnDisassembly() => Begin(isUpward: false);
+    public void OnSynthesis() => ShowExchange(toHigherGrade: true);
+    public void OnDisassembly() => ShowExchange(toHigherGrade: false);
 
     /// <summary>Changes the quantity of the exchange, so that the player ends up with more pieces of one grade and fewer of the other.</summary>
     /// <param name="dir">1 for more pieces of the higher grade, -1 for more pieces of the lower grade.</param>
     public void OnChange(int dir)
     {
-        exchange.Change(exchange.IsUpward ? dir : -dir);
+        exchange.Change(exchange.GivesHigherGrade ? dir : -dir);
         ShowCounts();
     }
 
@@ -55,25 +61,27 @@ public sealed class DialogDisassemblyResult : Modal
         UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock().Finally(ShowResult);
     }
 
-    void DoOpen(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
+    void DoOpen(SozaiItemWindow.ItemViewListDataInfo material, bool toHigherGrade)
     {
         itemViewListDataInfo_ = material;
         itemTypeText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW__TEXT_LINE, ("line", Words.Of(material.Line.Caption)), ("use", Words.Of(material.Line.Subcaption)));
-        disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanGoUp(material);
-        disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanGoDown(material);
+        disassemblyPreparationUI.SynthesisBtn.Interactable = MaterialExchange.CanExchangeForHigherGrade(material);
+        disassemblyPreparationUI.DisassemblyBtn.Interactable = MaterialExchange.CanExchangeForLowerGrade(material);
         disassemblyResultUI.Object.Active = false;
         closeButton.Object.Active = false;
-        Begin(isUpward);
+        ShowExchange(toHigherGrade);
     }
 
-    void Begin(bool isUpward)
+    /// <summary>Shows an exchange of the material for its higher or lower grade, which the player can then change and confirm.</summary>
+    void ShowExchange(bool toHigherGrade)
     {
-        exchange = new(itemViewListDataInfo_, isUpward);
+        exchange = new(itemViewListDataInfo_, toHigherGrade);
         disassemblyPreparationUI.Show(exchange);
-        upIcon_.Item = Item.FromIndex((int)exchange.Upper.itemIndex);
-        downIcon_.Item = Item.FromIndex((int)exchange.Lower.itemIndex);
-        upIngotBgListUI_.SetIngotStatusBg(exchange.Upper.ingotStatus);
-        downIngotBgListUI_.SetIngotStatusBg(exchange.Lower.ingotStatus);
+        upIcon_.Item = Item.FromIndex((int)exchange.HigherGrade.itemIndex);
+        downIcon_.Item = Item.FromIndex((int)exchange.LowerGrade.itemIndex);
+        // ingotStatus is the grade of a material. Each grade has a background of its own.
+        upIngotBgListUI_.SetIngotStatusBg(exchange.HigherGrade.ingotStatus);
+        downIngotBgListUI_.SetIngotStatusBg(exchange.LowerGrade.ingotStatus);
         bool isFull = exchange.ExceedsLimit;
         yesBtn_.Interactable = !isFull;
         descriptionText_.Text = Words.Of(isFull ? MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_FULL : MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_NO_WAY_BACK);
@@ -83,19 +91,18 @@ public sealed class DialogDisassemblyResult : Modal
     /// <summary>Shows how many pieces of each grade are exchanged. The number of pieces that the player gets is highlighted.</summary>
     void ShowCounts()
     {
-        nowUpItam_.Text = $"{exchange.UpperCount:D4}";
-        nowDownItam_.Text = $"{exchange.LowerCount:D4}";
-        nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : 0);
-        nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 0 : 1);
+        CountOfHigherGrade.Text = $"{exchange.HigherGradeCount:D4}";
+        CountOfLowerGrade.Text = $"{exchange.LowerGradeCount:D4}";
+        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Gain : NoChange);
+        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? NoChange : Gain);
     }
 
     void ShowResult()
     {
         if (!IsAlive) return;
         disassemblyResultUI.Show(exchange);
-        // Show the count that has grown in the colour of a gain, and the other one in that of a loss.
-        nowUpItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? 1 : -1);
-        nowDownItam_.Color = UIUtility.GetMetalParamUpDownColor(exchange.IsUpward ? -1 : 1);
+        CountOfHigherGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Gain : Loss);
+        CountOfLowerGrade.Color = UIUtility.GetMetalParamUpDownColor(exchange.GivesHigherGrade ? Loss : Gain);
         descriptionText_.Text = Words.Of(MESSAGE_MD_COMMON.SOZAI_ITEM_WINDOW_MERGE__TEXT_COMPLETE_3);
         disassemblyPreparationUI.Object.Active = false;
         disassemblyResultUI.Object.Active = true;

@@ -57,29 +57,29 @@ public sealed class DialogSozaiWindowFusion : Component
         Quantity.Active = true;
         Decision_Button.Interactable = true;
         RateText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_RATE, ("n0", wanted.Rate));
-        Choose(1);
+        ChooseQuantity(1);
     }
 
-    public void OnAddValue(int step) => Choose(exchange!.UpperCount + step);
-    public void OnChangeValue(float value) => Choose((int)MathF.Round((exchange!.MaxUpperCount - 1) * value) + 1);
+    public void OnAddValue(int step) => ChooseQuantity(exchange!.HigherGradeCount + step);
+    public void OnChangeValue(float value) => ChooseQuantity((int)MathF.Round((exchange!.MaxHigherGradeCount - 1) * value) + 1);
 
     public void OnClickExcuteButton()
     {
         if (exchange != null && !isRunning) Run(Execute(exchange));
     }
 
-    void Choose(int count)
+    void ChooseQuantity(int count)
     {
         exchange!.Choose(count);
-        bool isMaximum = exchange.UpperCount >= exchange.MaxUpperCount;
+        // In both directions, the player chooses how many pieces of the higher grade he gets or gives away.
+        int chosenCount = exchange.HigherGradeCount, maxCount = exchange.MaxHigherGradeCount;
         // The slider goes from 0 for one piece to 1 for as many pieces as possible.
-        float stepsFromOne = exchange.UpperCount - 1;
-        int mostSteps = exchange.MaxUpperCount - 1;
-        Slider.Value = isMaximum ? 1 : stepsFromOne / mostSteps;
-        SlideNumText.Text = $"{exchange.UpperCount}";
-        MaxText.Text = $"{Math.Max(1, exchange.MaxUpperCount)}";
-        Lower.Show(exchange.Lower, exchange.CountsAfter.Lower, isGiven: exchange.IsUpward);
-        Upper.Show(exchange.Upper, exchange.CountsAfter.Upper, isGiven: !exchange.IsUpward);
+        float stepsFromOne = chosenCount - 1;
+        Slider.Value = chosenCount >= maxCount ? 1 : stepsFromOne / (maxCount - 1);
+        SlideNumText.Text = $"{chosenCount}";
+        MaxText.Text = $"{Math.Max(1, maxCount)}";
+        Lower.Show(exchange.LowerGrade, exchange.CountsAfter.LowerGrade, isGivenAway: exchange.GivesHigherGrade);
+        Upper.Show(exchange.HigherGrade, exchange.CountsAfter.HigherGrade, isGivenAway: !exchange.GivesHigherGrade);
     }
 
     async Routine Execute(MaterialExchange wanted)
@@ -88,7 +88,7 @@ public sealed class DialogSozaiWindowFusion : Component
         try
         {
             if (!await IsConfirmedByPlayer(wanted)) return;
-            var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
+            var (used, made) = wanted.GivesHigherGrade ? (wanted.LowerGrade, wanted.HigherGrade) : (wanted.HigherGrade, wanted.LowerGrade);
             int result = GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.GivenCount, wanted.Direction);
             if (result != 0) return;
             await UiaData.Instance.SaveFinishedChanges();
@@ -101,21 +101,22 @@ public sealed class DialogSozaiWindowFusion : Component
     /// <summary>Asks the player whether to exchange the material. Asks a second time if he would get more pieces than he can keep.</summary>
     static async Routine<bool> IsConfirmedByPlayer(MaterialExchange wanted)
     {
-        if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
+        if (!await Asks(wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
         if (!wanted.ExceedsLimit) return true;
-        return await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
+        return await Asks(wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
-        static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;
+        static async Routine<bool> Asks(MESSAGE_MD_COMMON question) =>
+            await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)) == CommonDialog.PositiveButton;
     }
 
     /// <summary>Plays the effect of the exchange, writes it to the play log, and tells the player that it is done.</summary>
     async Routine ShowResult(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_MATERIAL_MIX");
-        int madeCount = wanted.IsUpward ? wanted.UpperCount : wanted.LowerCount;
+        int madeCount = wanted.GivesHigherGrade ? wanted.HigherGradeCount : wanted.LowerGradeCount;
         UiaData.Instance.SendLogResourceUnion(used.itemIndex, wanted.GivenCount, made.itemIndex, madeCount);
         await Effect.Play(Item.FromIndex((int)used.itemIndex), Item.FromIndex((int)made.itemIndex));
-        var notice = wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE;
+        var notice = wanted.GivesHigherGrade ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(notice));
     }
 }

@@ -22,9 +22,9 @@ public sealed class DisassemblyPreparationUI : Component
         // Rate is how many pieces of the lower grade equal one piece of the higher grade.
         rateBasic_.Text = $"{exchange.Rate}";
         rateResult_.Text = "1";
-        SynthesisBtn.Get<Image>()!.Color = exchange.IsUpward ? pressColor_ : normalColor_;
-        DisassemblyBtn.Get<Image>()!.Color = exchange.IsUpward ? normalColor_ : pressColor_;
-        upArrow_.Active = exchange.IsUpward;
-        downArrow_.Active = !exchange.IsUpward;
+        SynthesisBtn.Get<Image>()!.Color = exchange.GivesHigherGrade ? pressColor_ : normalColor_;
+        DisassemblyBtn.Get<Image>()!.Color = exchange.GivesHigherGrade ? normalColor_ : pressColor_;
+        upArrow_.Active = exchange.GivesHigherGrade;
+        downArrow_.Active = !exchange.GivesHigherGrade;
     }
 }

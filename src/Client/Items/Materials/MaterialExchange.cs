@@ -1,45 +1,47 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>An exchange of a material for its higher or lower grade. The quantity is counted in pieces of the higher grade.</summary>
-public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
+public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool givesHigherGrade)
 {
     /// <summary>The highest number of pieces that the player can have of one material.</summary>
     public const int MaxOwned = 9999;
 
-    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material)
+    public static bool CanExchangeForHigherGrade(SozaiItemWindow.ItemViewListDataInfo material)
     {
         bool hasHigherGrade = material.upKorvo_ != null && material.upperCount_ > 0;
         return hasHigherGrade && material.count_ >= material.upperCount_;
     }
 
-    public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
+    public static bool CanExchangeForLowerGrade(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
 
-    public bool IsUpward => isUpward;
-    public KorvoHomeItemViewListResult Upper { get; } = isUpward ? material.upKorvo_! : material.korvo_;
-    public KorvoHomeItemViewListResult Lower { get; } = isUpward ? material.korvo_ : material.lowKorvo_!;
+    public bool GivesHigherGrade => givesHigherGrade;
+    public KorvoHomeItemViewListResult HigherGrade { get; } = givesHigherGrade ? material.upKorvo_! : material.korvo_;
+    public KorvoHomeItemViewListResult LowerGrade { get; } = givesHigherGrade ? material.korvo_ : material.lowKorvo_!;
     /// <summary>How many pieces of the lower grade equal one piece of the higher grade.</summary>
-    public int Rate { get; } = isUpward ? material.upperCount_ : material.lowerCount_;
-    /// <summary>How many pieces of the higher grade are exchanged.</summary>
-    public int UpperCount { get; private set; } = 1;
-    /// <summary>How many pieces of the lower grade are exchanged.</summary>
-    public int LowerCount => UpperCount * Rate;
+    public int Rate { get; } = givesHigherGrade ? material.upperCount_ : material.lowerCount_;
+    /// <summary>How many pieces of the higher grade the player gets, or gives away for the lower grade.</summary>
+    public int HigherGradeCount { get; private set; } = 1;
+    /// <summary>How many pieces of the lower grade the player gets, or gives away for the higher grade.</summary>
+    public int LowerGradeCount => HigherGradeCount * Rate;
 
     /// <summary>The direction of the exchange as the game core expects it: 0 for the higher grade, 1 for the lower grade.</summary>
-    public int Direction => isUpward ? 0 : 1;
+    public int Direction => givesHigherGrade ? 0 : 1;
 
     /// <summary>How many pieces the player gives away.</summary>
-    public int GivenCount => isUpward ? LowerCount : UpperCount;
+    public int GivenCount => givesHigherGrade ? LowerGradeCount : HigherGradeCount;
 
-    /// <summary>The highest value of <see cref="UpperCount"/> for which the player has enough pieces.</summary>
-    public int MaxUpperCount => isUpward ? Lower.count / Rate : Upper.count;
+    /// <summary>The highest value of <see cref="HigherGradeCount"/> for which the player has enough pieces.</summary>
+    public int MaxHigherGradeCount => givesHigherGrade ? LowerGrade.count / Rate : HigherGrade.count;
 
     /// <summary>How many pieces of both grades the player would have after the exchange.</summary>
-    public (int Upper, int Lower) CountsAfter => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
+    public (int HigherGrade, int LowerGrade) CountsAfter => givesHigherGrade
+        ? (HigherGrade.count + HigherGradeCount, LowerGrade.count - LowerGradeCount)
+        : (HigherGrade.count - HigherGradeCount, LowerGrade.count + LowerGradeCount);
 
     /// <summary>Whether the player would get more pieces than he can keep. The surplus would be lost.</summary>
-    public bool ExceedsLimit => CountsAfter.Upper > MaxOwned || CountsAfter.Lower > MaxOwned;
+    public bool ExceedsLimit => CountsAfter.HigherGrade > MaxOwned || CountsAfter.LowerGrade > MaxOwned;
 
-    public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, MaxUpperCount));
+    public void Choose(int count) => HigherGradeCount = Math.Max(1, Math.Min(count, MaxHigherGradeCount));
 
     /// <summary>
     /// Changes how many pieces of the higher grade are exchanged. Does nothing if the player does not have enough pieces for this, or could not keep all that
@@ -47,9 +49,9 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     /// </summary>
     public void Change(int by)
     {
-        UpperCount += by;
-        bool isPossible = UpperCount >= 1 && IsPossible(CountsAfter.Upper) && IsPossible(CountsAfter.Lower);
-        if (!isPossible) UpperCount -= by;
+        HigherGradeCount += by;
+        bool isPossible = HigherGradeCount >= 1 && IsPossible(CountsAfter.HigherGrade) && IsPossible(CountsAfter.LowerGrade);
+        if (!isPossible) HigherGradeCount -= by;
     }
 
     static bool IsPossible(int count) => count is >= 0 and <= MaxOwned;

@@ -21,12 +21,12 @@ public sealed class MaterialExchangeSide : Component
         foreach (var part in (SceneObject[])[Thumbnail.Object, Numbers, Frame]) part.Active = false;
     }
 
-    public void Show(KorvoHomeItemViewListResult material, int after, bool isGiven)
+    public void Show(KorvoHomeItemViewListResult material, int after, bool isGivenAway)
     {
         Placeholder.Active = false;
         Thumbnail.Object.Active = true;
         Numbers.Active = true;
-        Frame.Active = isGiven;
+        Frame.Active = isGivenAway;
         bool isOtherMaterial = Thumbnail.Item?.Id != (dg.item.Index)material.itemIndex;
         if (isOtherMaterial) Thumbnail.Item = Item.FromIndex((int)material.itemIndex);
         after = Math.Min(after, MaterialExchange.MaxOwned);

@@ -9,19 +9,19 @@ namespace Quorlane.Client.Items;
 /// <param name="Subcaption">What the material is used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
-    // Two values of upperItemMode: the player does not know the grade yet, or can exchange it for the next higher grade.
+    // Two values of upperItemMode, which each grade of a material has: the player does not know this grade yet, or he can exchange it for the next higher one.
     const byte Undiscovered = 0, Exchangeable = 2;
-    // The values of exMetalMode. Special metals have exchange rates of their own.
+    // The values of exMetalMode, which distinguishes the normal metals from two kinds of special metals. Special metals have exchange rates of their own.
     const byte NormalMode = 0, FirstSpecialMode = 1, SecondSpecialMode = 2;
 
-    public static readonly Heading[] Metals =
+    public static readonly Heading[] MetalHeadings =
     [
         (SOZAI_ITEM_WINDOW_METAL__TEXT_ZAN, SOZAI_ITEM_WINDOW_METAL__TEXT_ZAN_SUB), (SOZAI_ITEM_WINDOW_METAL__TEXT_DA, SOZAI_ITEM_WINDOW_METAL__TEXT_DA_SUB),
         (SOZAI_ITEM_WINDOW_METAL__TEXT_SHA, SOZAI_ITEM_WINDOW_METAL__TEXT_SHA_SUB), (SOZAI_ITEM_WINDOW_METAL__TEXT_MA, SOZAI_ITEM_WINDOW_METAL__TEXT_MA_SUB),
         (SOZAI_ITEM_WINDOW_METAL__TEXT_BOU, SOZAI_ITEM_WINDOW_METAL__TEXT_BOU_SUB),
     ];
 
-    public static readonly Heading[] Elements =
+    public static readonly Heading[] ElementHeadings =
     [
         (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_LIFE, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_LIFE_SUB),
         (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_STR, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_STR_SUB),
@@ -31,7 +31,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         (SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_TEC, SOZAI_ITEM_WINDOW_ELEMSOZAI_ITEM_WINDOW_ELEM__TEXT_TEC_SUB),
     ];
 
-    public static readonly Heading[] Others =
+    public static readonly Heading[] OtherHeadings =
     [
         (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_INDOOR, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_INDOOR_SUB), (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_CITY, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_CITY_SUB),
         (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_FOREST, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_FOREST_SUB), (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_WILD, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_WILD_SUB),
@@ -41,7 +41,7 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     ];
 
     /// <summary>The captions of the materials for each tab. Special metals are not included.</summary>
-    public static readonly Heading[][] Headings = [Metals, Elements, Others];
+    public static readonly Heading[][] HeadingsByTab = [MetalHeadings, ElementHeadings, OtherHeadings];
 
     static readonly Heading[] headingOfFirstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
     static readonly Heading[] headingOfSecondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
@@ -50,21 +50,21 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        // Each row is one grade of a material. The rows are sorted by material, and then by grade.
+        // A line is one material in all its grades. Each row is one of these grades, and ingotStatus is its number. Sort by material, and then by grade.
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
         var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)];
         // Special metals get as many grades as normal metals.
-        int gradesPerMetal = CountGradesPerLine(Metals, normalMetals);
+        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalMetals);
         MaterialLine[] metals =
         [
-            .. SplitIntoLines(Metals, normalMetals, gradesPerMetal),
+            .. SplitIntoLines(MetalHeadings, normalMetals, gradesPerMetal),
             .. SplitIntoLines(headingOfFirstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)], gradesPerMetal),
             .. SplitIntoLines(headingOfSecondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)], gradesPerMetal),
         ];
-        var elements = SplitIntoLines(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
-        var others = SplitIntoLines(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
+        var elements = SplitIntoLines(ElementHeadings, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
+        var others = SplitIntoLines(OtherHeadings, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
         return [metals, elements, others];
 
         // Returns the number that says where the material stands on the screen.
@@ -80,18 +80,18 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     /// <summary>Returns one grade of the material together with the next higher and the next lower grade, as an exchange needs them.</summary>
     public SozaiItemWindow.ItemViewListDataInfo ExchangeDataOf(int grade)
     {
+        var thisGrade = Grades[grade];
+        var higherGrade = Grades.ElementAtOrDefault(grade + 1);
+        var lowerGrade = Grades.ElementAtOrDefault(grade - 1);
         // Special metals have other exchange rates than normal ones. exMetalMode tells them apart.
-        int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
-        int piecesForOneOfHigherGrade = rates[0];
-        int piecesOfLowerGradeForOne = rates[1];
+        int[] exchangeRates = GameData.Instance.GetUpperOrLowerCount(thisGrade.exMetalMode);
+        int piecesForOneOfHigherGrade = exchangeRates[0];
+        int piecesOfLowerGradeForOne = exchangeRates[1];
         return new()
         {
             Line = this,
-            korvo_ = Grades[grade],
-            upKorvo_ = Grades.ElementAtOrDefault(grade + 1),
-            lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
-            upperCount_ = piecesForOneOfHigherGrade,
-            lowerCount_ = piecesOfLowerGradeForOne,
+            korvo_ = thisGrade, upKorvo_ = higherGrade, lowKorvo_ = lowerGrade,
+            upperCount_ = piecesForOneOfHigherGrade, lowerCount_ = piecesOfLowerGradeForOne,
         };
     }
 

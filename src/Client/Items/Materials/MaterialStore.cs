@@ -33,7 +33,7 @@ public abstract class MaterialStore : FrameBase
     {
         selectType_ = (SELECT_TYPE)tab;
         for (int i = 0; i < Shelves.Length; i++) Shelves[i].Object.Active = i == tab;
-        categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.Headings[tab].Length));
+        categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.HeadingsByTab[tab].Length));
     }
 
     /// <summary>Opens a tab. If there is no tab with this index, for example because the request is not valid, opens the nearest one.</summary>

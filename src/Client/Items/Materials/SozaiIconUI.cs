@@ -19,9 +19,11 @@ public sealed class SozaiIconUI : Component
         itemViewListData_ = data;
         value_.Text = $"{data.count_:D4}";
         newImg_.Active = data.isNew_;
-        icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)data.korvo_.itemIndex).IconImage);
-        Ground.SetIngotStatusBg(data.korvo_.ingotStatus);
-        bool canBeExchanged = MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data);
+        var material = data.korvo_;
+        icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)material.itemIndex).IconImage);
+        // ingotStatus is the grade of the material. Each grade has a background of its own.
+        Ground.SetIngotStatusBg(material.ingotStatus);
+        bool canBeExchanged = MaterialExchange.CanExchangeForHigherGrade(data) || MaterialExchange.CanExchangeForLowerGrade(data);
         btn_.Object.Active = canChoose && canBeExchanged;
     }
 

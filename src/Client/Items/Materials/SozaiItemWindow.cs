@@ -67,8 +67,8 @@ public sealed class SozaiItemWindow : FrameBase
     public void UpdateDisplay()
     {
         int tab = sozaiTabBase_.currentTab;
-        // Only show the normal materials, which come first. Special metals can only be exchanged on the screen SozaiWindowFusion.
-        int normalLineCount = MaterialLine.Headings[tab].Length;
+        // Only normal materials have headings. The special metals come after them in the list, and are not shown on this screen.
+        int normalLineCount = MaterialLine.HeadingsByTab[tab].Length;
         var shownLines = lines[tab].Take(normalLineCount).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {

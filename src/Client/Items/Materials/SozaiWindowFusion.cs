@@ -28,13 +28,14 @@ public sealed class SozaiWindowFusion : MaterialStore
         {
             place.Thumbnail.ShowDetailOnClick = false;
             place.Thumbnail.OnClick.Add(() => OnClickThumbnail(place));
-            place.Lock.Click.Add(ShowLock);
+            place.Lock.Click.Add(SayThatNothingHigherIsOpen);
         }
         dialogSozaiWindowFusion_.ExecuteCallback = ShowAnew;
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // The hub calls this method whenever the screen opens, before it is visible.
         opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_MERGE_METAL__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_warehouse_material";
         SetMode(OperationMode.Fusion);
@@ -85,7 +86,8 @@ public sealed class SozaiWindowFusion : MaterialStore
         divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU : SOZAI_ITEM_WINDOW__TEXT_DIVU_ANALYZE);
     }
 
-    void ShowLock() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
+    /// <summary>Lets the lamp spirit DIVU say that the player cannot get any higher grade of the material yet.</summary>
+    void SayThatNothingHigherIsOpen() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
 
     /// <summary>Chooses a material. A second tap on the same material clears the choice.</summary>
     void OnClickThumbnail(MaterialPlace place)
@@ -97,7 +99,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         if (Refusal(place, material) is { } reason)
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
-            if (place.IsHighest) ShowLock();
+            if (place.IsHighest) SayThatNothingHigherIsOpen();
             return;
         }
         selected = place;
@@ -117,7 +119,7 @@ public sealed class SozaiWindowFusion : MaterialStore
         {
             bool knowsNextGrade = place.Line.Knows(place.Grade + 1);
             if (!knowsNextGrade) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
-            bool hasEnoughPieces = MaterialExchange.CanGoUp(material);
+            bool hasEnoughPieces = MaterialExchange.CanExchangeForHigherGrade(material);
             return hasEnoughPieces ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT;
         }
         bool canBeBrokenDown = place.Grade > 0 && material.count_ > 0;

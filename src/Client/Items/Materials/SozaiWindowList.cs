@@ -27,6 +27,7 @@ public sealed class SozaiWindowList : MaterialStore
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
+        // The hub calls this method whenever the screen opens, before it is visible. "Sozai" are materials.
         opt.Caption = new XString.ID(SOZAI_ITEM_WINDOW_LIST_METAL__CAPTION).Get();
         opt.Subcaption = new(new XString.ID(SOZAI_ITEM_WINDOW_LISTL__CAPTION_SECOND), []);
         opt.InfoButtonEntry = "talkhelp_warehouse_material";

@@ -4,7 +4,7 @@ namespace Quorlane.Client.Items;
 public sealed class SozaiWindowListBarImpl : Component
 {
     /// <summary>The number of grades that fit into the first of the two rows. The second row is only shown if the first one is full.</summary>
-    const int FirstRow = 5;
+    const int GradesInFirstRow = 5;
 
     public Label caption_ { get; set; } = null!;
     public Label subCaption_ { get; set; } = null!;
@@ -15,13 +15,14 @@ public sealed class SozaiWindowListBarImpl : Component
         caption_.Text = Words.Of(line.Caption);
         subCaption_.Text = Words.Of(line.Subcaption);
         // The second row appears as soon as the first one is full.
-        bool hasSecondRow = line.Grades.Length >= FirstRow;
+        bool hasSecondRow = line.Grades.Length >= GradesInFirstRow;
         for (int grade = 0; grade < Places.Length; grade++)
         {
             Places[grade].Put(line, grade);
-            Places[grade].Object.Active = grade < FirstRow || hasSecondRow;
+            Places[grade].Object.Active = grade < GradesInFirstRow || hasSecondRow;
             Places[grade].Lock.Object.Active = false;
         }
+        // Only the lowest grade that the player does not know yet has a lock.
         var firstUnknownPlace = Places.FirstOrDefault(place => !place.IsKnown);
         if (firstUnknownPlace != null) firstUnknownPlace.Lock.Object.Active = true;
     }

@@ -20,7 +20,7 @@ public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
     }
 }
 
-/// <summary>Shows the materials that an item needs to awaken to one terrain. The name of the scene object says which terrain.</summary>
+/// <summary>Shows the materials that an item needs to awaken for one terrain. The name of the scene object says which terrain.</summary>
 public sealed class AwakeMaterialPane : Component
 {
     public Label AreaName { get; set; } = null!;
@@ -28,14 +28,16 @@ public sealed class AwakeMaterialPane : Component
 
     public void Show(Item item)
     {
-        var terrain = ItemDetailBaseSelectArea.TerrainOf(Object);
-        var need = GearGrowth.Awakening(item, terrain, carriesOut: false);
-        Object.Active = need.Materials.Any(material => material != 0);
+        // This object has the name of its terrain.
+        var terrain = ItemDetailBaseSelectArea.TerrainFromName(Object);
+        var awakening = GearGrowth.PreviewAwakening(item, terrain);
+        // Hide this part if the item cannot awaken for the terrain. The awakening then needs no materials.
+        Object.Active = awakening.Materials.Any(material => material != 0);
         AreaName.Text = GameData.Instance.GetTerrainName(terrain);
         foreach (var (i, slot) in Materials.Index())
         {
-            slot.Object.Active = need.Materials[i] != 0 && need.Counts[i] != 0;
-            if (slot.Object.Active) slot.Show(need.Materials[i], (int)need.Counts[i]);
+            slot.Object.Active = awakening.Materials[i] != 0 && awakening.Counts[i] != 0;
+            if (slot.Object.Active) slot.Show(awakening.Materials[i], (int)awakening.Counts[i]);
         }
     }
 }

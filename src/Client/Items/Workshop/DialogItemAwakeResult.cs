@@ -38,9 +38,11 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
         skillText_.Text = GameData.Instance.GetSkillExplanationText(skill);
         beforeLevelText_.Text = $"{before}";
         afterLevelText_.Text = $"{after}";
+        // The rarer the skill, the more of these marks are visible.
         foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
+        // A tap on the icon opens a window that explains the skill. It opens at a fixed place, and not beside the finger.
         var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        var texts = DetailSkillIconAllUI.GetGroupParam(skill);
-        UIUtility.SetEventListener(skillThumbnail_.OnClick, () => window.Open(texts.SkillExplanation, texts.SkillName, texts.SkillSpOrEfficacy));
+        var textsAboutSkill = DetailSkillIconAllUI.GetGroupParam(skill);
+        UIUtility.SetEventListener(skillThumbnail_.OnClick, () => window.Open(textsAboutSkill));
     }
 }

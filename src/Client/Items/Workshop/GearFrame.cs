@@ -6,7 +6,7 @@ namespace Quorlane.Client.Items;
 
 /// <summary>
 /// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next improvement. If the player
-/// agrees, it improves the item, saves the game and plays a scene. There is a derived class for each way to improve equipment.
+/// agrees, it improves the item, saves the game and plays an animation. There is a derived class for each way to improve equipment.
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
@@ -22,7 +22,7 @@ public abstract class GearFrame : FrameBase
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
     /// <summary>The buttons that lead to other items and to the materials.</summary>
     public SceneObject Aside { get; set; } = null!;
-    /// <summary>The panel with the texts about the item. It slides away while the scene of an improvement is played.</summary>
+    /// <summary>The panel with the texts about the item. It slides away while the animation of an improvement is played.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
@@ -38,7 +38,7 @@ public abstract class GearFrame : FrameBase
 
     /// <summary>The name of the voice that welcomes the player; null for none.</summary>
     protected abstract string? Welcome { get; }
-    /// <summary>The name of the sound effect for the scene of an improvement.</summary>
+    /// <summary>The name of the sound effect for the animation of an improvement.</summary>
     protected abstract string Sound { get; }
     /// <summary>The question that the player must confirm before the item is improved.</summary>
     protected abstract string Question { get; }
@@ -54,7 +54,7 @@ public abstract class GearFrame : FrameBase
     /// <summary>Updates the parts that only this screen has. Called whenever the next improvement is shown.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Called after the scene of an improvement. Shows the next improvement, or leaves the screen if there is none.</summary>
+    /// <summary>Called after the animation of an improvement. Lets the player improve the same item further, or leaves the screen.</summary>
     private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
@@ -107,7 +107,7 @@ public abstract class GearFrame : FrameBase
 
     protected static async Routine ShowNotice(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
-    private protected virtual Routine Celebrate(Production production) => baseCommon_.Forge(production, Object);
+    private protected virtual Routine Celebrate(Production production) => baseCommon_.PlayCraftAnimation(production, Object);
 
     /// <param name="values">The values that the item would have after the next improvement; null to show only its current values.</param>
     void Show(Item item, int[]? values)
@@ -124,7 +124,7 @@ public abstract class GearFrame : FrameBase
         bool isImproved = await GearGrowth.AskAndCarryOut(Question, preview: () => NextStep(item, carriesOut: false),
             carryOut: () => NextStep(item, carriesOut: true));
         if (!isImproved) return;
-        // Aside contains the buttons that lead to other items and to the materials. Hide them while the scene is playing.
+        // Aside contains the buttons that lead to other items and to the materials. Hide them during the animation.
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, scenes: HideItemAndCelebrate, showResult: () => ShowSuccess(item));
         Aside.Active = true;

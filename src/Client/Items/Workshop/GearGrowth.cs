@@ -17,7 +17,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <summary>The level that the item's awakening skill has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
-    /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken to this terrain: 0 for no, any other value for yes.</summary>
+    /// <summary>Tells for each <c>dg.terrain.Index</c> whether the item can awaken for this terrain: 0 for no, any other value for yes.</summary>
     public byte[] Terrains { get; init; } = [];
 
     public bool CanAwakenTo(dg.terrain.Index terrain) => Terrains[(int)terrain] != 0;
@@ -100,6 +100,9 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             Terrains = change.tzResult,
         };
     }
+
+    /// <summary>Returns what <see cref="Awakening"/> would do, without changing the item.</summary>
+    public static GearGrowth PreviewAwakening(Item item, dg.terrain.Index terrain) => Awakening(item, terrain, carriesOut: false);
 
     /// <summary>Returns whether the game core has refused the step. If so, also tells the player why.</summary>
     async Routine<bool> IsRefused()

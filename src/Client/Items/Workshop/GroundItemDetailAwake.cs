@@ -43,7 +43,7 @@ public sealed class GroundItemDetailAwake : GearFrame
 
     public void OnChangeSelectArea(SceneObject button)
     {
-        area_ = ItemDetailBaseSelectArea.TerrainOf(button);
+        area_ = ItemDetailBaseSelectArea.TerrainFromName(button);
         Setup(item_!);
     }
 
@@ -55,12 +55,13 @@ public sealed class GroundItemDetailAwake : GearFrame
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
-        // All names with "Area" stand for the terrain to which the item awakens.
+        // All names with "Area" stand for the terrain for which the item awakens.
         bool choosesTerrain = mode_ == Mode.SelectArea;
         foreach (var part in AreaParts) part.Active = choosesTerrain;
         decideButton_.Object.Active = !choosesTerrain;
         baseSelectMaterial_.Object.Active = !choosesTerrain;
         baseSelectArea_.Setup(next.Terrains, area_);
+        // baseParamAttr_ shows the level and the terrain of the item. Show the terrain that the item would get.
         baseParamAttr_.AreaSet(area_);
     }
 

@@ -59,14 +59,13 @@ public sealed class GroundItemDetailStr : GearFrame
         baseParamAttr_.ValueSet(item, IsLimitBreak);
         SceneObject terrain = baseParamAttr_.areaObject_;
         SceneObject plainLevel = baseParamAttr_.levelPatternNormal_;
+        // Only show what the improvement changes: the level, but not the terrain. resultLevelUI shows the level before and after the improvement.
         terrain.Active = false;
-        // Hide the plain level, because resultLevelUI shows the level before and after the improvement.
         plainLevel.Active = false;
         resultLevelUI.Object.Active = true;
-        // Behind the arrow, show what the improvement raises: a limit break the maximum level, and all others the level itself.
-        int levelBehindArrow = IsLimitBreak ? next.MaxLevel : next.Level;
-        const int KeepText = 0;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelBehindArrow, nextMax: KeepText);
+        // A limit break raises the maximum level, and all other improvements raise the level itself.
+        int levelAfter = IsLimitBreak ? next.MaxLevel : next.Level;
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelAfter);
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;

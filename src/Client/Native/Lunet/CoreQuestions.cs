@@ -104,16 +104,18 @@ static class CoreQuestions
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
+        // The controls of the run were hidden while the player had to decide.
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
-            // Close the bands of the banner. SetNextFloorWait then shows the name of the next floor on it, and sends the answer to the core.
+            // Move the two dark bands of the banner together, around the name of the next floor.
             Banner.Current?.SetAnimation();
+            // Send the "yes" to the core when the banner has appeared. The core then takes the party to the next floor.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
-        // After a "no", the player controls the party himself again. So end automatic play.
+        // End automatic play (the "auto lock") after a "no", because the player then controls the party himself.
         if (!isYes) Screen?.DisableAutoLock(silent: false);
         // The call site is a fixed number that tells the game core which dialog sends the answer.
         const int UsualDialog = 193;

@@ -73,6 +73,7 @@ static class MenuCommands
     /// <summary>Shows a hint in a speech balloon, and at most one of two buttons below the balloon. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
+        // If an item lies ahead, rideButton_ lets the leader step onto it without picking it up. If he stands on an item, footButton_ opens the menu for it.
         ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
         ShowButton(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
         bool hasText = balloon.viewString[0] != '\0';

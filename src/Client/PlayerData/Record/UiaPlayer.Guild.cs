@@ -107,7 +107,7 @@ public sealed partial class UiaPlayer
 
         public sealed class CGuildEvent
         {
-            /// <summary>The server counts the points of an event down from this number. The difference is what all guilds have collected.</summary>
+            /// <summary>The server counts the points of an event down from this number. The difference is what the player's guild has collected.</summary>
             const int Store = 2_000_000_000;
 
             readonly int _SharedPoint;
@@ -125,7 +125,7 @@ public sealed partial class UiaPlayer
             public string? Season { get; }
             public int ResourceId { get; }
             /// <summary>
-            /// The points that all guilds together have collected in the event; 0 between two events. The event's rewards depend on this number.
+            /// The points that the player's guild has collected in the event; 0 between two events. The event's rewards depend on this number.
             /// </summary>
             public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }

@@ -11,7 +11,8 @@ public sealed class ScriptBind_BgSystem
         if (ScenarioScriptManager.Instance.FindProductionDramaBg(symBg.GetSymbol()) == null) BgSprite.LoadASyncScnearioScript(symBg.GetSymbol());
     }
 
-    /// <summary>Shows a sheet of paper instead of a background picture.</summary>
+    /// <summary>Covers the background of the story with a sheet of paper.</summary>
+    /// <param name="type">The colours of the paper, a value of <see cref="DramaLogManager.BgFilterType"/>. Max hides the paper.</param>
     public void SetBgCommon(int type, TimeSec sec) => DramaLogManager.Instance.SetBg1BeforeBg((DramaLogManager.BgFilterType)type, sec.GetSec());
 
     /// <summary>Loads and sets the two pictures that are shown together with the title of the scene.</summary>

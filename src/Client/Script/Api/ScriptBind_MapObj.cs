@@ -3,7 +3,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Changes the light in the dungeon behind a story.</summary>
+/// <summary>Script functions that change the colours of the dungeon while it is the background of a story scene.</summary>
 public sealed class ScriptBind_MapObj
 {
     static Color previousSunColor = Color.White, previousSkyColor = Color.White;

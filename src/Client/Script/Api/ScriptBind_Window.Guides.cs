@@ -22,16 +22,16 @@ public sealed partial class ScriptBind_Window
     /// cref="GuideMaskMarker"/>.
     /// </summary>
     public Routine WaitMask_(int msgId) => WaitMask_(Text(msgId));
-    public async Routine WaitMask_(string msg)
+    public async Routine WaitMask_(string control)
     {
-        if (GroundMain.Instance is { } hub) await hub.MaskController.WaitMask(msg);
+        if (GroundMain.Instance is { } hub) await hub.MaskController.WaitMask(control);
     }
 
     /// <summary>Waits until a screen of the hub reports an event.</summary>
     /// <param name="unlockTemporary">Whether the player can touch the screen during this time.</param>
-    public async Routine WaitTutorialEvent_(string msg, bool unlockTemporary)
+    public async Routine WaitTutorialEvent_(string eventName, bool unlockTemporary)
     {
-        if (GroundMain.Instance is { } hub) await hub.WaitMaskEvent(msg, unlockTemporary);
+        if (GroundMain.Instance is { } hub) await hub.WaitMaskEvent(eventName, unlockTemporary);
     }
 
     public void LockTutorial_() => ScreenLocker.LockForTutorial();
@@ -42,30 +42,32 @@ public sealed partial class ScriptBind_Window
     /// feature.
     /// </summary>
     public Routine UnlockUi_(int msgId) => UnlockUi_(Text(msgId));
-    public async Routine UnlockUi_(string msg)
+    public async Routine UnlockUi_(string featureName)
     {
         if (GroundMain.Instance is not { } hub) return;
-        var unlockScreen = ScreenLocker.Hold();
+        // Ignore taps until the feature is unlocked.
+        var allowTaps = ScreenLocker.Hold();
         try
         {
-            // The marker is a component of the feature's button. If the button is not on the screen, unlock the feature without an animation.
-            if (await hub.MaskController.WaitForControl(msg) is { } marker)
+            var featureButton = await hub.MaskController.WaitForControl(featureName);
+            if (featureButton != null)
             {
                 await Wait.Seconds(RevealPause);
-                await marker.UnlockMask();
+                // Unlocks the feature permanently, and plays an animation on its button.
+                await featureButton.UnlockMask();
             }
-            else if (Enum.TryParse(msg, out GameOption.UiUnlock part)) GameOption.Instance.SetUiUnlock(part, true);
+            else if (Enum.TryParse(featureName, out GameOption.UiUnlock feature)) GameOption.Instance.SetUiUnlock(feature, true);
         }
-        finally { unlockScreen(); }
+        finally { allowTaps(); }
     }
 
     /// <summary>Unlocks a feature of the hub immediately. The text with this id is the feature's name in <see cref="GameOption.UiUnlock"/>.</summary>
     public void UnlockUiNow_(int msgId) => UnlockUiNow_(Text(msgId));
-    public void UnlockUiNow_(string msg)
+    public void UnlockUiNow_(string featureName)
     {
-        var part = Enum.Parse<GameOption.UiUnlock>(msg);
-        GameOption.Instance.SetUiUnlock(part, true);
-        if (part == GameOption.UiUnlock.DungeonEvent) UiaData.Instance.CacheHomeBanner.Initialize();
+        var feature = Enum.Parse<GameOption.UiUnlock>(featureName);
+        GameOption.Instance.SetUiUnlock(feature, true);
+        if (feature == GameOption.UiUnlock.DungeonEvent) UiaData.Instance.CacheHomeBanner.Initialize();
     }
 
     public async Routine SetFrame_(string url) => await GroundMain.SetFrameAndWait(url);

@@ -25,7 +25,7 @@ public sealed partial class ScriptBind_Window
         else await LessonGifts.Give(n);
     }
 
-    /// <summary>Gives the player today's login bonus. From this lesson on, there is one bonus each day.</summary>
+    /// <summary>Gives the player his first login bonus, at the end of the tutorial. Later, the home screen gives him one each day.</summary>
     public async Routine GetLoginBonus_()
     {
         var data = UiaData.Instance;

@@ -10,8 +10,8 @@ public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
     public static void Load(string symbol) => DramaEffect2d.LoadRequest(symbol);
 
     /// <summary>
-    /// Creates an effect, which stays hidden until it is played. Replaces an existing effect with the same name. The effect is attached to the story's visible
-    /// character and moves with it.
+    /// Creates an effect, which stays hidden until it is played. Replaces an existing effect with the same name. If the story shows a character at this moment,
+    /// the effect moves with the character.
     /// </summary>
     public void CreateSlot(string symbol, string resourceSymbol)
     {

@@ -18,7 +18,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     /// <summary>The value of progressValue_ for event scenes, which can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_EVENT = 999999;
-    /// <summary>The value of progressValue_ for underground scenes, which can be played at any point of the main story.</summary>
+    /// <summary>The value of progressValue_ for scenes of optional underground dungeons. They can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_UNDERGROUND = 999998;
 
     /// <summary>The names of the triggers, as the game core and the hub use them.</summary>

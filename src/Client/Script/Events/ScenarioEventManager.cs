@@ -14,7 +14,8 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     {
         FLAG_OPEN_DUNGEON, FLAG_ENTER_DUNGEON, FLAG_OPEN_AREA, FLAG_ENTER_AREA,
         /// <summary>
-        /// The flag for a scene on floor 0. Each higher floor uses the next bit. Floor 12 and higher floors share their bits with the flags below.
+        /// The flag for a scene on floor 0. Each higher floor uses the next bit. There must be no scenes above floor 11, because the bits after that are the
+        /// flags below.
         /// </summary>
         FLAG_ENTER_FLOOR,
         FLAG_CLEAR_DUNGEON = 16, FLAG_BOSS_FLOOR, FLAG_BOSS_CLEAR, FLAG_MAX,

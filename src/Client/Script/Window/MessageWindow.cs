@@ -27,9 +27,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         public string stFaceFileName { get; set; } = "";
         /// <summary>The name of the picture or movie to show.</summary>
         public string stImageFileName { get; set; } = "";
-        /// <summary>For a movie: the kind of its frame, a value of MovieBase.FrameType.</summary>
+        /// <summary>The kind of frame around a movie, a value of MovieBase.FrameType. All other messages ignore this.</summary>
         public int param { get; set; }
-        /// <summary>For a picture: flags of IllustBase.Option.</summary>
+        /// <summary>How a picture appears, as flags of IllustBase.Option. All other messages ignore this.</summary>
         public int flag { get; set; }
     }
 
@@ -61,7 +61,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     public bool IsOpen => objectCtrl_.Active;
 
-    bool IsCancelled => isScriptMode && ScenarioScriptManager.Instance.DebugCancel;
+    bool IsStorySkipped => isScriptMode && ScenarioScriptManager.Instance.DebugCancel;
     static bool IsHurried => ScenarioScriptManager.Instance.IsFastMode();
 
     public Routine Talk(string stText, string talkMaster) => Talk(stText, talkMaster, false, new());
@@ -123,8 +123,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // The messages of a running story appear in its log, without a text box. If no story is running, show them in the normal text box, because the
-            // player could not close an entry of the log.
+            // All other messages are entries in the log of the running story, and need no text box. Without a story, show them in the normal text box.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
@@ -168,32 +167,37 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         string text = "";
         foreach (string part in parts)
         {
-            if (text != "" && !IsHurried) await WaitForTap(message);
+            bool isFirstPart = text == "";
+            if (!isFirstPart && !IsHurried) await WaitForTap(message);
+            // Stop if a newer message has started, or the window was closed.
             if (message != currentMessage) return;
             int newLettersAtOnce = allAtOnce ? part.Length : part.Length * PercentAtOnce / 100;
-            int letters = text.Length + newLettersAtOnce;
+            int visibleLetters = text.Length + newLettersAtOnce;
             text += part;
             messageBox.Text = text;
-            messageBox.Letters = letters;
+            messageBox.Letters = visibleLetters;
             bool isTapped = false;
-            while (letters < text.Length)
+            while (visibleLetters < text.Length)
             {
                 isTapped |= TakeTap();
-                int lettersLeft = text.Length - letters;
-                if (IsCancelled)
+                if (IsStorySkipped)
                 {
                     messageBox.Letters = text.Length;
                     break;
                 }
-                // Each frame shows one more letter. After a tap, it shows four, and only the first of these frames can show fewer.
-                const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;
-                int lettersInFirstFrame = lettersLeft % LettersAfterTap;
-                int fastLetters = lettersInFirstFrame > 0 ? lettersInFirstFrame : LettersAfterTap;
-                letters += isTapped ? fastLetters : 1;
-                messageBox.Letters = letters;
+                visibleLetters += isTapped ? NextFastLetters(lettersLeft: text.Length - visibleLetters) : 1;
+                messageBox.Letters = visibleLetters;
                 await Wait.NextFrame;
                 if (message != currentMessage) return;
             }
+        }
+
+        // After a tap, each frame shows four more letters. If the number of letters left is not a multiple of four, the next frame shows the remainder.
+        static int NextFastLetters(int lettersLeft)
+        {
+            const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;
+            int remainder = lettersLeft % LettersAfterTap;
+            return remainder > 0 ? remainder : LettersAfterTap;
         }
     }
 
@@ -205,7 +209,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         for (float secondsLeft = maxSeconds; secondsLeft >= 0; secondsLeft -= Clock.Delta)
         {
             await Wait.NextFrame;
-            if (message != currentMessage || IsCancelled || TakeTap()) break;
+            if (message != currentMessage || IsStorySkipped || TakeTap()) break;
         }
         if (message == currentMessage && box != null) box.Mark.Active = false;
     }

@@ -32,9 +32,17 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         {
             // Tell the story log that the whole message is visible, so that the player may go on.
             Player.SetTalkEndTrigger();
-            if (needsTap) await Window.KeyWait(fWaitSec);
+            // Wait for a tap. A negative time means that the wait has no other end.
+            float maxSeconds = fWaitSec;
+            if (needsTap) await Window.KeyWait(maxSeconds);
             isWaitOver = true;
         }
+        await FadeOutText();
+    }
+
+    /// <summary>Fades the text out, if the message was shown with a fade. Otherwise does nothing.</summary>
+    async Routine FadeOutText()
+    {
         for (float secondsLeft = fadeOutTime; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
             Window.SetStringAlpha(secondsLeft / fadeOutTime);

@@ -2,7 +2,7 @@ using Quorlane.Client.Debug;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Determines the refresh rate of the display. If it is 60 Hz, GameSystem keeps the frame rate of the game at the right value.</summary>
+/// <summary>Determines the refresh rate of the display. GameSystem corrects the frame rate of the game only on displays with 60 Hz.</summary>
 public static class MultipleVSyncUpdateCheckForIGZOPanel
 {
     /// <summary>The value of <see cref="mode"/> before the refresh rate is known. All values from MinUnknown on mean the same.</summary>

@@ -11,9 +11,9 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     /// <summary>Whether the manager that is being created now stays when another scene is loaded. Read by <see cref="OnCreate"/>.</summary>
     static bool isNewManagerPermanent;
 
-    /// <summary>Whether the manager exists and its object has not been destroyed.</summary>
+    /// <summary>Whether the only instance of T exists and its object has not been destroyed.</summary>
     public static bool IsValid => instance.IsAlive();
-    /// <summary>The manager; null while <see cref="IsValid"/> is false.</summary>
+    /// <summary>The only instance of T; null while <see cref="IsValid"/> is false.</summary>
     public static T? Current => instance.IsAlive() ? instance : null;
     public static T Instance => instance.IsAlive() ? instance : throw new InvalidOperationException($"{typeof(T).Name} has not been created.");
 

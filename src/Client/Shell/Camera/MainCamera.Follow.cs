@@ -32,13 +32,12 @@ public sealed partial class MainCamera
         var cameraPosition = vMainCameraEye_;
         var partyPosition = vMainCameraAt_;
         float distance = Vector3.Distance(cameraPosition, partyPosition);
-        // The near camera looks at the point vAutoCameraTempAt_, which follows the party with a short delay.
-        bool hasJustTakenOver = !bPrevNearCamera_;
-        if (hasJustTakenOver) vAutoCameraTempAt_ = partyPosition;
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        bool mustJump = NearCameraInitFlag;
-        if (mustJump) JumpToParty();
-        else CatchUp();
+        // The near camera looks at the point vAutoCameraTempAt_, which follows the party with a short delay. It jumps to the party when this camera takes over
+        // from another one, and when the game core requests it.
+        bool hasJustTakenOver = !bPrevNearCamera_;
+        bool mustJump = hasJustTakenOver || NearCameraInitFlag;
+        vAutoCameraTempAt_ = mustJump ? JumpTo(partyPosition) : CatchUpWith(partyPosition);
         mainTransform.Angles = preset.vRotateDegree;
         vMainCameraEye_ = vAutoCameraTempAt_ - Vector3.Transform(new(0, 0, distance), mainTransform.Rotation);
         bPrevNearCamera_ = true;
@@ -52,19 +51,19 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    void JumpToParty()
+    /// <summary>Returns the position of the party as the next point to look at, and ends the movement of that point.</summary>
+    Vector3 JumpTo(Vector3 party)
     {
-        vAutoCameraTempAt_ = vMainCameraAt_;
         vAutoCameraVelocity_ = Vector3.Zero;
+        return party;
     }
 
-    /// <summary>Moves the point that the near camera looks at smoothly towards the party.</summary>
-    void CatchUp()
+    /// <summary>Returns the next point to look at. It moves smoothly towards the party.</summary>
+    Vector3 CatchUpWith(Vector3 party)
     {
-        var party = vMainCameraAt_;
         // Despite its name, this constant is a time in seconds.
         const float CatchUpTime = NEAR_CAMERA_SPEED;
-        vAutoCameraTempAt_ = PullTowards(party, vAutoCameraTempAt_, ref vAutoCameraVelocity_, CatchUpTime);
+        return PullTowards(party, vAutoCameraTempAt_, ref vAutoCameraVelocity_, CatchUpTime);
     }
 
     /// <summary>Returns the next position of a point that is pulled towards a target as if by a spring, but never swings past the target.</summary>

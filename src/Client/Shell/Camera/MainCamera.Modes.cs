@@ -65,8 +65,9 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // The game core sends a rate of 0 for the near camera. If that camera is off, the client has placed the camera itself, with the far settings.
-            return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+            // CircuitRate stays 0 while the client, and not the game core, places the camera. The client uses the settings of the far camera.
+            bool isPlacedByClient = CircuitRate == 0;
+            return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }
     }
 
@@ -135,14 +136,17 @@ public sealed partial class MainCamera
     /// </summary>
     void LoadPresets()
     {
-        // The rows are the camera modes. The columns are the sides from which the player can look. With a boss, the camera always stands in the middle.
+        // Each row is for one camera mode: a normal floor, a boss fight, and a fight with a boss in the background ("BG"). The near camera has a column for
+        // each side from which the player can look, but in boss fights, all columns are the same.
         string[,] near =
         {
             { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },
             { "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER" },
             { "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER" },
         };
-        string[] normal = ["CAMERA_NORMAL", "CAMERA_NORMAL", "CAMERA_BG_BOSS_NORMAL"], far = ["CAMERA_FAR", "CAMERA_BOSS_FAR", "CAMERA_BOSS_FAR"];
+        // The normal and the far camera have one entry for each camera mode. Some modes share their settings.
+        string[] normal = ["CAMERA_NORMAL", "CAMERA_NORMAL", "CAMERA_BG_BOSS_NORMAL"];
+        string[] far = ["CAMERA_FAR", "CAMERA_BOSS_FAR", "CAMERA_BOSS_FAR"];
         var graphics = GraphicsSystem.Instance;
         for (int mode = 0; mode < (int)CameraMode.MAX; mode++)
         {

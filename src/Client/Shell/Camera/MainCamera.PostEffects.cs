@@ -62,11 +62,11 @@ public sealed partial class MainCamera
     {
         // CircuitRate tells which camera is in use: 0 for the near one, NormalRate for the normal one, and FarRate for the far one. In between, the view moves
         // from one camera to the next, and their settings are interpolated.
-        bool isNearHalf = CircuitRate < NormalRate;
-        var nearer = isNearHalf ? NearPreset : NormalPreset;
-        var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
-        // The progress of the view, from 0 to 1: in the near half from the near to the normal camera, otherwise from the normal to the far camera.
-        float progress = isNearHalf ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
+        bool isBeforeNormal = CircuitRate < NormalRate;
+        var nearer = isBeforeNormal ? NearPreset : NormalPreset;
+        var farther = isBeforeNormal ? NormalPreset : GetFarCameraParameter();
+        // How far the view has moved from the nearer to the farther of these two cameras, from 0 to 1.
+        float progress = isBeforeNormal ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
         lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;

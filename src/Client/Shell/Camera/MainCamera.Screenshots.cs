@@ -30,8 +30,8 @@ public sealed partial class MainCamera
     public void DestroyScreenShotTexture() => Drop(ref screenshotTexture_);
 
     /// <summary>Takes a screenshot of the 3D world for a story scene, which can show the screenshot instead of the world.</summary>
-    public void RequestDramaScreenShot() => RequestDramaScreenShot(show: false);
-    public void RequestDramaScreenShotAndShow() => RequestDramaScreenShot(show: true);
+    public void RequestDramaScreenShot() => RequestDramaScreenShot(replacesWorld: false);
+    public void RequestDramaScreenShotAndShow() => RequestDramaScreenShot(replacesWorld: true);
     public bool IsRequestDramaScreenShot => dramaScreenshotRequest is { IsSettled: false };
 
     public async Routine WaitRequestDramaScreenShot()
@@ -80,22 +80,23 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
-    /// <param name="guiDepth">
-    /// 0 to capture everything. Otherwise, leaves out all layers whose drawing order is higher than int.MaxValue minus this number.
-    /// </param>
+    /// <param name="guiDepth">0 to capture everything. 1 leaves out what has the highest possible drawing order, 2 also the order below it, and so on.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;
 
-    void RequestDramaScreenShot(bool show)
+    /// <param name="replacesWorld">Whether the screenshot is shown instead of the 3D world as soon as it has been taken.</param>
+    void RequestDramaScreenShot(bool replacesWorld)
     {
-        bRequestDramaScreenshotShow_ = show;
-        // If a screenshot is already requested, it serves this call too.
+        // TakeDramaScreenShot reads this flag.
+        bRequestDramaScreenshotShow_ = replacesWorld;
+        // If a screenshot is already requested, it serves this call too, with the new value of the flag.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;
         request.Done(picture =>
         {
+            // Delete the screenshot if it is no longer wanted, or if this camera has been destroyed.
             if (IsAlive && request == dramaScreenshotRequest) TakeDramaScreenShot(picture);
             else picture.Dispose();
         });

@@ -24,7 +24,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     {
         float fSec, fWaitSec;
 
-        /// <summary>Whether the camera shakes both sideways and up and down. Each jump then only changes one of the two, chosen at random.</summary>
+        /// <summary>Whether each jump of the shaking camera goes in a random direction: either sideways, or up and down.</summary>
         bool bRandom;
 
         public bool bEnable { get; private set; }
@@ -39,7 +39,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             bEnable = true;
             vOffset = vSize;
             fWaitSec = _fWaitSec;
-            // If the camera shakes both sideways and up and down, each jump only changes one of the two, chosen at random.
+            // With a size in both directions, each jump goes either sideways or up and down, at random.
             bRandom = vSize.X != 0 && vSize.Y != 0;
         }
 
@@ -51,8 +51,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         }
 
         /// <summary>
-        /// Called once per frame. Each time that fWaitSec has passed, moves the camera to the opposite side. If it shakes both sideways and up and down, only
-        /// changes one of the two, chosen at random.
+        /// Lets the camera jump to the opposite side each time that fWaitSec has passed. If bRandom is set, the jump goes either sideways or up and down.
+        /// Called once per frame.
         /// </summary>
         public void Update()
         {

@@ -14,7 +14,7 @@ public sealed partial class MainCamera
         AUTO_CAMERA_ROTATE_PITCH_DEG, AUTO_CAMERA_ROTATE_YAW_DEG, AUTO_CAMERA_ROTATE_ROLL_DEG, FOV_RATE, MAX,
     }
 
-    /// <summary>The values of <see cref="CircuitRate"/> for the normal and the far camera.</summary>
+    /// <summary>The numbers with which the game core tells that the normal or the far camera is in use. For the near camera, it sends 0.</summary>
     const float NormalRate = 0.5f, FarRate = 1;
 
     readonly float[] nativeCameraParameter_ = new float[(int)NativeCameraParameter.MAX];
@@ -113,8 +113,10 @@ public sealed partial class MainCamera
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
         // Give the game core the buffers into which it writes its 2D graphics.
         commands.FeedbackToNaitve();
+        // This call runs one step of the game core.
         GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
+        // This call has no effect, because the game core has already finished its step.
         GameSystem.OnPostRenderFromPlugin();
         commands.EndCommandBuffer();
         // Carry out the commands that the game core has written in this step.
@@ -123,7 +125,7 @@ public sealed partial class MainCamera
 
     void PlaceCamera()
     {
-        // Take back the movement by a camera animation in the last frame.
+        // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
         bool mustTurnToTarget = false;
         if (NativeCameraUpdateEnable)
@@ -174,7 +176,9 @@ public sealed partial class MainCamera
         vMainCameraEye_ = new(Read(NativeCameraParameter.EYE_X), Read(NativeCameraParameter.EYE_Y), Read(NativeCameraParameter.EYE_Z));
         vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
         SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
-        eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
+        // The only whole number that the game core sends is the side from which the near camera looks at the party.
+        int sideOfNearCamera = nativeCameraIntParameter_[0];
+        eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(sideOfNearCamera, 0, (int)Const.NearCameraDirection.Right);
         // CircuitRate tells which camera is in use: 0 for the near one, 0.5 for the normal one, and 1 for the far one. Camera animations use the normal one.
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }

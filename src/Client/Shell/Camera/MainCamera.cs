@@ -11,10 +11,10 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// </summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
-    /// <summary>The scale of effects at the point that the camera looks at, while <see cref="IsCameraFar"/> is true.</summary>
+    /// <summary>Effects at the point that the camera looks at are enlarged by this factor while <see cref="IsCameraFar"/> is true.</summary>
     public const float EffectCameraScale = 1.777778f;
 
-    /// <summary>The scale of effects in front of the camera for screens with an aspect ratio of 4:3. No code reads this value.</summary>
+    /// <summary>The scale of effects on screens with an aspect ratio of 4:3. No code reads this value.</summary>
     public const float Effect4_3CameraScale = 1.333334f;
 
     readonly MoveFloat mfMainCameraZoomRate_ = new(1);

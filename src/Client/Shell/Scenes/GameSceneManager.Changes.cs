@@ -8,7 +8,9 @@ public sealed partial class GameSceneManager
     /// How many seconds to wait between closing one scene and opening the next. This is real time, because the game time may be stopped by a pause.
     /// </summary>
     const float ClearingTime = 0.2f;
-    /// <summary>Seconds of real time from a change of scenes until the resources of the closed scene are released a second time.</summary>
+    /// <summary>
+    /// The resources of a closed scene are released at once, and again after this many seconds. The first time, the scene may still have used some of them.
+    /// </summary>
     const float LastReleaseTime = 6;
 
     Routine? change;

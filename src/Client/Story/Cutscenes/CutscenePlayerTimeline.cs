@@ -24,7 +24,9 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     readonly List<LentActor> actors = [];
     readonly CutsceneCamera camera = new();
     TimelinePlayer? director;
-    SceneObject? body;
+    /// <summary>The parent of everything that the cut-scene shows.</summary>
+    SceneObject? cutsceneRoot;
+    /// <summary>The position in the dungeon where the cut-scene takes place.</summary>
     Vector3 origin;
     string[] sounds = [];
 
@@ -39,8 +41,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             Log.Error($"There is no cut-scene \"{Path}\".");
             return;
         }
-        body = new(Path);
-        director = body.Add<TimelinePlayer>();
+        cutsceneRoot = new(Path);
+        director = cutsceneRoot.Add<TimelinePlayer>();
         director.Timeline = timeline;
         var clips = timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset);
         sounds = [.. clips.OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
@@ -75,18 +77,22 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     }
 
     /// <summary>Prepares the object that a top-level track moves, and returns it. The name of the track says which object this is.</summary>
-    SceneObject? PrepareTarget(TimelineTrack root)
+    SceneObject? PrepareTarget(TimelineTrack topTrack)
     {
-        if (root.Name == CameraTrack) return camera.Take();
-        if (root.Name.StartsWith("PLAYER_") || root.Name.StartsWith("ENEMY_")) return BorrowActors(root.Name);
+        if (topTrack.Name == CameraTrack) return camera.Take();
+        bool isForActors = topTrack.Name.StartsWith("PLAYER_") || topTrack.Name.StartsWith("ENEMY_");
+        if (isForActors) return BorrowActors(topTrack.Name);
         // Any other track is for effects. It can contain several, but the timeline only moves one object, which is the last effect.
         SceneObject? lastEffect = null;
-        foreach (var track in EffectsBelow(root))
+        var placeOfCutscene = origin;
+        foreach (var track in EffectsBelow(topTrack))
         {
-            track.BindCutscene(origin);
-            // TransformObject stands at the position of the effect. The timeline moves its child, LocalTransformObject, relative to this position.
-            track.Effect!.TransformObject.SetParent(body);
-            lastEffect = track.Effect.LocalTransformObject;
+            // Create the effect where the cut-scene takes place.
+            track.BindCutscene(placeOfCutscene);
+            var effect = track.Effect!;
+            effect.TransformObject.SetParent(cutsceneRoot);
+            // The timeline moves a child of TransformObject, so that all positions in the timeline are relative to the place of the cut-scene.
+            lastEffect = effect.LocalTransformObject;
         }
         return lastEffect;
     }
@@ -94,11 +100,12 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <summary>Borrows all actors with this name from the dungeon, except those that another track already moves.</summary>
-    /// <returns>If this is exactly one actor, the parent object of the actor, which the timeline moves. Otherwise null.</returns>
-    SceneObject? BorrowActors(string name)
+    /// <summary>Takes the actors of a track from the dungeon into the cut-scene, except those that another track already moves.</summary>
+    /// <returns>The object that the timeline moves: the parent of the actor. Null if there are several actors, or none.</returns>
+    SceneObject? BorrowActors(string trackName)
     {
-        var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !IsBorrowed(actor.Model));
+        // The name of a track is the name of its actor, such as "ENEMY_01", or the beginning of several names.
+        var newActors = CutsceneSystem.Instance.FindActors(trackName).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(borrowedActors);
         // The timeline moves a single actor by moving the actor's parent. If there are several actors, each clip finds them by their name instead.
@@ -111,7 +118,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             // In some cut-scenes, all actors start at the position of the leader. In others, each actor starts where it stands.
             var leaderPosition = origin;
             var startPosition = IsAtPlayer ? leaderPosition : model.TransformObject.Position;
-            return new(symbol, model, stage: body!, startPosition);
+            return new(symbol, model, cutsceneRoot!, startPosition);
         }
     }
 
@@ -163,9 +170,10 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         camera.Return();
         // Without arguments, this lowers no walls, but raises those again that were lowered for the camera.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
+        // During the cut-scene, its actors have kept their colours when a script has changed the colours of the dungeon. End this.
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
-        // Give the dungeon its own colours back.
-        if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
+        // If a script has changed the colour of the light, restore it at once.
+        if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(time: new(0));
         foreach (var actor in actors) actor.Return();
         // Show the characters again that the cut-scene has hidden.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
@@ -185,8 +193,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     {
         if (!IsFinished) Skip();
         MainCamera.Current?.GetMotionBlur()?.Reset();
-        body?.Destroy();
-        body = null;
+        cutsceneRoot?.Destroy();
+        cutsceneRoot = null;
         director = null;
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     /// <summary>Whether a cut-scene has started, and its end was not yet reported to the game core.</summary>
     bool hasStarted;
-    bool maySkip, isSkipped, fadesToDungeon, awaitsLastFrame, isLastFrameCaptured;
+    bool maySkip, isSkipped, fadesToDungeon, watchesForLastFrame, isLastFrameCaptured;
 
     /// <summary>Returns whether a cut-scene is playing, or is loaded and has not started yet.</summary>
     public bool IsPlaying() => players.Count > 0;
@@ -94,15 +94,23 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>Reports the end of the cut-scene if it is over. Skips it if the player touches the screen and may skip it.</summary>
     void EndOrSkip()
     {
-        if (!IsPlaying()) Finish();
-        else if (isSkipped)
+        bool isOver = !IsPlaying();
+        if (isOver)
+        {
+            Finish();
+            return;
+        }
+        // The player has skipped the cut-scene in an earlier frame. Now end it.
+        if (isSkipped)
         {
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
+            return;
         }
         // IsEdge is true in the frame in which the player touches the screen.
-        else if (maySkip && InputSystem.Instance.IsEdge) Skip();
-        // Let LateUpdate prepare the end of the cut-scene when it reaches its last frame.
-        else awaitsLastFrame = true;
+        bool isSkippedNow = maySkip && InputSystem.Instance.IsEdge;
+        if (isSkippedNow) Skip();
+        // Otherwise, let LateUpdate look in each frame whether this is the last one, which needs some preparation.
+        else watchesForLastFrame = true;
     }
 
     /// <summary>
@@ -113,7 +121,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (fadesToDungeon) Capture();
         foreach (var player in players.Values) player.IsSkippedByPlayer = true;
         isSkipped = true;
-        awaitsLastFrame = false;
+        watchesForLastFrame = false;
     }
 
     void Finish()
@@ -125,7 +133,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
         hasStarted = false;
         isSkipped = false;
-        awaitsLastFrame = false;
+        watchesForLastFrame = false;
         isLastFrameCaptured = false;
     }
 
@@ -152,7 +160,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// </summary>
     public void LateUpdate()
     {
-        if (!awaitsLastFrame) return;
+        if (!watchesForLastFrame) return;
         var ending = players.Values.FirstOrDefault(player => player.IsAtLastFrame);
         if (ending == null) return;
         if (ending.Type == CutsceneType.BOSS) Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);

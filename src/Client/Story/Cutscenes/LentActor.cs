@@ -9,12 +9,12 @@ sealed class LentActor
     readonly Transform originalTransform;
     readonly Color originalColor;
 
-    public LentActor(string symbol, CharacterModel model, SceneObject stage, Vector3 at)
+    public LentActor(string symbol, CharacterModel model, SceneObject cutsceneRoot, Vector3 at)
     {
         Model = model;
         originalTransform = model.TransformObject.LocalTransform;
         originalColor = model.GetMaterialColorRate();
-        MovedParent = new(symbol, new SceneObject("spot", stage) { Position = at });
+        MovedParent = new(symbol, new SceneObject("spot", cutsceneRoot) { Position = at });
         model.TransformObject.SetParent(MovedParent, keepWorld: false);
         // MovedParent stands at the given position. So the actor only needs its height above this position.
         var heightOverParent = new Vector3(0, originalTransform.Position.Y - at.Y, 0);
@@ -31,7 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor, but never the parent's own parent (the spot). So replace the matrix of the parent by that of the spot.
+        // The timeline moves the parent of the actor, but not the object above this parent, the spot. So calculate the box as if the parent were at the spot.
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);

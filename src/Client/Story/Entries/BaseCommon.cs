@@ -5,7 +5,9 @@ namespace Quorlane.Client.Story;
 /// <summary>An entry in the log of a story: a speech, a narration, a picture or a film.</summary>
 public abstract class BaseCommon : Component
 {
-    /// <summary>Whether the entry is the current one, or a copy in the log that the player can read again.</summary>
+    /// <summary>
+    /// LAYER_CURRENT: the current entry, or the newest one in the log. LAYER_BACKLOG: an older entry in the log, or the newest speech without its figure.
+    /// </summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
     /// <summary>
@@ -14,14 +16,16 @@ public abstract class BaseCommon : Component
     /// </summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>After a picture or film, the log moves up by half the height of the picture or film, minus this distance.</summary>
+    /// <summary>
+    /// After a picture or film, the log moves up to make room for the next entry. It moves by half the height of the picture or film, minus this distance.
+    /// </summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);
 
     protected string text = "";
     protected bool ready;
-    /// <summary>Whether this is the copy of an entry that the player has already read.</summary>
+    /// <summary>Whether this entry is in the log, because the player has already read it.</summary>
     protected bool isInLog;
     [Authored] protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
     protected Sprite? sprite;
@@ -37,7 +41,7 @@ public abstract class BaseCommon : Component
     /// <summary>Not used. The log does not show the picture that was over the background.</summary>
     public Sprite? bg2Sprite { get; set; }
 
-    /// <summary>The visible part that other entries must not cover: the card with the words, or the picture.</summary>
+    /// <summary>The visible part that other entries must not cover: the text box with the words, or the picture.</summary>
     public abstract SceneObject SolidPart { get; }
 
     /// <summary>
@@ -55,10 +59,8 @@ public abstract class BaseCommon : Component
     /// <summary>How far the log moves up when the player has read the entry.</summary>
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
-    /// <summary>Makes this entry a copy of another one, which the player has already read.</summary>
-    /// <param name="isOlderEntry">
-    /// True if this entry is one of the older entries, which scroll away. False if it is the last entry that the player has read, just above the current one.
-    /// </param>
+    /// <summary>Makes this entry show the same as an entry that the player has read. Called for new entries in the log.</summary>
+    /// <param name="isOlderEntry">False for the newest entry in the log, which stays just above the current entry. True for all others.</param>
     public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;
 

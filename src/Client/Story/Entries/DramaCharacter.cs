@@ -8,7 +8,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A character in a story. The image shows the whole figure, only the eyes, or only the face.</summary>
 public sealed class DramaCharacter : SpriteObject
 {
-    /// <summary>Where the figure stands: alone on the screen (NORMAL), or in the story log behind the card with its words (DRAMA).</summary>
+    /// <summary>Where the figure stands: alone on the screen (NORMAL), or in the story log behind the text box with its words (DRAMA).</summary>
     public enum Mode { NORMAL, DRAMA }
 
     const int FigureSlot = 0, EyesSlot = 1;
@@ -49,7 +49,7 @@ public sealed class DramaCharacter : SpriteObject
 
     /// <summary>Whether the figure is darker while another character speaks.</summary>
     public bool TalkerBrightnessMode { get; private set; }
-    /// <summary>Seconds for the change between the normal and the darker colours.</summary>
+    /// <summary>Seconds in which the figure gets darker when another character speaks, or bright again when it speaks itself.</summary>
     public float TalkerBrightnessSec { get; private set; }
 
     public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec)

@@ -48,7 +48,7 @@ public sealed partial class DramaLogManager
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, isInLog: false, null);
-        StoreSymbolOfNewPicture(entry);
+        StorePictureBeforeEntry(entry);
         ShowEntry(entry);
         entry.SetVisible(true);
         KeepEntryInPlaceUntilRead();
@@ -73,7 +73,7 @@ public sealed partial class DramaLogManager
     /// Stores in the entry which large picture has appeared before it, so that the log can show this picture above the entry. Later entries do not store the
     /// same picture again.
     /// </summary>
-    void StoreSymbolOfNewPicture(BaseCommon entry)
+    void StorePictureBeforeEntry(BaseCommon entry)
     {
         entry.illustSymbol = newPictureSymbol;
         newPictureSymbol = null;

@@ -39,7 +39,7 @@ public sealed partial class DramaLogManager
         narration.SetFadeTime(narrationFadeInTime, narrationFadeOutTime);
         narration.SetLineColor(lineColor);
         narration.SetFont(narrationFont);
-        // The script sets the colour of the line for one narration only.
+        // The script has chosen the colour of the line below the heading for this narration only. So the next one has no line.
         lineColor = Color.Clear;
         if (PlayTalkVoice()) narration.voiceName = Voices.Current;
         return narration;

@@ -36,7 +36,7 @@ public sealed partial class DramaLogManager
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
 
-    /// <summary>Sets the image behind the card of the next speech.</summary>
+    /// <summary>Sets the image behind the text box of the next speech.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         talkBgSprite = obj;
@@ -74,9 +74,14 @@ public sealed partial class DramaLogManager
     {
         // The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
-        nextAppearChara = IsSpeakerStillHidden ? "" : chara;
-        // If the current speaker has not appeared yet, there is no message to close.
-        if (IsSpeakerStillHidden) return;
+        if (IsSpeakerStillHidden)
+        {
+            // The current speaker has not appeared yet. So there is no figure that could stay for the next speech, and no message to close.
+            nextAppearChara = "";
+            return;
+        }
+        // If the same character speaks again, its figure stays on the screen.
+        nextAppearChara = chara;
         ScenarioScriptManager.Instance.ClearActiveTalker();
         await ScriptFunc_Window.Instance.CloseMessage(option: 0);
     }
@@ -96,24 +101,24 @@ public sealed partial class DramaLogManager
     /// <param name="entryInLog">The entry in the log to which the figure belongs; null while the character speaks.</param>
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
-        if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
+        bool hasImage = chara.TransformObject.Children.Count > 0;
+        if (!hasImage) return Vector2.Zero;
         // TALK_NOFACE means that the caller has not chosen a side.
         bool isSideGiven = pos != BaseCommon.TALK_FACE_TYPE.TALK_NOFACE;
-        if (!isSideGiven)
+        var side = isSideGiven ? pos : GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
+        // The current speaker always stands on the left, and the speaker of an entry in the log on the right.
+        switch (side)
         {
-            string symbol = actorSymbol ?? talkActor?.GetSymbol() ?? "";
-            pos = GetTalkerPositionType(symbol);
+            case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:
+                // The slot tells which image of the speaker is shown: the whole figure, or a close-up.
+                bool isCloseUp = talkerSlot != WholeFigure;
+                return isCloseUp ? closeUpOnLeft : figureOnLeft;
+            case BaseCommon.TALK_FACE_TYPE.TALK_RIGHT:
+                bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
+                return isCloseUpInLog ? closeUpOnRight : figureOnRight;
+            default:
+                return Vector2.Zero;
         }
-        // A close-up of a speaker has another position than the whole figure.
-        bool isSpeakerCloseUp = talkerSlot != WholeFigure;
-        bool isCloseUpInLog = entryInLog != null && entryInLog.talkerSlot != WholeFigure;
-        return pos switch
-        {
-            // The current speaker always stands on the left, and the speaker of an entry in the log on the right.
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => isSpeakerCloseUp ? closeUpOnLeft : figureOnLeft,
-            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => isCloseUpInLog ? closeUpOnRight : figureOnRight,
-            _ => Vector2.Zero,
-        };
     }
 
     /// <summary>Shows the figure of one character, and hides all others.</summary>
@@ -125,48 +130,51 @@ public sealed partial class DramaLogManager
         IsSpeakerStillHidden = false;
     }
 
-    /// <summary>Prepares the speech window for the next speech, and returns it.</summary>
+    /// <summary>Prepares the object for all speeches, "talk", for the next speech, and returns it.</summary>
     public TalkBase CreateTalk()
     {
-        // All speeches use the same window, "talk". Prepare it for the next one.
         CancelTalkVoice();
-        string speaker = talkActor?.GetSymbol() ?? "";
+        // The object "talk" shows each current speech: a text box, and the speaker's figure behind it.
         talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
         talk.SetVisible(true);
+        string speaker = talkActor?.GetSymbol() ?? "";
         // Move the figures of all other characters out of the screen.
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         ShowSpeaker(speaker);
-        StoreSymbolOfNewPicture(talk);
-        ShowImageBehindCard();
+        // If a large picture was shown before this speech, the log will show it above the speech.
+        StorePictureBeforeEntry(talk);
+        ShowImageBehindTextBox();
         talk.attachedEffect = false;
         isEntryAppearing = true;
         KeepEntryInPlaceUntilRead();
         return talk;
     }
 
-    /// <summary>Prepares the figure, the name plate, the card and the font for a speaker.</summary>
+    /// <summary>Prepares the figure, the name plate, the text box and the font for a speaker.</summary>
     void ShowSpeaker(string speaker)
     {
+        // The slot tells which image of the speaker is shown: the whole figure, or a close-up.
         talk.talkerSlot = talkerSlot;
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
-        if (figure != null) MeasureFigure(speaker, figure);
+        if (figure != null) ReserveSpaceForFigure(speaker, figure);
         // The "face type" is the side on which the figure stands, or TALK_NOFACE without a figure.
         var side = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
         talk.SetFaceType(side, isInLog: false, spr: null);
-        // With bSetBg, this also chooses the card behind the words. Bosses have a card of their own.
+        // Set the colour of the name plate and, with bSetBg, the kind of text box. Bosses have a text box of their own.
         talk.SetActorSymbol(speaker, bSetBg: true);
         SetTalkFont(talk, speaker);
     }
 
     /// <summary>Shows the image that the script has chosen for this speech, if there is one.</summary>
-    void ShowImageBehindCard()
+    void ShowImageBehindTextBox()
     {
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
     }
 
-    void MeasureFigure(string speaker, DramaCharacter figure)
+    /// <summary>Tells the speech how high the visible part of the speaker's figure is, because the log needs space for it.</summary>
+    void ReserveSpaceForFigure(string speaker, DramaCharacter figure)
     {
         var image = figure.GetDramaCharacterResource(talkerSlot);
         var position = GetTalkerPositionVector(speaker, figure, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, entryInLog: null);
@@ -190,7 +198,7 @@ public sealed partial class DramaLogManager
         effect.SetParent(visibleFigure, keepWorld: false);
         bool isCurrentEntrySpeech = mainObject == talk.Object;
         if (!isCurrentEntrySpeech) return;
-        // A speech with an effect needs more space in the log. SetTouchRect calculates this space again.
+        // A speech with an effect needs more space in the log. SetTouchRect reads this flag when it calculates the space.
         talk.attachedEffect = true;
         talk.SetTouchRect();
     }

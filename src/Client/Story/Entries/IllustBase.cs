@@ -35,10 +35,10 @@ public sealed class IllustBase : BaseCommon, IUpdate
         DramaLogManager.Instance.HideCopyOfPictureBehindLog(this);
     }
 
-    /// <summary>Sets the copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
+    /// <summary>Sets the copy of this entry that shows the picture while it stays in the background of the log; null for no copy.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>The copy of this entry that shows the picture in the background of the log; null if this entry shows the picture itself.</summary>
+    /// <summary>While the picture stays in the background of the log, a copy of this entry shows it there. Null if there is no such copy.</summary>
     IllustBase? CopyBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? picture, int entranceOptions)
@@ -46,7 +46,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // A picture that stays behind the log is shown by a copy of this entry. This entry is then invisible.
+        // If a copy of this entry shows the picture in the background of the log, hide this entry.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);

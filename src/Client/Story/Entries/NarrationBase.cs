@@ -7,9 +7,9 @@ namespace Quorlane.Client.Story;
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The y position of the card's upper edge.</summary>
-    const float CardTop = 642;
-    /// <summary>The distance from the card's position up to <see cref="CardTop"/>, relative to the height of the card.</summary>
+    /// <summary>The y position of the text box's upper edge.</summary>
+    const float TextBoxTop = 642;
+    /// <summary>The distance from the text box's position up to <see cref="TextBoxTop"/>, relative to the height of the text box.</summary>
     const float ShareAbovePosition = 0.535f;
 
     Color lineColor = Color.Clear;
@@ -63,10 +63,10 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
         maintext.Rect.Size = new(width, height);
         TextShakeStop();
-        // textLayout is the card with the heading and the text. Its upper edge stays in the same place, however long the text is.
-        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = CardHeight };
-        float heightAbovePosition = CardHeight * ShareAbovePosition;
-        textLayout.Position = new(0, CardTop - heightAbovePosition, 0);
+        // textLayout is the text box with the heading and the text. Its upper edge stays in the same place, however long the text is.
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextBoxHeight };
+        float heightAbovePosition = TextBoxHeight * ShareAbovePosition;
+        textLayout.Position = new(0, TextBoxTop - heightAbovePosition, 0);
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
@@ -157,15 +157,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         DramaLogManager.Instance.PlayTalkVoice();
     }
 
-    float CardHeight => maintext.Rect.Size.Y + Space;
+    float TextBoxHeight => maintext.Rect.Size.Y + Space;
 
     public override float Height() => SetTouchRect();
 
     public float SetTouchRect()
     {
-        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), CardHeight);
+        areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), TextBoxHeight);
         areaRect.Position = VisibleCtrl.Position + textLayout.Position;
-        return CardHeight;
+        return TextBoxHeight;
     }
 
     public void Update()

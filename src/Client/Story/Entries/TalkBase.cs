@@ -4,27 +4,28 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A speech in a story: a card with the name and the words of the speaker, whose figure stands behind the card.</summary>
+/// <summary>A speech in a story: a text box with the name and the words of the speaker, whose figure stands behind the box.</summary>
 public sealed class TalkBase : BaseCommon, IUpdate
 {
     /// <summary>The kind of character, with the values that the table of actors uses.</summary>
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>The vertical scale of a card in the log, which is less high than the card of the current speech.</summary>
+    /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
     /// <summary>
-    /// In the log, a card is less high than usual. The parts on its upper edge, such as the name, move down with this edge, but by this distance less.
+    /// In the log, a text box is less high than usual, so its upper edge is lower. The parts on this edge, such as the name, move down as well, but by this
+    /// distance less.
     /// </summary>
     const float EdgeOverlap = 3;
-    /// <summary>The scale of the words of the last speech, while the figure of the next speaker covers the left part of its card.</summary>
+    /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
-    /// <summary>The greatest line width of the last speech, while the figure of the next speaker covers the left part of its card.</summary>
+    /// <summary>The maximum width of a line if another character's figure covers the left part of the text box.</summary>
     const float CoveredLineWidth = 328;
     /// <summary>The free height around a speech in the log. A speech with an effect on its figure gets twice this height.</summary>
     const float Margin = 80;
-    /// <summary>The middle of a speech is this much higher than the middle of its card, because the name sticks out above the card.</summary>
-    const float MiddleAboveCard = 20;
+    /// <summary>The middle of a speech is this much higher than the middle of its text box, because the name sticks out above the box.</summary>
+    const float MiddleAboveTextBox = 20;
     const float TalkBgHeight = 320;
     /// <summary>Figures are hidden by moving them this far to the right, in addition to their own width.</summary>
     const float OutOfSight = 800;
@@ -62,8 +63,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
     /// <summary>
-    /// Whether the name stands on the right of the card. The name is on the same side as the speaker's figure. In the log, the name of a speaker without a
-    /// figure is also on the right, because the figure of the next speaker covers the left part of the card.
+    /// Whether the name stands on the right of the text box. The name is on the same side as the speaker's figure. If there is no figure, the name is on the
+    /// right in the log, and on the left in the current speech.
     /// </summary>
     bool IsNamedRight
     {
@@ -86,49 +87,52 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
-        // With TALK_CENTER, the card shows a face beside the words (face_c). Otherwise, it has a name on its left (name_l) or right (name_r).
-        bool hasFaceInsteadOfName = ft == TALK_FACE_TYPE.TALK_CENTER;
-        bool hasName = !hasFaceInsteadOfName;
-        name_l.Object.Active = hasName && !IsNamedRight;
-        name_r.Object.Active = hasName && IsNamedRight;
-        face_c.Object.Active = hasFaceInsteadOfName && spr != null;
+        // Older speeches in the log have the type TALK_CENTER. They show a face (face_c) instead of a name on the left (name_l) or right (name_r).
+        bool isOlderSpeech = ft == TALK_FACE_TYPE.TALK_CENTER;
+        name_l.Object.Active = !isOlderSpeech && !IsNamedRight;
+        name_r.Object.Active = !isOlderSpeech && IsNamedRight;
+        face_c.Object.Active = isOlderSpeech && spr != null;
         face_c.Sprite = spr;
         bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
-        bool isCoveredByNextFigure = isInLog && hasName;
-        ArrangeCard(isCoveredByNextFigure);
+        // The newest speech in the log stands just above the current one. The current speaker's figure covers the left part of its text box.
+        bool isNewestInLog = isInLog && !isOlderSpeech;
+        ArrangeTextBox(isLeftPartCovered: isNewestInLog);
+        // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
 
-    /// <summary>Gives the card and its words the size for the log, or for the current speech.</summary>
-    /// <param name="isCovered">Whether the next speaker's figure covers the left part of the card.</param>
-    void ArrangeCard(bool isCovered)
+    /// <summary>Sets the size of the text box and its words. A speech in the log is smaller than the current one.</summary>
+    /// <param name="isLeftPartCovered">Whether the current speaker's figure covers the left part of this text box, which is in the log.</param>
+    void ArrangeTextBox(bool isLeftPartCovered)
     {
-        var card = GetCurrentTextBg();
+        var textBox = GetCurrentTextBg();
         float scale = isInLog ? LogScale : 1;
-        card.Object.Scale = new(1, scale, 1);
-        // In the log, the card is less high. It shrinks around its middle, so its upper edge moves down by half of the lost height.
-        float lostHeight = card.Rect.Size.Y * (1 - LogScale);
+        textBox.Object.Scale = new(1, scale, 1);
+        // In the log, the text box is less high. It shrinks around its middle, so its upper edge moves down by half of the lost height.
+        float lostHeight = textBox.Rect.Size.Y * (1 - LogScale);
         float edgeMovement = lostHeight / 2;
-        // Move the name and the other parts on the upper edge of the card down, too.
+        // Move the name and the other parts on the upper edge of the text box down, too.
         LowerPartsBy(isInLog ? edgeMovement - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
-        PlaceWords(isCovered);
+        // If a figure covers the left part of the text box, place the words in the right part.
+        PlaceWords(isLeftPartCovered);
     }
 
     /// <summary>Sets the character who speaks. The colour of the name plate tells a male character from a female one.</summary>
-    /// <param name="bSetBg">Whether to also choose the card behind the words. Bosses have a card of their own.</param>
+    /// <param name="bSetBg">Whether to also choose the text box behind the words. Bosses have a text box of their own.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
         var kind = (TalkBaseAttribute)(ScenarioActorDatabase.Instance.Find(str)?.attribute ?? 0);
         Plate.Show(kind);
-        if (bSetBg) ShowCard(kind == TalkBaseAttribute.BOSS);
+        if (bSetBg) ShowTextBox(kind == TalkBaseAttribute.BOSS);
     }
 
     /// <summary>
-    /// Shows the speaker's name. Its pronunciation is only shown with the character's usual name. With any other name, it would reveal who speaks.
+    /// Shows the speaker's name. The pronunciation above it is that of the character's usual name. It is left out if the script shows another name, such as
+    /// "???".
     /// </summary>
     public void SetTalker(string str)
     {
@@ -173,17 +177,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, start: true);
     }
 
-    /// <summary>Calculates how much of the speaker's figure is visible. The part below the middle of the card is hidden.</summary>
+    /// <summary>Calculates how much of the speaker's figure is visible. The text box hides everything below its own middle.</summary>
     /// <param name="at">The y position of the middle of the figure.</param>
     public void MeasureFigure(Sprite? figure, float at)
     {
         float height = figure?.Size.Y ?? 0;
-        float heightAboveCardMiddle = height / 2 + at;
-        currentHeight = MathF.Min(height, heightAboveCardMiddle);
-        currentTop = currentHeight / 2 + MiddleAboveCard;
+        float heightAboveMiddleOfTextBox = height / 2 + at;
+        currentHeight = MathF.Min(height, heightAboveMiddleOfTextBox);
+        currentTop = currentHeight / 2 + MiddleAboveTextBox;
     }
 
-    /// <summary>Shows an image behind the card; null for no image.</summary>
+    /// <summary>Shows an image behind the text box; null for no image.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         if (obj == null) talkBgFade.Set(0);
@@ -208,13 +212,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
         Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
         oldPlate.Object.Active = false;
         Plate.Object.Active = true;
-        // The speaker stays the same. This only gives the other plate the speaker's colour.
+        // The speaker stays the same. This call only gives the name plate, which is now on the other side, the speaker's colour.
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
     /// <summary>
-    /// Called for the copy of a speech in the log if the same character speaks again. The copy keeps the name, but hides the figure, because the new speech
-    /// shows it.
+    /// Called for the newest speech in the log if the same character speaks again. It keeps the speaker's name, but hides the figure, because the current
+    /// speech shows it.
     /// </summary>
     public void LeaveFigureToNextSpeech()
     {
@@ -236,17 +240,18 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>Calculates the space that the speech takes in the log: its card, the visible part of the figure, and a margin. Returns the height.</summary>
+    /// <summary>Calculates the space that the speech takes in the log, with the visible part of the figure and a margin. Returns the height.</summary>
     public float SetTouchRect()
     {
-        var card = GetCurrentTextBg();
-        // Only the current entry has a figure that takes space. currentHeight is the visible height of this figure.
+        var textBox = GetCurrentTextBg();
+        // Speeches in LAYER_BACKLOG do not show the speaker's figure.
         bool hasFigure = Layer == LAYER.LAYER_CURRENT;
-        float figureHeight = hasFigure ? currentHeight : 0;
+        float visibleHeightOfFigure = currentHeight;
+        float figureHeight = hasFigure ? visibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
-        float entryHeight = GetRealHeight(card.Object) + Margin + figureHeight + effectMargin;
-        // Despite its name, currentTop is the y position of the middle of the entry, which consists of the card and the speaker's figure.
-        float middleY = hasFigure ? currentTop : card.Object.Position.Y + MiddleAboveCard;
+        float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
+        // Despite its name, currentTop is the y position of the middle of the speech, which consists of the text box and the figure.
+        float middleY = hasFigure ? currentTop : textBox.Object.Position.Y + MiddleAboveTextBox;
         // areaRect stands for the space that the entry takes in the log.
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
@@ -255,28 +260,31 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float AdvanceDistance => 180;
 
-    /// <summary>Makes this a copy of a speech that the player has read. An older entry has a face in place of the figure, and no name.</summary>
+    /// <summary>Makes this entry of the log show a speech that the player has read.</summary>
     public override void CopyFrom(BaseCommon source, bool isOlderEntry)
     {
-        var log = DramaLogManager.Instance;
         var readSpeech = (TalkBase)source;
-        // The older entries scroll away. The last entry that the player has read stays just above the current one, and is copied below.
-        if (isOlderEntry)
-        {
-            CopyAsOldEntry(readSpeech);
-            return;
-        }
+        if (isOlderEntry) CopyAsOlderEntry(readSpeech);
+        else CopyAsNewestEntry(readSpeech);
+    }
+
+    /// <summary>Shows a speech as the newest entry of the log, just above the current speech. It still has the speaker's name and figure.</summary>
+    void CopyAsNewestEntry(TalkBase readSpeech)
+    {
+        var log = DramaLogManager.Instance;
         Copy(readSpeech);
         log.SetTalkFont(this, readSpeech.actorSymbol);
+        // If the same character speaks again, the current speech shows the figure. Otherwise, make room for the next speaker's figure.
         bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
         if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
     }
 
-    void CopyAsOldEntry(TalkBase readSpeech)
+    /// <summary>Shows a speech as an older entry of the log, with a small face in place of the speaker's name and figure.</summary>
+    void CopyAsOlderEntry(TalkBase readSpeech)
     {
         readSpeech.StopVoiceIcon();
-        // Use the same card behind the words. Bosses have a card of their own.
+        // Bosses have a text box of their own. So use the same kind of text box as the speech.
         CopyTextBgActive(readSpeech);
         DramaLogManager.Instance.SetTalkFont(this, readSpeech.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(readSpeech.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
@@ -286,22 +294,28 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetVoice(readSpeech.voiceName, start: false);
     }
 
-    /// <summary>Copies everything that another speech shows.</summary>
+    /// <summary>Makes this entry of the log show everything that another speech shows.</summary>
     public void Copy(TalkBase src)
     {
+        // Use the same kind of text box. Bosses have one of their own.
         CopyTextBgActive(src);
         SetFaceType(src.faceType, isInLog: true, spr: null);
+
+        // Take the same space in the log, which depends on the speaker's figure and its effects.
         attachedEffect = src.attachedEffect;
         currentTop = src.currentTop;
         currentHeight = src.currentHeight;
         talkerSlot = src.talkerSlot;
         areaRect!.Rect!.Size = src.areaRect!.Rect!.Size;
         areaRect.Position = src.areaRect.Position;
+
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
         SetText(src.text, noEffect: false);
         SetActorSymbol(src.actorSymbol, bSetBg: true);
-        if (src.talkBg.Sprite != null)
+
+        bool hasImageBehindTextBox = src.talkBg.Sprite != null;
+        if (hasImageBehindTextBox)
         {
             talkBgFade.Set(1);
             ShowTalkBg(src.talkBg.Sprite, src.talkBg.Rect.Size);
@@ -310,7 +324,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         StopVoiceIcon();
     }
 
-    public void CopyTextBgActive(TalkBase src) => ShowCard(src.textBgBoss.Object.Active);
+    public void CopyTextBgActive(TalkBase src) => ShowTextBox(src.textBgBoss.Object.Active);
 
     public void ClearNameAndText()
     {
@@ -335,7 +349,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         WindowsText!.Get<FitContent>()!.Most = new(isCovered ? CoveredLineWidth : textCanvas.Object.Rect!.Size.X, 0);
     }
 
-    void ShowCard(bool isBoss)
+    void ShowTextBox(bool isBoss)
     {
         textBgNormal.Object.Active = !isBoss;
         textBgBoss.Object.Active = isBoss;

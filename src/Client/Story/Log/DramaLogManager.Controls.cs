@@ -52,6 +52,7 @@ public sealed partial class DramaLogManager
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
+        // In "backlog mode", the log is open, and the story waits.
         if (backlogMode) SetBacklogMode(false);
         else if (phase == ReadingPhase.TapEndsScene) EndScene();
         else if (IsReadingAutomatically)
@@ -61,7 +62,7 @@ public sealed partial class DramaLogManager
             LogButton.Active = IsBackLogModeValid();
             NotificationWindow.Current?.CloseMessage();
         }
-        else if (CanLogMove && !IsLogMoving)
+        else if (CanStartAutoPlay)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             SetAutoPlay(true);
@@ -69,18 +70,24 @@ public sealed partial class DramaLogManager
         }
     }
 
+    /// <summary>Whether automatic reading can start now: the current entry is complete, and the log stands still.</summary>
+    bool CanStartAutoPlay => CanLogMove && !IsLogMoving;
+
     void StartAutoPlay()
     {
         AdvanceArrow.Active = false;
         LogButton.Active = false;
         if (!HasEntryToMoveUp) ContinueScript(isFast: false);
-        else if (!Voices.IsBusy) StartMovingUp(fadesNarration: true);
-        else
-        {
-            // The voice is still playing. LetPlayerGoOn is now called in each frame, and moves the log up when the voice has ended.
-            isPlayerReading = true;
-            phase = ReadingPhase.ShowingEntry;
-        }
+        else if (Voices.IsBusy) MoveUpAfterVoice();
+        else StartMovingUp(fadesNarration: true);
+    }
+
+    /// <summary>Lets the log move up when the voice of the current entry has ended. <see cref="LetPlayerGoOn"/> checks this in each frame.</summary>
+    void MoveUpAfterVoice()
+    {
+        // In this phase, LetPlayerGoOn is called in each frame while the reading time is running.
+        phase = ReadingPhase.ShowingEntry;
+        isReadingTimeRunning = true;
     }
 
     public void OnClickSkipButton()
@@ -114,7 +121,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // At the end of the scene, a sound tells the player that a tap ends it. Play this sound again after the settings.
+            // At the end of the scene, a sound tells the player that a tap ends it. Play it again when he comes back from the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }
@@ -147,11 +154,13 @@ public sealed partial class DramaLogManager
         isDialogOpen = false;
         isSkipButtonFading = false;
         SetAutoPlay(false);
+        // Hide the buttons for automatic reading, for skipping and for the settings.
         OpeButtonVisible(false);
         BackButton.Active = false;
         VoiceButton.Active = false;
         LogButton.Active = false;
         SetPlayButtonMode();
+        // Hide what is only visible while the log is open: a mark on the progress bar, and the label "already read".
         SetProgressNewMark(false);
         SetModeDisplay(StoryMode);
     }

@@ -35,8 +35,8 @@ public sealed partial class DramaLogManager
     float moveTotal;
     /// <summary>Whether there is a current entry that has not moved up into the log yet.</summary>
     internal bool HasEntryToMoveUp { get; set; }
-    /// <summary>Whether all words of the current entry are visible, and the player may not have read them yet.</summary>
-    bool isPlayerReading;
+    /// <summary>Whether all words of the current entry are visible, and <see cref="LetPlayerGoOn"/> still has to let the player go on.</summary>
+    bool isReadingTimeRunning;
     /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
@@ -46,7 +46,7 @@ public sealed partial class DramaLogManager
     internal bool showsEndOfScene { get; private set; }
 
     /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
-    public void SetTalkEndTrigger() => isPlayerReading = true;
+    public void SetTalkEndTrigger() => isReadingTimeRunning = true;
 
     public void Update()
     {
@@ -54,26 +54,33 @@ public sealed partial class DramaLogManager
         if (!IsDramaStarted || isDialogOpen) return;
         if (Entry != null && framesToIgnoreTaps > 0) framesToIgnoreTaps--;
         Voices.Update();
+        // In "backlog mode", the log is open, and the story waits.
         if (backlogMode)
         {
             UpdateBackLogProgressPointer();
             return;
         }
+        UpdateReading();
+        if (IsReadingAutomatically) TurnPlayButton();
+        // In aging mode, the game plays automatically, as an endurance test.
+        if (GameData.Instance.IsAgingMode()) TapForTest();
+    }
+
+    /// <summary>Moves the log, or does what the current phase of reading needs in this frame.</summary>
+    void UpdateReading()
+    {
         float distance = TakeMovement();
         switch (phase)
         {
             case ReadingPhase.CanGoOn:
-                // While the player drags the log, it can stand still between two entries.
+                // moveTotal is how far the log has moved away from the last entry. The player can stop dragging it before it reaches the next one.
                 bool isBetweenEntries = moveTotal != 0;
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();
                 break;
-            case ReadingPhase.ShowingEntry when isPlayerReading: LetPlayerGoOn(); break;
+            case ReadingPhase.ShowingEntry when isReadingTimeRunning: LetPlayerGoOn(); break;
             case ReadingPhase.EndingLastEntry: WaitForLastWords(); break;
         }
-        if (IsReadingAutomatically) TurnPlayButton();
-        // In aging mode, the game plays automatically, as an endurance test.
-        if (GameData.Instance.IsAgingMode()) TapForTest();
     }
 
     /// <summary>Simulates a tap every few frames, while the game plays by itself for a test.</summary>
@@ -91,7 +98,7 @@ public sealed partial class DramaLogManager
         moveDistance = 0;
         moveTotal = 0;
         HasEntryToMoveUp = false;
-        isPlayerReading = false;
+        isReadingTimeRunning = false;
         readingFramesLeft = 0;
         framesToIgnoreTaps = 0;
         // In an endurance test ("aging"), this counts the frames until the next simulated tap.
@@ -138,7 +145,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
-    /// <returns>Whether the log moves up. If there is no current entry, or it is the last one, the log stays as it is, and only the script goes on.</returns>
+    /// <returns>Whether this has happened. If there is no entry to move, or it is the last one of the scene, only the script goes on.</returns>
     bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
@@ -147,8 +154,7 @@ public sealed partial class DramaLogManager
             ContinueScript(isFast: false);
             return false;
         }
-        bool isLastEntry = progress >= sectionCount;
-        if (isLastEntry)
+        if (IsLastEntry)
         {
             // The last entry stays on the screen, so the log does not move. Only the script goes on.
             moveDistance = 0;
@@ -168,28 +174,35 @@ public sealed partial class DramaLogManager
 
     void ClearCurrentEntry()
     {
-        if (mainObject == talk.Object)
+        // mainObject shows the current entry. All speeches use the object "talk".
+        bool isSpeech = mainObject == talk.Object;
+        if (isSpeech)
         {
             ClearLastSpeech();
             talk.SetVoice(voiceName: null, start: false);
         }
-        else if (Entry is { } entry)
+        else if (Entry is { } currentEntry)
         {
-            entry.SetText("", noEffect: true);
-            entry.SetVisible(false);
+            currentEntry.SetText("", noEffect: true);
+            currentEntry.SetVisible(false);
         }
     }
 
     /// <summary>Goes on to the next entry after a picture or film. For all other entries, shows the arrow that asks the player to go on.</summary>
     void GoOnOrShowArrow()
     {
-        if (Entry is not { } entry || !HasEntryToMoveUp) return;
-        if (entry.GoesOnByItself && entry.IsReady) StartMovingUp(fadesNarration: true);
-        else if (!IsReadingAutomatically && !AdvanceArrow.Active && CanLogMove)
+        if (Entry is not { } currentEntry || !HasEntryToMoveUp) return;
+        bool goesOnNow = currentEntry.GoesOnByItself && currentEntry.IsReady;
+        if (goesOnNow)
         {
-            mayOpenLog = true;
-            AdvanceArrow.Active = true;
+            StartMovingUp(fadesNarration: true);
+            return;
         }
+        // CanLogMove is true when the entry is complete, and nothing is moving or fading any more.
+        bool isArrowDue = !IsReadingAutomatically && !AdvanceArrow.Active && CanLogMove;
+        if (!isArrowDue) return;
+        mayOpenLog = true;
+        AdvanceArrow.Active = true;
     }
 
     /// <summary>
@@ -198,24 +211,34 @@ public sealed partial class DramaLogManager
     /// </summary>
     void LetPlayerGoOn()
     {
-        if (readingFramesLeft == ReadingTimeUnknown) readingFramesLeft = ReadingTime;
+        bool isFirstFrame = readingFramesLeft == ReadingTimeUnknown;
+        if (isFirstFrame) readingFramesLeft = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
+        // Automatic reading only goes on when the voice and the reading time are over.
         if (IsReadingAutomatically && !CountDownReadingTime()) return;
-        isPlayerReading = false;
-        bool isLastEntry = progress >= sectionCount;
-        if (isLastEntry)
+        isReadingTimeRunning = false;
+        if (IsLastEntry)
         {
-            phase = ReadingPhase.EndingLastEntry;
-            SetAutoPlay(false);
-            // Without automatic reading, the player may open the log.
-            LogButton.Active = IsBackLogModeValid();
-            FadeOutSkipButton();
+            BeginToEndScene();
             return;
         }
         phase = ReadingPhase.CanGoOn;
         if (IsReadingAutomatically) StartMovingUp(fadesNarration: true);
         // If the player starts automatic reading now, it does not wait for the reading time of this entry.
         readingFramesLeft = 0;
+    }
+
+    /// <summary>Whether the current entry is the last one of the scene: as many entries have appeared as the scene has.</summary>
+    bool IsLastEntry => progress >= sectionCount;
+
+    /// <summary>Called when all words of the last entry are visible. Its voice may still be playing.</summary>
+    void BeginToEndScene()
+    {
+        phase = ReadingPhase.EndingLastEntry;
+        SetAutoPlay(false);
+        // Without automatic reading, the player may open the log.
+        LogButton.Active = IsBackLogModeValid();
+        FadeOutSkipButton();
     }
 
     /// <summary>Counts down the reading time by one frame. Returns whether it is over, and no voice is playing.</summary>
@@ -276,7 +299,7 @@ public sealed partial class DramaLogManager
 
     void ShowNextEntry()
     {
-        isPlayerReading = false;
+        isReadingTimeRunning = false;
         readingFramesLeft = ReadingTimeUnknown;
         // A player who drags the log wants to go on quickly, so the next entry then appears without effects.
         ContinueScript(isFast: ScrollRect2.isDrag);

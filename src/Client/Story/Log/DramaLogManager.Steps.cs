@@ -21,10 +21,10 @@ public sealed partial class DramaLogManager
     internal int nextEntryOptions { get; private set; }
 
     /// <summary>The last entry that the player has read; null if there is none.</summary>
-    BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
+    BaseCommon? LastReadEntry => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
     /// <summary>All entries that the player has read, in the order of the story.</summary>
-    SceneObject[] ReadEntries => Previous is { } lastReadEntry ? [.. logbuffer, lastReadEntry.Object] : [.. logbuffer];
+    SceneObject[] ReadEntries => LastReadEntry is { } lastReadEntry ? [.. logbuffer, lastReadEntry.Object] : [.. logbuffer];
 
     public void SetNextOption(int option) => nextEntryOptions = option;
 
@@ -35,22 +35,22 @@ public sealed partial class DramaLogManager
         if (Entry is not { } currentEntry) return null;
         FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        if (Previous is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
+        // The place just above the current entry is for the newest entry of the log. The entry that is still there moves to the older ones.
+        if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
-        // Now the current entry becomes the last entry that the player has read. The object "Before" is the parent of that entry.
+        // Put a copy of the current entry into this place, which is called "Before". The object of the current entry is used again for the next one.
         var copy = currentEntry.Object.Copy(parent: Before);
         copy.Position = currentEntry.Object.Position;
         copy.Scale = currentEntry.Object.Scale;
         copy.Active = true;
-        var copiedEntry = copy.Get<BaseCommon>()!;
-        copiedEntry.SetVisible(true);
-        copiedEntry.illustSymbol = currentEntry.illustSymbol;
-        copiedEntry.voiceName = currentEntry.voiceName;
-        copiedEntry.CopyFrom(currentEntry, isOlderEntry: false);
-        // The object of the current entry is used again for the next one.
+        var newestLogEntry = copy.Get<BaseCommon>()!;
+        newestLogEntry.SetVisible(true);
+        newestLogEntry.illustSymbol = currentEntry.illustSymbol;
+        newestLogEntry.voiceName = currentEntry.voiceName;
+        newestLogEntry.CopyFrom(currentEntry, isOlderEntry: false);
         currentEntry.voiceName = "";
-        RaiseOlderEntries(copiedEntry);
+        MakeRoomFor(newestLogEntry);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
         return copy;
@@ -88,12 +88,13 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves the older entries up if the entry that the player has read last would cover them. A narration, for example, begins further up than a speech.
+    /// Makes room for the newest entry of the log, by moving all older entries up if it would cover them. A narration, for example, reaches further up than a
+    /// speech.
     /// </summary>
-    void RaiseOlderEntries(BaseCommon lastEntry)
+    void MakeRoomFor(BaseCommon newestLogEntry)
     {
-        if (logbuffer is not [.., var newestOldEntry]) return;
-        float missingSpace = UpperEdge(lastEntry) + GapBetweenEntries - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
+        if (logbuffer is not [.., var entryAbove]) return;
+        float missingSpace = UpperEdge(newestLogEntry) + GapBetweenEntries - LowerEdge(entryAbove.Get<BaseCommon>()!);
         if (missingSpace <= 0) return;
         foreach (var window in logbuffer) window.Position += new Vector3(0, missingSpace, 0);
 
@@ -101,7 +102,7 @@ public sealed partial class DramaLogManager
         static float LowerEdge(BaseCommon entry) => entry.SolidPart.WorldPosition.Y - BaseCommon.GetRealHeight(entry.SolidPart) / 2;
     }
 
-    /// <summary>Moves the entry that was read last to the older entries, to make room for a newer one. The entry gets a new object there.</summary>
+    /// <summary>Moves the newest entry of the log to the older entries, where a new object shows it. This makes room for a newer entry.</summary>
     void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -131,7 +132,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    /// <param name="lastSpeech">The copy of the last speech in the log, with the figure of its speaker.</param>
+    /// <param name="lastSpeech">The newest speech in the log. It still shows the figure of its speaker.</param>
     internal void MoveFigureAside(TalkBase lastSpeech)
     {
         string symbol = lastSpeech.GetActorSymbol();

@@ -7,11 +7,11 @@ namespace Quorlane.Client.Story;
 // This part of the class shows and hides speeches, and sets the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Seconds from the start of a speech until its card and its words begin to fade in.</summary>
+    /// <summary>Seconds from the start of a speech until its text box and its words begin to fade in.</summary>
     const float AppearDelay = 0.066f;
-    /// <summary>Seconds for the fade-in of the card and its words.</summary>
+    /// <summary>Seconds in which the text box of a speech fades in. Its words fade in at the same time.</summary>
     const float AppearTime = 0.132f;
-    /// <summary>Seconds from the start of a speech until its card begins to move.</summary>
+    /// <summary>Seconds from the start of a speech until its text box begins to move.</summary>
     const float WindowDelay = 0.1f;
     /// <summary>Seconds that a speech window takes to rise or to grow.</summary>
     internal const float WindowTime = 0.2f;
@@ -31,8 +31,8 @@ public sealed partial class DramaLogManager
     /// <summary>The number of entries in the scene. The progress bar is full when the last of them has appeared.</summary>
     internal int sectionCount { get; private set; } = 1;
 
-    /// <summary>Lets the card of a speech appear, with the movement that the script has chosen.</summary>
-    /// <param name="target">The position of the speaker's figure. A card that slides in comes from the side where the figure stands.</param>
+    /// <summary>Lets the text box of a speech appear, with the movement that the script has chosen.</summary>
+    /// <param name="target">The position of the speaker's figure. A text box that slides in comes from the side where the figure stands.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -54,8 +54,8 @@ public sealed partial class DramaLogManager
                 break;
             default: return;
         }
-        var card = talk.GetCurrentTextBg().Object.Parent!;
-        card.FadeTo(1, AppearTime).From(0).After(AppearDelay);
+        var textBox = talk.GetCurrentTextBg().Object.Parent!;
+        textBox.FadeTo(1, AppearTime).From(0).After(AppearDelay);
     }
 
     /// <summary>Fades in the words of a speech, and then plays its voice.</summary>
@@ -93,26 +93,26 @@ public sealed partial class DramaLogManager
     /// </summary>
     public async Routine WipeMessage(float param)
     {
-        // This canvas contains all entries that the player has read, except the last one. The last one is faded out separately.
-        var canvas = DramaBackLogCanvas.Instance;
-        wipeBusy = Previous != null;
+        // The parameter "param" is not used. This canvas contains all entries that the player has read, except the last one, which is faded out separately.
+        var olderEntries = DramaBackLogCanvas.Instance;
+        wipeBusy = LastReadEntry != null;
         try
         {
-            for (float alpha = 1 - WipeStep; alpha > 0 && Previous is { } lastEntry; alpha -= WipeStep)
+            for (float alpha = 1 - WipeStep; alpha > 0 && LastReadEntry is { } fadingEntry; alpha -= WipeStep)
             {
-                canvas.SetAlpha(alpha);
-                lastEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
+                olderEntries.SetAlpha(alpha);
+                fadingEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
-            if (Previous is not { } previous) return;
-            // All entries are invisible now. Move them out of the screen, and make them opaque again, so that they can be shown later.
-            foreach (var window in logbuffer) Hide(window);
-            Hide(previous.Object);
-            previous.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
+            if (LastReadEntry is not { } lastReadEntry) return;
+            // All entries have faded out. Now hide them by moving them out of the screen, and reset their opacity. So they only need to be moved back later.
+            foreach (var entry in logbuffer) Hide(entry);
+            Hide(lastReadEntry.Object);
+            lastReadEntry.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
         }
         finally
         {
-            canvas.SetAlpha(1);
+            olderEntries.SetAlpha(1);
             wipeBusy = false;
         }
     }

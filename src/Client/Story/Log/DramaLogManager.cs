@@ -37,7 +37,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>Whether the background of the story hides the game behind it. This background is the picture of a place, or a sheet of paper.</summary>
+    /// <summary>Whether the story has a background that hides the game: the picture of a place, or a sheet of paper.</summary>
     bool HidesGame
     {
         get
@@ -65,12 +65,13 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
 
         ShowParticlesOfDungeon(false);
         Reset();
-        // "Bg1" is the background of the story.
+        // "Bg1" is the background of the story: the picture of a place, or the game itself.
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
         // Cover the background with a sheet of paper, unless it is a screenshot of the game.
-        if (!isScreenshotBehindStory) SetBg1BeforeBg(BgFilterType.Normal, finTime: 0);
+        if (!isScreenshotBehindStory) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
         SetSparks(SparksType.Fire, speed: 1);
+        // Show the entries of the log, and the panel with the title and the buttons.
         DramaBackLogCanvas.Instance.Active = true;
         FixedPanel.Active = true;
         ScrollRect2.Object.Active = true;
@@ -153,8 +154,10 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearCaptureObject();
         SetTalkBg(null, 0);
         ResetNextAppearInfo();
+        // From now on, there is no current entry.
         mainObject = null;
         IsSpeakerStillHidden = false;
+        // The slot tells which image of a speaker is shown: the whole figure, or a close-up.
         talkerSlot = WholeFigure;
     }
 

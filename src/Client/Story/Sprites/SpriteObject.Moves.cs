@@ -14,7 +14,7 @@ public partial class SpriteObject
     }
 
     /// <summary>
-    /// Seconds until a speaking character has appeared. The time in the script is not used, unless it is 0: the character then appears at once.
+    /// Seconds in which a speaking character appears. The script can only choose between this time and 0, with which the character appears at once.
     /// </summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
@@ -51,7 +51,7 @@ public partial class SpriteObject
     public bool IsMoveScale() => scaling is { IsOver: false };
 
     /// <summary>
-    /// Lets the speaker appear, together with the card for the words. A whole figure moves up into its position. A close-up of the eyes or the face is
+    /// Lets the speaker appear, together with the text box for the words. A whole figure moves up into its position. A close-up of the eyes or the face is
     /// distorted at first, and gets its normal shape.
     /// </summary>
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)

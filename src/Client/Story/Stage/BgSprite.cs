@@ -8,9 +8,7 @@ namespace Quorlane.Client.Story;
 /// <summary>The image of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>
-    /// A new background image shakes a little when it appears, by at most this distance. The player only sees this if the image covers the 3D world.
-    /// </summary>
+    /// <summary>A new background image shakes a little when it appears, by at most this distance.</summary>
     const float SHAKE_RADIUS = 0.3f;
     /// <summary>How much smaller the shake of a new background image gets in each frame.</summary>
     const float FirstRadiusLoss = 0.002f;
@@ -98,7 +96,7 @@ public sealed class BgSprite : ISpriteObject
 
         public void OnLoadedAfter(ResourceCache.Resource resource, string bundleName)
         {
-            // A "production" is the current scene. Add the place to it when the image is loaded, unless the scene already has the place.
+            // The image of a place is loaded now. Add the place to the current scene, which is called "production" here, unless the scene already has it.
             var scene = ScenarioScriptManager.Instance;
             bool hasPlace = scene.FindProductionDramaBg(symbol) != null;
             if (!hasPlace && Create(symbol) is { } place) scene.SetProductionBg(symbol, place);

@@ -23,7 +23,7 @@ public sealed partial class DramaLogManager
     public bool IsBacklogMode => backlogMode;
 
     /// <summary>Returns whether the player can open the log. It must not be empty, and automatic reading must be off.</summary>
-    public bool IsBackLogModeValid() => !IsReadingAutomatically && (Previous != null || logbuffer.Count > 0);
+    public bool IsBackLogModeValid() => !IsReadingAutomatically && (LastReadEntry != null || logbuffer.Count > 0);
 
     IEnumerable<Shake> Shakes => new[] { bg1Shake, bg2Shake, windowShake, narrationBgShake }.OfType<Shake>();
 
@@ -42,6 +42,7 @@ public sealed partial class DramaLogManager
 
     void OpenLog()
     {
+        // While the log is open, both the back key and the play button close it.
         ScreenLocker.PushBackKeyHandler(OnClickPlayButton);
         sparksBeforeLog = currentSparksType;
         if (currentSparksType != SparksType.Off) SetSparks(SparksType.Ash, currentSparkSpeed);
@@ -49,7 +50,7 @@ public sealed partial class DramaLogManager
         foreach (var shake in Shakes) shake.Pause();
         narration.TextShakePause();
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.BackLogDramaScrollMode);
-        StackLog();
+        ArrangeLogEntries();
     }
 
     void CloseLog()
@@ -58,18 +59,17 @@ public sealed partial class DramaLogManager
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
         RestoreMovedObjects();
-        // The player may have replayed the voice of an entry in the log. Stop it before the story goes on.
+        // If the player is replaying the voice of an old entry, stop this voice before the story goes on.
         foreach (var entry in ReadEntries) VoiceStopAndAnimStopIf(entry);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
         foreach (var shake in Shakes) shake.Resume();
         narration.TextShakeResume();
-        // In "common mode", the background is a sheet of paper instead of the picture of a place. The paper has colours of its own.
-        ColorBackground(IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType);
+        ColorBackground(BackgroundColorsOfStory);
         SetSparks(sparksBeforeLog, currentSparkSpeed);
         RedrawProgressBar();
-        bool isAtEndOfScene = showsEndOfScene;
-        SoundSystem.Instance.PlaySe(isAtEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
+        // At the end of the scene, a special sound tells the player that a tap ends it.
+        SoundSystem.Instance.PlaySe(showsEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
     /// <summary>Shows the buttons and images of the running story. While the log is open, hides them, and shows the button that closes the log.</summary>
@@ -91,8 +91,8 @@ public sealed partial class DramaLogManager
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = isStoryShown && picture.Sprite != null;
     }
 
-    /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that followed it.</summary>
-    void StackLog()
+    /// <summary>Puts all entries into one column, with the newest at the bottom. Each large picture is placed above the entry that came after it.</summary>
+    void ArrangeLogEntries()
     {
         var column = MoveEntriesIntoColumn();
         // Begin at the bottom with the current entry, and place each entry above the one that followed it.
@@ -105,23 +105,31 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>
-    /// Moves the entries to new parents in the area that the player can scroll, until the log closes. Returns all read entries and large pictures, in the order
-    /// of the story.
+    /// Moves all entries into the area that the player can scroll. They stay there until the log closes. Returns the read entries, and the large pictures
+    /// between them, in the order of the story.
     /// </summary>
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        // CurrentPlace contains the current entry. Content is the area that the player can scroll, and Backlog is the column of read entries in it.
-        MoveUntilLogCloses(CurrentPlace, Content);
+        // Move the current entry, which is in CurrentPlace, into the area that the player can scroll. This area is called Content.
+        MoveUntilLogCloses(CurrentPlace, parent: Content);
+        // All entries that the player has read go into the column above the current entry. The column is an object in Content, called Backlog.
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
-            if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));
-            MoveUntilLogCloses(entry.Object, Backlog);
+            AddPictureBefore(entry);
+            MoveUntilLogCloses(entry.Object, parent: Backlog);
             column.Add(entry);
         }
-        if (!string.IsNullOrEmpty(Entry!.illustSymbol)) column.Add(MakePicture(Entry.illustSymbol));
+        var currentEntry = Entry!;
+        AddPictureBefore(currentEntry);
         return column;
+
+        // If the story has shown a large picture before an entry, adds this picture to the column.
+        void AddPictureBefore(BaseCommon entry)
+        {
+            if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));
+        }
     }
 
     static void PlaceAbove(BaseCommon entry, BaseCommon entryBelow)

@@ -40,11 +40,11 @@ public sealed partial class DramaLogManager
     {
         // The background is a sheet of paper ("common mode"), or the picture of a place.
         bool isPaperShown = IsCurrentBgCommonMode;
-        var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
+        var backgroundColors = BackgroundColorsOfStory;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        // Until the title card appears, show the picture of a place without its colour filter.
-        if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
+        // A colour filter usually lies over the picture of a place. Remove this filter until the title card appears.
+        if (!isPaperShown) ShowPlace(BgFilterType.None, fadeInTime: 0);
         try
         {
             Fader.Instance.Fadein(Fader.ColorType.BLACK, isFast ? 0 : sec, FadeConst.Pattern.TOP);
@@ -54,9 +54,9 @@ public sealed partial class DramaLogManager
             await LoadTitleCard();
             if (titleCard is not { } card) return;
             FillTitleCard(card);
-            // Show the background in its usual colours again. SetBg1BeforeBg colours the paper, and SetBg1Filter the picture of a place.
-            if (isPaperShown) SetBg1BeforeBg(backgroundFilter, TitleFilterTime);
-            else SetBg1Filter(backgroundFilter, TitleFilterTime);
+            // Together with the title card, fade in the paper again, or the colour filter of the place.
+            if (isPaperShown) ShowPaper(backgroundColors, TitleFilterTime);
+            else ShowPlace(backgroundColors, TitleFilterTime);
             await PlayTitleCard(card);
             if (!isFast) await WaitASecond();
         }

@@ -6,7 +6,8 @@ namespace Quorlane.Client.Story;
 public sealed partial class DramaLogManager
 {
     /// <summary>
-    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the sheet of paper is hidden.
+    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the sheet of paper that can
+    /// cover the background is hidden.
     /// </summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
@@ -57,7 +58,14 @@ public sealed partial class DramaLogManager
         HidePaper();
     }
 
+    /// <summary>Covers the background with a sheet of paper in these colours.</summary>
+    void ShowPaper(BgFilterType colors, float fadeInTime) => SetBg1BeforeBg(colors, fadeInTime);
     void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
+    /// <summary>Shows the picture of a place, or the 3D world, with this colour filter.</summary>
+    void ShowPlace(BgFilterType filter, float fadeInTime) => SetBg1Filter(filter, fadeInTime);
+
+    /// <summary>The colours of the paper or the place that the story shows. They do not change while the log is open.</summary>
+    BgFilterType BackgroundColorsOfStory => IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
 
     /// <summary>Lays a transparent colour over the place or the 3D world behind the story.</summary>
     /// <param name="finTime">Seconds until the colour is completely visible.</param>
@@ -85,9 +93,9 @@ public sealed partial class DramaLogManager
     {
         // The types None and Max have no colours.
         var colors = lights.GetValueOrDefault(type);
-        // "Common mode" means that the background is a sheet of paper, and not the picture of a place.
+        // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
-        // BeforeBg is this sheet of paper. The type Max hides it.
+        // BeforeBg is the sheet of paper. Only the type Max hides it. With the type None, it stays visible, but without its colours.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
         if (colors != null)
@@ -109,8 +117,8 @@ public sealed partial class DramaLogManager
     void ColorBackground(BgFilterType type)
     {
         bool isPaperShown = IsCurrentBgCommonMode;
-        if (isPaperShown) SetBg1BeforeBg(type, finTime: 0);
-        else SetBg1Filter(type, finTime: 0);
+        if (isPaperShown) ShowPaper(type, fadeInTime: 0);
+        else ShowPlace(type, fadeInTime: 0);
     }
 
     public void Bg1Shake(float fSize, float fSec)

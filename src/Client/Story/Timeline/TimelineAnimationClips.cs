@@ -12,9 +12,10 @@ public abstract class TimelineMovementPlayableBehaviour(string movement, bool is
     {
         foreach (var (_, actor) in Actors)
         {
-            // An earlier clip may have paused the animations of the body. The value -1 ends this pause. Repeated animations, such as walking, keep the pause.
-            if (!isRepeated) actor.AnimationController.SetAutoPause(Body, -1);
-            // Play the animation once. A repeated one is then played again as the next animation, which loops.
+            const float NoPause = -1;
+            // An earlier clip may have frozen the body in a pose. Only an animation that plays once, such as an attack, ends this.
+            if (!isRepeated) actor.AnimationController.SetAutoPause(Body, NoPause);
+            // Play the animation once. If it has to repeat, the same animation follows, and loops.
             actor.SetCurrentAnimation(Body, Movement, bLoop: false, Blend);
             if (isRepeated) actor.SetNextAnimation(Body, Movement, bLoop: true, Blend);
             actor.PlayAnimation(Body);

@@ -33,7 +33,9 @@ interface IChangesColor
     Color EndColor { get; }
 }
 
-/// <summary>The base class for clips that change actors. The actors are found when the cut-scene begins, and stay the same until its end.</summary>
+/// <summary>
+/// The base class for clips that change the look of actors, such as their colour. The clip looks for its actors only once, when the cut-scene begins.
+/// </summary>
 public abstract class TimelineCharacterPlayableBehaviour : TimelineQelBasePlayableBehaviour
 {
     CharacterModel[] models = [];

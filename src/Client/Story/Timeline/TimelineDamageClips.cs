@@ -41,7 +41,8 @@ interface IShowsDamage
 interface IKeepsDamage
 {
     /// <summary>
-    /// The point at which the damage animation pauses. 0 is the start of the animation, and <see cref="Clock.TargetRate"/> is its end, whatever its length.
+    /// The point at which the damage animation stops, so that the actor stays bent. It is a number between 0 for the start of the animation and
+    /// <see cref="Clock.TargetRate"/> for its end.
     /// </summary>
     float BeginFrame { get; }
 }
@@ -53,16 +54,16 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         foreach (var (symbol, actor) in Actors) ShowDamage(symbol, actor);
     }
 
-    protected void ShowDamage(string symbol, CharacterModel actor)
+    protected void ShowDamage(string symbol, CharacterModel target)
     {
         if (PopupValueController.Current is not { } popups) return;
         var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
         if (hit == null) return;
-        // Let the damage numbers start above the actor. If the actor stands in front of the attacker, let them start in the middle of the actor, so that they
-        // do not cover the attacker's face.
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
-        bool isInFront = attacker != null && actor.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
-        var bounds = actor.Body.In(actor.ModelObject.ToWorld);
+        bool isInFront = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
+        var bounds = target.Body.In(target.ModelObject.ToWorld);
+        // Let the damage numbers start above the target. If the target stands in front of the attacker, let them start in the middle of the target, so that
+        // they do not cover the attacker's face.
         var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
@@ -85,7 +86,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // Quick hits do not start the damage animation again while it is playing. It only starts again if it must pause, so that the actor stays bent.
+            // If several hits follow quickly, let the running damage animation continue. Only start it again if this clip must stop it in a bent pose.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

@@ -53,7 +53,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected override void OnPlay()
     {
-        // Asset.Of lists the symbols of the actors in the shot, separated by spaces.
+        // Asset.Of lists the names of the actors in the shot, such as "PLAYER_01 ENEMY_01".
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
         actorsBox = BoxAround(shown);
         // Hide the companions, unless they belong to the shot. Otherwise, they would be visible behind the actor.
@@ -137,13 +137,13 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         float aspect = camera.Pixels.X / camera.Pixels.Y;
         // The height of the area that the camera sees at a distance of one metre.
         float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
-        // From this distance, the box fills the part of the picture that the shot asks for.
+        // At this distance, the box around the actors fills the share of the screen that Asset.Size gives.
         float distance = MathF.Max(height, width / aspect) / (heightPerMetre * ValueNow(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, ValueNow(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, ValueNow(Asset.Lean)));
-        // Keep the camera outside the box, even if the shot is very close.
+        // Keep the camera outside the box around the actors, even if the shot is very close.
         float closestDistance = depth / 2 + MinDistance;
         camera.Object.Position = aim + toCamera * MathF.Max(distance, closestDistance);
         return camera.Object.Position;

@@ -20,10 +20,10 @@ public sealed partial class CommonDialog
         CUSTOM,
     }
 
-    /// <summary>A component that fills the additional parts of a dialog. Dialogs without such parts only have a message and buttons.</summary>
+    /// <summary>A component that fills the content that a dialog shows besides its message and its buttons, such as a list of items.</summary>
     public interface ICustomCommonDialog
     {
-        /// <summary>Called before the dialog is visible. <see cref="Option.CustomParam"/> contains the data for the additional parts.</summary>
+        /// <summary>Called before the dialog is visible. <see cref="Option.CustomParam"/> contains the data that this component shows.</summary>
         void OnOpen(Option opt);
 
         /// <summary>Returns whether this button may close the dialog.</summary>
@@ -56,7 +56,8 @@ public sealed partial class CommonDialog
         /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
         public bool Unlock { get; set; }
         /// <summary>
-        /// Whether the player can use the dialog although the tutorial has locked the screen. One lock of the tutorial is released until the dialog closes.
+        /// Whether the player can use the dialog although the tutorial has locked the screen. The tutorial can lock the screen several times. Only one of these
+        /// locks is released until the dialog closes.
         /// </summary>
         public bool UnlockForTutorial { get; set; }
         /// <summary>Whether to release all screen locks while the dialog is open.</summary>
@@ -94,7 +95,7 @@ public sealed partial class CommonDialog
             return this;
         }
 
-        /// <summary>Sets <see cref="ComesUnasked"/>, and returns this object.</summary>
+        /// <summary>Marks the dialog as one that opens by itself, and not because of a tap. Returns this object.</summary>
         public Option Unasked()
         {
             ComesUnasked = true;

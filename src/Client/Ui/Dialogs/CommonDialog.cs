@@ -4,8 +4,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Ui.Dialogs;
 
 /// <summary>
-/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. If a layout has
-/// additional parts, an <see cref="ICustomCommonDialog"/> on the same object fills them.
+/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. A dialog can
+/// also show other content, such as a list of items. An <see cref="ICustomCommonDialog"/> on the same object then fills this content.
 /// </summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
@@ -19,7 +19,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     const float ClosingTime = 0.3f;
     /// <summary>Seconds for which a dialog ignores touches if <see cref="Option.ComesUnasked"/> is set.</summary>
     const float TimeToNotice = 0.6f;
-    /// <summary>Seconds from the opening of the dialog until the lock of the tutorial is released.</summary>
+    /// <summary>If the tutorial has locked the screen, the player can touch the dialog this many seconds after it has opened.</summary>
     const float TutorialUnlockDelay = 0.2f;
     /// <summary>The answer of a dialog when the player agrees, with the button "OK" or "Yes".</summary>
     internal const int PositiveButton = 0;
@@ -28,7 +28,8 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
     /// <summary>
-    /// How many normal locks and locks of the tutorial were released for this dialog; null if <see cref="Option.UnlockForErrorDialog"/> is not set.
+    /// How many screen locks were released so that the player can touch this dialog: normal ones, and those of the tutorial. Null if
+    /// <see cref="Option.UnlockForErrorDialog"/> is not set.
     /// </summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;

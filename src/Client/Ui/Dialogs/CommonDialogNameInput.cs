@@ -29,7 +29,9 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>The caption of a second button that accepts the name. In the mode <c>INPUT</c>, buttons without a caption are hidden.</summary>
+        /// <summary>
+        /// The caption of the Yes button, which accepts the name like the OK button. In the mode <c>INPUT</c>, buttons without a caption are hidden.
+        /// </summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }

@@ -32,15 +32,15 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether the screen is locked while the dungeon list and the map show news, such as the animation for a new dungeon.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
-    /// <summary>Whether there is a screen lock, or the newest modal shows no object. Such a modal only blocks all input.</summary>
-    public static bool IsLocked => Instance.HoldsLock || NewestModal is { HasTarget: false };
+    /// <summary>Whether all input is blocked: by a screen lock, or because the newest modal is an invisible one that only blocks input.</summary>
+    public static bool IsLocked => Instance.HasAnyLock || NewestModal is { HasTarget: false };
 
     /// <summary>Whether a lock or a modal keeps the player from using the screen.</summary>
     public static bool IsModaled => IsLocked || Instance.modals_.Count > 0;
     public static bool IsLockedOrModal => IsModaled;
     public static bool IsEventSystemEnabled => Pointers.Enabled;
 
-    bool HoldsLock => lockCount_ > 0 || lockCountTutorial_ > 0;
+    bool HasAnyLock => lockCount_ > 0 || lockCountTutorial_ > 0;
 
     /// <summary>
     /// Locks the screen, and returns an action that unlocks it. Use this method if <see cref="UnlockAll"/> may be called before the unlock, as
@@ -116,7 +116,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>Called at each click. A click counts like an unlock: if the screen is locked shortly after it, a warning is logged.</summary>
+    /// <summary>
+    /// Called at each click. If the screen is only locked a few frames later, the player could have tapped a second time in between, so a warning is logged.
+    /// </summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -132,7 +134,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     {
         if (Input.BackPressed) AnswerBackKey();
         bool isUnlockOver = Clock.Frame >= lastUnlockFrame + FramesUntilInput;
-        if (!HoldsLock && !Pointers.Enabled && isUnlockOver) Pointers.Enabled = true;
+        if (!HasAnyLock && !Pointers.Enabled && isUnlockOver) Pointers.Enabled = true;
     }
 
     protected override void OnCreate()
@@ -154,7 +156,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         if (!IsAlive) return;
         lockCount_ += normal;
         lockCountTutorial_ += tutorial;
-        if (!HoldsLock)
+        if (!HasAnyLock)
         {
             // Update enables touches again when FramesUntilInput frames have passed since this one.
             if (!Pointers.Enabled) lastUnlockFrame = Clock.Frame;
@@ -162,10 +164,9 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again FramesUntilInput frames after an unlock. If they have worked for at most one frame, a quick second tap may have got through.
-        int framesWithTouches = framesSinceUnlock - FramesUntilInput;
-        bool wereJustEnabled = framesWithTouches is 0 or 1;
-        if (wereJustEnabled) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
+        // Touches work again FramesUntilInput frames after a tap or unlock. If the next lock comes right after that, a quick second tap may have got through.
+        bool mayBeTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
+        if (mayBeTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }
 
     void AnswerBackKey()

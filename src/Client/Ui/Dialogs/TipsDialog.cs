@@ -12,7 +12,7 @@ public sealed class TipsDialog : Modal
 
     public Label MainText { get; set; } = null!;
 
-    /// <summary>The balloon.</summary>
+    /// <summary>The speech balloon that contains the text.</summary>
     public SceneObject RootLayout { get; set; } = null!;
 
     /// <param name="parent">The control that the text explains. If null, the balloon opens in the middle of the screen.</param>

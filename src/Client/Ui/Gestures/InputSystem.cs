@@ -4,14 +4,14 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Ui.Gestures;
 
 /// <summary>
-/// Reads all touches once per frame, for the game core and for screens. If the game core does several steps in a frame, each step gets the same
+/// Reads all touches once per frame, for the game core and for the menus. If the game core does several steps in a frame, each step gets the same
 /// touches.
 /// </summary>
 public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
-    /// <summary>The first two touches of this frame, for the screens.</summary>
+    /// <summary>The first two touches of this frame. The menus get all of them.</summary>
     readonly List<TouchParameter> touches = [];
     /// <summary>The first two touches of this frame that the game core gets. During a run, these are only touches on the floor of the dungeon.</summary>
     readonly List<TouchParameter> coreTouches = [];
@@ -40,7 +40,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public bool IsRelease { get; private set; }
     public bool IsMessageThrough => IsEdge;
 
-    /// <summary>The position of the first touch that the game core gets; zero if there is none, or it was cancelled.</summary>
+    /// <summary>The current position of the first finger whose touch the game core gets; zero if there is none, or if the touch was cancelled.</summary>
     public Vector3 LastTouchPosition { get; private set; }
     public bool LastTouchPositionEnable => LastTouchPosition != Vector3.Zero;
 
@@ -50,8 +50,8 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
+        // This fills "touches" for the menus, and "coreTouches" for the game core, which does not get every touch.
         ReadTouches(isCoreTouchable: bEnable);
-        // "touches" is for the screens. "coreTouches" is for the game core, which does not get every touch.
         int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
         // An edge is the beginning of a touch.
         IsEdge = firstPhase == (int)TouchPhase.Began;
@@ -65,7 +65,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         coreStepsInFrame = 0;
     }
 
-    /// <summary>Collects the touches of this frame: up to two for the screens, and separately up to two for the game core.</summary>
+    /// <summary>Collects the touches of this frame: up to two for the menus, and separately up to two for the game core.</summary>
     /// <param name="isCoreTouchable">Whether the game core gets touches.</param>
     void ReadTouches(bool isCoreTouchable)
     {

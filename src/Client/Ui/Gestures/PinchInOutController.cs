@@ -22,7 +22,7 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
     public float PinchResultMax => vMax;
     public float PinchResultMin => vMin;
 
-    /// <summary>Whether the value is neither at its minimum nor at its maximum.</summary>
+    /// <summary>Whether <see cref="PinchResult"/> is between its minimum and its maximum.</summary>
     public bool IsPinchResultMidstream { get; private set; }
 
     public void SetPinchInOutMax() => PinchResult = vMax;

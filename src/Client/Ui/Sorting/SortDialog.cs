@@ -85,19 +85,22 @@ public sealed class SortDialog : Modal<SortOption>
         opt_ = opt;
         var current = GetSortOptionByMode(opt.Mode);
         bool isForTitles = opt.Mode == Mode.ItemTitle;
-        bool isForMaterials = opt.Mode == Mode.ItemHomeItem;
+        // Home items are kept outside the warehouse. They can be filtered neither by terrain nor by kind.
+        bool isForHomeItems = opt.Mode == Mode.ItemHomeItem;
         result_ = new()
         {
             SortType = current.SortType, SortOrder = current.SortOrder, CharacterSortKey = current.CharacterSortKey, ItemSortKey = current.ItemSortKey,
+            // XTitle marks settings for the list of the player's titles, which are sorted by other values than items.
             XTitle = isForTitles,
         };
         FilterGroupClass.Fill(AllClasses, current.ClassFilter, LookOfClass);
         FilterGroupRarity.Fill(AllRarities, current.RarityFilter, LookOfRarity);
-        // "Tz" stands for terrain.
+        // "Tz" stands for terrain, and "Equip" for the kind of a consumable item.
         FilterGroupTz.Fill(AllTzs, current.TzFilter, LookOfTerrain);
         FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOfKind);
-        FilterGroupTz.Object.Active = !isForMaterials;
-        FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForMaterials;
+        FilterGroupTz.Object.Active = !isForHomeItems;
+        FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForHomeItems;
+        // Titles cannot be filtered, so they need no tabs for sorting and filtering.
         Tab.Object.Active = !isForTitles;
         ShowTab(opt.BeginsWithFilter && !isForTitles ? FilterTab : SortTab);
     }

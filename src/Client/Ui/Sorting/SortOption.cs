@@ -22,7 +22,7 @@ public sealed partial class SortOption
     public const int CurrentVersion = 1;
 
     /// <summary>
-    /// The sort settings of each list that was used since the game has started. An entry only counts while the device still stores these settings, too.
+    /// A cache of the sort settings that the device stores for each list. If the stored settings of a list are deleted, the cached ones are ignored.
     /// </summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
@@ -44,7 +44,7 @@ public sealed partial class SortOption
     public bool HasAllEquipFileter { get; set; } = true;
     public List<EquipFilterType>? EquipFilter { get; set; }
     public bool FilterEnabled { get; set; }
-    /// <summary>Whether this is the list of titles.</summary>
+    /// <summary>Whether these settings are for the list of the player's titles.</summary>
     public bool XTitle { get; set; }
 
     /// <summary>Returns the player's settings for a list. If the device stores none, or only those of another version, returns the default settings.</summary>
@@ -98,7 +98,7 @@ public sealed partial class SortOption
                 Mode.ItemHomeItem => ItemSortKey.Name,
                 Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
                 Mode.ItemStrengthAwake => ItemSortKey.Awakable,
-                // "Tz" stands for terrain.
+                // "Tz" stands for terrain. Items get their skills by awakening for a terrain, so sort them by this terrain.
                 Mode.ItemStrengthSkill => ItemSortKey.Tz,
                 Mode.ItemTitle => ItemSortKey.Timestamp,
                 _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
@@ -108,6 +108,7 @@ public sealed partial class SortOption
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
             EquipFilter = [.. AllEquips],
+            // XTitle marks settings for the list of the player's titles.
             XTitle = mode == Mode.ItemTitle,
         };
     }

@@ -35,7 +35,7 @@ public static class Sorting
         static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
     }
 
-    /// <summary>Returns whether the player has chosen the filter for this kind of consumable. Meat counts as food.</summary>
+    /// <summary>Returns whether the player's filters let a consumable item through. Despite its name, this is not for equipment. Meat counts as food.</summary>
     public static bool equipFilter(Item item, SortOption opt)
     {
         var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;

@@ -20,7 +20,9 @@ public sealed partial class CharacterThumbnail
 
     /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>Whether the detail window says that it shows the character at its highest level. The caller must pass the character with this level.</summary>
+    /// <summary>
+    /// Whether the detail window has a label that says "highest level". This does not change the character, so the caller must pass it with that level.
+    /// </summary>
     public bool isLevelMax_ { get; set; }
 
     /// <summary>
@@ -42,7 +44,7 @@ public sealed partial class CharacterThumbnail
         // The detail window shows this character. There, the player can also switch to the characters with the ids in idsToBrowse.
         if (EnablePartyMode) OnOpenModalCharacter(character, idsToBrowse: IdsOfParty());
         else if (belongsToPlayer) OnOpenModalCharacter(character, idsToBrowse: UniqueIdList);
-        // Characters of other players open in a screen of the hub. If that is not possible, they open in the window.
+        // Show another player's character in a screen of the hub if possible, and otherwise in a window over the current screen.
         else if (CanOpenScreen)
             GroundMain.Instance!.OnOpenCharcterDetailWindowFromOtherMember(character, isGacha_, isLevelMax_, ShowTerrainMatchEffectDetailFriend_);
         else OnOpenModalCharacter(character, idsToBrowse: null);
@@ -78,8 +80,9 @@ public sealed partial class CharacterThumbnail
         if (PartyStatus is { Guest: false } who)
         {
             int id = who.GetUniqueId();
-            // IsGround means that the player is in the hub.
-            if (id > 0 && GameData.Instance.IsGround()) who.readStatusByUniqueIdOfBase(id);
+            bool isInHub = GameData.Instance.IsGround();
+            // This method reads the values that the character has in the hub, and not those in a dungeon.
+            if (id > 0 && isInHub) who.readStatusByUniqueIdOfBase(id);
         }
         Redraw();
     }

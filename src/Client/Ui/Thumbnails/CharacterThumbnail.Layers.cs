@@ -105,9 +105,9 @@ public sealed partial class CharacterThumbnail
         Show(Checked, Plate, 0, 0, Theme.Color("thumb-chosen"));
         Show(ReasonText != null, "Ui_Thumbnail_Veil", 0, 0, Color);
         Show(EnableRarity, StarsName, -44, -42, Dimmed(Color));
-        // The mark for guests is hidden if a lower flag of Status is set too.
-        bool isGuest = LowestOf(Status) == Stat.Guest;
-        Show(Mode == ViewMode.Max && isGuest, "Ui_Icon_StatImage_guest", 46, -27, Color);
+        // Only icons with all details mark guests. If a lower flag of Status is set, it hides the mark.
+        bool hasAllDetails = Mode == ViewMode.Max;
+        Show(hasAllDetails && LowestOf(Status) == Stat.Guest, "Ui_Icon_StatImage_guest", 46, -27, Color);
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);

@@ -29,9 +29,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     public enum DisableStateType
     {
         None,
-        /// <summary>The icon is only dimmed so that the player can read the short name that is written over it.</summary>
+        /// <summary>The character can be chosen. The icon is dimmed to make the short name that is written over it readable.</summary>
         Name,
-        /// <summary>The icon shows no text with the reason.</summary>
+        /// <summary>The character cannot be chosen, but the icon does not say why.</summary>
         Unknown,
         LevelShortage,
         /// <summary>The character is in hospital.</summary>
@@ -47,7 +47,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The mark that tells whether this character can raise the rank of another character, the learner.</summary>
     public enum OverlayStateType
     {
-        /// <summary>There is no mark, for example because the characters are of different kinds.</summary>
+        /// <summary>No mark, for example because the two characters are of different kinds, and so neither can raise the rank of the other.</summary>
         None,
         Rankupable,
         /// <summary>The learner already has the highest rank.</summary>
@@ -83,9 +83,9 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>Whether the terrain mark glows if the chosen dungeon has the same terrain.</summary>
     public bool ShowTerrainMatchEffect_ { get; set; }
 
-    /// <summary>Whether a card has a strip behind the level.</summary>
+    /// <summary>Whether there is a strip behind the level. Only used if the character is shown as a card (<see cref="ViewMode.Large"/>).</summary>
     public bool ShowLevelBg { get; set => Change(ref field, value); } = true;
-    /// <summary>Whether a card has the strip for featured characters, such as the main prizes of a lottery.</summary>
+    /// <summary>Whether the strip behind the level of a card has the look for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
     /// <summary>
@@ -104,7 +104,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the icon shows that the character cannot be chosen. An icon that is only dimmed to show the short name does not count.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. Icons that are only dimmed to make a name on them readable do not count.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;
@@ -166,7 +166,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
         return isInParty && !AllowsPartyMembers ? DisableStateType.Organization : DisableStateType.None;
     }
 
-    // Names for three options that tell what they do.
+    // Clearer names for three options.
     bool MarksUnavailable => ShowNotSelectFrame;
     bool AllowsPartyMembers => ShowNotSelectFrameButNotParty;
     bool IsLevelTooLow => LevelDeficitView_;

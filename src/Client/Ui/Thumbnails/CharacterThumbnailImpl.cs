@@ -63,6 +63,20 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         BaseImage.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", who.Awaked ? "ThumbnuilBg_Awakening" : "ThumbnuilBg_Normal");
         RarityLine.Sprite = IconManager.GetUiICon($"Frame{who.GetRarity()}");
         ShowPicture(who.Thumbnail);
+        ShowMarks(icon, who);
+        ShowLevelAndNumbers(icon, who);
+        NotSelectFrame.Active = icon.IsOutOfReach;
+        ReasonText.Text = icon.ReasonText ?? "";
+        CharacterCheckMark.Active = icon.Checked;
+        // Active means that the icon is marked as the selected one.
+        CursorImage.Active = icon.Active;
+        FindStateIcons(icon.Status);
+        ShowStateIcon();
+    }
+
+    /// <summary>Shows the stars, the terrain, the class, the rank and the lock, and whether this character can raise the rank of another one.</summary>
+    void ShowMarks(CharacterThumbnail icon, PartyStatus who)
+    {
         Set(RarityStarImage, icon.EnableRarity ? IconManager.GetUiICon(icon.StarsName) : null);
         Set(TacticalZoneImage, icon.ShowsTerrain ? IconManager.GetTerrainIcon(who.Terrain) : null);
         // Despite its name, EnableTerrain also decides whether the class is shown.
@@ -73,22 +87,27 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         LockMark.Active = icon.ShowsLock;
         Set(OverlayMark, icon.OverlayMark);
         OverlayText.Text = icon.OverlayText ?? "";
+    }
+
+    void ShowLevelAndNumbers(CharacterThumbnail icon, PartyStatus who)
+    {
+        // Behind the level, featured characters have a special strip instead of the usual one.
         LargeLevelBg.Active = icon.ShowLevelBg && !icon.ShowPicjupLevelBg;
         LargeLevelPickupBg.Active = icon.ShowPicjupLevelBg;
         LevelText.Text = icon.EnableLevel ? $"Lv{who.GetLevel()}" : "";
         StatusText.Text = Words.Of(MESSAGE_MD_COMMON.CHARACTER_THUMBNAIL__TEXT_STATUS, ("attack", who.GetAllPhysicalAttack()), ("defence", who.GetAllPhysicalDefence()));
         NumberText.Text = icon.ShowNumber ? $"x{icon.Count}" : "";
-        NotSelectFrame.Active = icon.IsOutOfReach;
-        ReasonText.Text = icon.ReasonText ?? "";
-        CharacterCheckMark.Active = icon.Checked;
-        CursorImage.Active = icon.Active;
+    }
+
+    /// <summary>Finds the icons for the character's state, one for each flag that is set.</summary>
+    void FindStateIcons(CharacterThumbnail.Stat state)
+    {
         for (int bit = 0; bit < stateIconNames.Length; bit++)
         {
-            bool isSet = ((int)icon.Status >> bit & 1) != 0;
+            bool isSet = ((int)state >> bit & 1) != 0;
             if (isSet) stateIcons.Add(stateIconNames[bit]);
         }
         OrganizationIcon.Object.Active = stateIcons.Count > 0;
-        ShowStateIcon();
     }
 
     public void Update()

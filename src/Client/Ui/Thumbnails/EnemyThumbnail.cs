@@ -34,7 +34,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
         }
     }
 
-    /// <summary>Redraws the face after changes, but only once per frame, because the name can change several times.</summary>
+    /// <summary>Redraws the icon if a property has changed. If several properties change in a frame, the icon is only redrawn once.</summary>
     public void LateUpdate()
     {
         if (!dirty_) return;

@@ -55,7 +55,7 @@ public sealed class ItemIconManager : Component
         // Set the position again after a moment. If the list was still sliding in, the icon would otherwise stay at the wrong position.
         PromiseFactory.StartDelay(SlideInTime).Done(() =>
         {
-            // Since then, the icon may have got another list entry. item_ is always the present one.
+            // The icon may show another list entry by now, so use the position of its current entry, item_.
             if (IsAlive) Object.Position = item_.Position;
         });
     }
@@ -91,7 +91,7 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows an item that is in no list, with the basic values of its kind.</summary>
+    /// <summary>Shows an item of which only the kind and the id are known. Its values, such as the level, are those that its kind usually has.</summary>
     /// <param name="index">The index of the kind of item.</param>
     /// <param name="xid">The id of the item. If it is 0, the icon shows an empty place.</param>
     public void Redraw(int index, uint xid)

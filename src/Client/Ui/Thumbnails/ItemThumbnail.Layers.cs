@@ -60,14 +60,15 @@ public sealed partial class ItemThumbnail
         if (item_ is not { } item || item.Id == 0) return;
         var dimmed = Dimmed(Color);
         var terrain = TerrainOf(item);
-        // What the options of the icon mean. Souko is the warehouse.
-        bool hasShortName = ShowOnName, isMissing = ShowOnAlert, isInWarehouse = ShowSouko, isLost = ShowNoCarry;
-        bool isLocked = !NotShowLock && item.Lock, isLockedForCompanions = ShowAILock, hasExtraLock = ShowCheckMark;
-        // Icons with a short name are always dimmed, so disabled ones need a veil to be told from the others.
+        // Clearer names for the options of the icon. "Souko" is the warehouse.
+        bool hasShortName = ShowOnName, isNoLongerOwned = ShowOnAlert, isInWarehouse = ShowSouko, isLostInDungeon = ShowNoCarry;
+        bool isLocked = !NotShowLock && item.Lock, isForbiddenToCompanions = ShowAILock, alwaysShowsLock = ShowCheckMark;
+        // If the short name is written over the icon, the icon is always dimmed. So a disabled one also gets a veil.
         Show(Disable && hasShortName, "Ui_Thumbnail_Veil", center, Color);
         Show(Selected, Plate, center, Theme.Color("thumb-chosen"));
         Show(ShowRarity, StarsOf(item), (-44, -42), dimmed);
         Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", (-16, 17), dimmed);
+        // Items about a wanted person have the sign for missing persons.
         Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", topRight, dimmed);
         Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", topRight, dimmed);
         // The Count of a crystal is its level.
@@ -75,12 +76,12 @@ public sealed partial class ItemThumbnail
         Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
         Show(Owner != null, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
         Show(isLocked, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        Show(isLockedForCompanions, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
+        Show(isForbiddenToCompanions, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
         Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", (-10, -48), Color);
         Show(isInWarehouse, "Ui_Icon_SoukoMark", bottomRight, Color);
-        Show(isLost, "Ui_Icon_SoukoProhibition", bottomRight, Color);
-        Show(hasExtraLock, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        Show(isMissing, "Ui_Out_Of_Stock", center, Color);
+        Show(isLostInDungeon, "Ui_Icon_SoukoProhibition", bottomRight, Color);
+        Show(alwaysShowsLock, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        Show(isNoLongerOwned, "Ui_Out_Of_Stock", center, Color);
         // Osen is the mark for tainted items.
         Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", (-24, 17), Color);
         Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", center, Color);
@@ -117,7 +118,7 @@ public sealed partial class ItemThumbnail
         return item.UpperLevel < 1 ? "Normal" : "Awakening";
     }
 
-    /// <summary>Returns the terrain to which the item was awakened. For a crystal, returns the terrain that it comes from.</summary>
+    /// <summary>Returns the terrain for which the item has awakened. For a crystal, returns the terrain that it comes from.</summary>
     static dg.terrain.Index TerrainOf(Item item) =>
         item.TerrainIndex == 0 && item.IsCrystal ? item.CrystalClassification.Terrain : item.TerrainIndex;
 }

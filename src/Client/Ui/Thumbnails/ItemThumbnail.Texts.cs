@@ -11,7 +11,7 @@ public sealed partial class ItemThumbnail
         bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
         // Despite its name, ShowOnName means that the short name is written over the icon.
         bool showsShortName = ShowOnName;
-        // How many items of the stack the player has selected. An icon with a short name has no room for this number.
+        // Show how many items of the stack are selected, unless the short name takes the place of this number.
         bool showsSelectedCount = showsCount && Selected && !showsShortName;
         WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
         Write("Select", showsSelectedCount ? $"{item_!.Select}" : null);
@@ -33,7 +33,7 @@ public sealed partial class ItemThumbnail
         get
         {
             if (!Selected) return "x";
-            // Usually, a larger text shows the number of selected items, and this text only adds the slash.
+            // Usually, a larger text shows the number of selected items. This text then only adds the slash and the number of all items, as in "2/5".
             bool hasLargerText = !ShowOnName;
             return hasLargerText ? "/" : $"{item_?.Select}/";
         }

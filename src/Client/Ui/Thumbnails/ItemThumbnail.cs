@@ -41,7 +41,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowName { get; set; }
     public bool ShowPrice { get; set; }
     public bool ShowRarity { get; set; } = true;
-    /// <summary>Whether a small icon shows the terrain to which the item was awakened.</summary>
+    /// <summary>Whether a small icon shows in which terrain the item is stronger because it has awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     /// <summary>Whether a sign says that the player no longer has the item.</summary>
     public bool ShowOnAlert { get; set; }
@@ -50,6 +50,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     public bool ShowAILock { get; set; }
     /// <summary>Whether the item is marked as being in the warehouse.</summary>
     public bool ShowSouko { get; set; }
+    /// <summary>Whether a mark says that the party has lost the item in a dungeon.</summary>
     public bool ShowNoCarry { get; set; }
     public bool ShowCheckMark { get; set; }
     public bool ShowUnreleasableImage { get; set; }
@@ -92,7 +93,10 @@ public sealed partial class ItemThumbnail : Thumbnail
 
     void ReadAgain(Item item)
     {
-        if (!IsAlive || item.XId == 0 || GameData.Instance.dungeon is { IsResultSequance: false }) return;
+        if (!IsAlive || item.XId == 0) return;
+        // During a run, the player cannot change the item in the detail window. After the run, while the results are shown, he can.
+        bool isInRun = GameData.Instance.dungeon is { IsResultSequance: false };
+        if (isInRun) return;
         item.ReadAgain();
         Redraw();
         if (GroundMain.Instance != null) GroundItemListManager.SetForceUpdate((int)item.XId);

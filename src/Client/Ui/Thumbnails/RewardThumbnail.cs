@@ -16,7 +16,7 @@ public sealed class RewardThumbnail : Component
 
     public bool ShowDetailOnClick { get; set; } = true;
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>Whether a small icon shows the terrain to which an item was awakened.</summary>
+    /// <summary>Whether a small icon shows in which terrain an item is stronger because it has awakened.</summary>
     public bool ShowMiniIcons { get; set; } = true;
     public bool ShowRarity { get; set; } = true;
     public bool ShowName { get; set; }
@@ -41,9 +41,7 @@ public sealed class RewardThumbnail : Component
     /// <summary>The name of the item or character that was shown last.</summary>
     public string RewardName { get; private set; } = "";
 
-    /// <summary>
-    /// The reward that the icon shows, for example one that the player can still win. Null while the icon shows a <see cref="Gift"/> or <see cref="Vestrel"/>.
-    /// </summary>
+    /// <summary>The reward that the icon shows. Null if the icon shows a <see cref="Gift"/> or <see cref="Vestrel"/> instead.</summary>
     [NotAuthored]
     public KorvoRewardParameter? Reward
     {
@@ -57,7 +55,8 @@ public sealed class RewardThumbnail : Component
     }
 
     /// <summary>
-    /// The gift that the icon shows, such as a present or the reward of a mission. Null while the icon shows a <see cref="Reward"/> or <see cref="Vestrel"/>.
+    /// The gift that the icon shows, such as a present or the reward of a mission. Null if the icon shows a <see cref="Reward"/> or <see cref="Vestrel"/>
+    /// instead.
     /// </summary>
     [NotAuthored]
     public KorvoGiftRewardResult? Gift
@@ -182,10 +181,12 @@ public sealed class RewardThumbnail : Component
     void DrawCharacter(PartyStatus who, int count, CharacterThumbnail.ViewMode mode = CharacterThumbnail.ViewMode.Normal)
     {
         var icon = characterThumbnail_ ??= Make<CharacterThumbnail>("Character");
+        // Open the details in a window. The icon may be in a dialog, which would cover a screen of the hub.
         icon.ShowTypeFrameBaseMode = false;
         Prepare(icon, showsNumber: count > 1);
         icon.Mode = mode;
         icon.Count = count;
+        // "Unknown" dims the icon without showing a reason.
         icon.DisableState = ShowDisable ? CharacterThumbnail.DisableStateType.Unknown : CharacterThumbnail.DisableStateType.None;
         icon.PartyStatus = who;
         RewardName = who.Name;

@@ -24,7 +24,7 @@ public sealed class SkillThumbnail : Graphic
 
     /// <summary>Whether an icon without a skill shows an empty slot. If false, an icon without a skill is invisible.</summary>
     public bool NoneBlankMode { get; set; } = true;
-    /// <summary>Whether the cursor is on the icon.</summary>
+    /// <summary>Whether the icon is marked as the selected one.</summary>
     [NotAuthored]
     public bool Active
     {
@@ -181,14 +181,14 @@ public sealed class SkillThumbnail : Graphic
         return "Ui_SkillIconSub_" + icon.LabelSymbol.Text;
     }
 
-    /// <summary>Shows a coloured gem for each of the bits 1 to 3 that is set. If any other bit is set, shows no gems.</summary>
+    /// <summary>Shows a coloured gem for each of the bits 0b0010, 0b0100 and 0b1000 that is set. If any other bit is set, shows no gems.</summary>
     void ShowGems(uint colors)
     {
         const uint AllGems = 0b1110;
         bool isValid = (colors & ~AllGems) == 0;
         for (int i = 0; i < Impl.Factors.Length; i++)
         {
-            // Skip bit 0, because it means that the skill has no colour.
+            // Skip the lowest bit, because it means that the skill has no colour.
             bool hasGem = ((colors >> (i + 1)) & 1) != 0;
             Impl.Factors[i].Active = isValid && hasGem;
         }

@@ -18,7 +18,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
     /// <summary>
-    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window like a long tap, unless the icon has no click sound.
+    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window, as a long tap does. Icons without a click sound are not
+    /// meant to be tapped, so they do nothing in this case.
     /// </summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
@@ -28,7 +29,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     public bool ShowNumberYellow { get; set; }
     /// <summary>Whether the short name is written over the icon. The icon is dimmed then.</summary>
     public bool ShowOnName { get; set; }
-    /// <summary>Whether the cursor is on the icon.</summary>
+    /// <summary>Whether the icon is marked as the selected one.</summary>
     public bool Active { get; set; }
 
     public override Texture Texture => UiSprite(Frame)?.Texture ?? Texture.White;

@@ -99,7 +99,7 @@ public sealed class AppButton : Button
         if (lastClickFrame != Input.Now)
         {
             lastClickFrame = Input.Now;
-            // Tell ScreenLocker the time of this click. It logs a warning if a quick second tap can get through before the screen is locked.
+            // Tell ScreenLocker about the click. If the screen is locked too late to stop a quick second tap, it logs a warning.
             ScreenLocker.Current?.UpdateLastUnlockTime();
             base.OnPointerClick(e);
             if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);

@@ -57,7 +57,7 @@ public class AppText : Label
         get
         {
             if (!m_isCreateIconObject) return Text;
-            ReplaceTags(false);
+            ReplaceTags(force: false);
             return m_ReplacedText;
         }
     }
@@ -118,7 +118,7 @@ public class AppText : Label
             bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
             if (isEmoji)
             {
-                // Vert is the middle of the emoji. iconRenderer draws its picture there.
+                // iconRenderer draws the picture of the emoji around this point, which it reads from Vert.
                 var middle = (corner0.Position + corner2.Position) / 2 + shift;
                 replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
                 nextEmoji++;
@@ -149,8 +149,11 @@ public class AppText : Label
 
     void ShowIcons()
     {
-        if (!m_isCreateIconObject || iconRenderer.IsAlive()) return;
-        ReplaceTags(false);
+        // m_isCreateIconObject is false for texts that players have written. They show no emoji.
+        bool canHaveEmoji = m_isCreateIconObject;
+        if (!canHaveEmoji || iconRenderer.IsAlive()) return;
+        // This also fills replaceInfos_ with the emoji of the text.
+        ReplaceTags(force: false);
         if (replaceInfos_.Count == 0) return;
         // Look for an existing child first, because the copy of a text already has one.
         var icons = Object.Children.FirstOrDefault(c => c.IsAlive && c.Name == IconObjectName) ?? new SceneObject(IconObjectName, Object);

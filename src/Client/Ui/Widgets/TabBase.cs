@@ -29,7 +29,7 @@ public sealed class TabBase : Component
         Redraw();
     }
 
-    /// <summary>Shows or hides a tab, but only until the next <see cref="Redraw"/>, which hides this tab and all tabs after it.</summary>
+    /// <summary>Shows or hides a tab for the moment. From the next <see cref="Redraw"/> on, only the tabs before this one are visible.</summary>
     public void SetTabEnable(int num, bool enable)
     {
         if (impl == null) return;

@@ -13,9 +13,9 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
-        // The feature of this button is not available, so disable the button. Wait for its animation first, because this shows that the button is disabled.
-        bool hasAnimation = myButton.IsAnimeInitialization;
-        if (myButton.Interactable && hasAnimation)
+        // Disable the button, because its feature is not available. The animation gives the button its disabled look, so wait until the animation is loaded.
+        bool isAnimationLoaded = myButton.IsAnimeInitialization;
+        if (myButton.Interactable && isAnimationLoaded)
         {
             myButton.Interactable = false;
             bool showsMessageOnTap = openDialog;

@@ -8,25 +8,25 @@ public sealed class MotionBlur : PostPass
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
     const float MaxOpacity = 0.95f;
 
-    /// <summary>The opacity at which the last frame is drawn enlarged, from 0 to 1.</summary>
+    /// <summary>The opacity of the enlarged last frame, which is drawn over the new one, from 0 to 1.</summary>
     public float EnlargedOpacity { get; set; } = 0.6f;
-    /// <summary>The scale of the enlarged frame; 1 for its own size.</summary>
+    /// <summary>The scale at which the last frame is drawn over the new one; 1 for the same size.</summary>
     public float EnlargedScale { get; set; } = 1.03f;
 
-    /// <summary>The opacity at which the last frame is also drawn in its own size, from 0 to 1.</summary>
+    /// <summary>The opacity at which the last frame is drawn a second time, without being enlarged, from 0 to 1.</summary>
     public float UnscaledOpacity { get; set; }
 
     /// <summary>Whether the last frame is blurred before it is drawn.</summary>
     public bool SoftensLastFrame { get; set; }
 
     /// <summary>The render target that contains the last frame; null if there is none.</summary>
-    RenderTarget? last;
+    RenderTarget? storeOfLastFrame;
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var frameStore = GetTarget(0, picture.Width, picture.Height);
-        // A new render target, such as after a change of size, does not contain the last frame yet.
-        bool hasLastFrame = frameStore == last;
+        // GetTarget returns a new, empty render target after a change of size. Otherwise it returns the one in which the last frame was stored.
+        bool hasLastFrame = frameStore == storeOfLastFrame;
         if (hasLastFrame)
         {
             if (SoftensLastFrame) Soften(frameStore);
@@ -39,7 +39,7 @@ public sealed class MotionBlur : PostPass
             if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
         }
         // Keep this frame for the next one.
-        last = frameStore;
+        storeOfLastFrame = frameStore;
         Redraw(from: picture, to: frameStore, Solid);
         Painter.SetTarget(picture);
     }

@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in what the result screens tell about the player: experience, points, and what has come home.</summary>
+/// <summary>Fills in what the result screens tell about the player: experience, points, and the items and characters that the party has brought home.</summary>
 static class AccountView
 {
     /// <summary>The value of a rate in percent if there is no bonus.</summary>
@@ -72,16 +72,17 @@ static class AccountView
     /// <summary>Fills in which items and characters have come home, with the IDs that they have there.</summary>
     static void ShowArrival(Arrival arrival, KorvoDungeonResultViewParameter view)
     {
+        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
         // The result screen has a row for each piece of a bundle. In the run, all pieces of the bundle have the same ID, but at home each has an ID of its own.
         var homeIdsByRunId = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
             int idInRun = view.carryItemXID[row];
-            int? idAtHome = null;
-            // Items that the party has lost are not in the dictionary. A piece for which there was no room at home has the ID null there.
-            bool wasBroughtHome = homeIdsByRunId.TryGetValue(idInRun, out var homeIds) && homeIds.TryDequeue(out idAtHome);
-            bool hadNoRoom = wasBroughtHome && idAtHome == null;
+            bool wasLost = !homeIdsByRunId.TryGetValue(idInRun, out var homeIds) || homeIds.Count == 0;
+            // The ID at home is null if there was no room for the item.
+            int? idAtHome = wasLost ? null : homeIds!.Dequeue();
+            bool hadNoRoom = !wasLost && idAtHome == null;
             view.carryItemXID[row] = idAtHome ?? 0;
             if (hadNoRoom) view.carryItemLostMode[row] = NoRoom;
         }

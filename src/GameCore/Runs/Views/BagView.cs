@@ -45,7 +45,7 @@ static class BagView
         if (item.Type.IsWayOut && view.footItemMethod != 0) view.footItemMethod |= MethodIndex_ItemUse;
     }
 
-    /// <summary>Returns the menu for a selection of items.</summary>
+    /// <summary>Returns a menu that lists the given items.</summary>
     public static KorvoItemMenuParameter Of(Run run, IEnumerable<Item> items)
     {
         var view = new KorvoItemMenuParameter { BagUsefulSize = (byte)run.Bag.Size };

@@ -47,12 +47,11 @@ static class BalloonView
     }
 
     /// <summary>
-    /// Returns which button the balloon has: the one for the menu of the item underfoot or, if nothing lies there, the one for walking over the item ahead
-    /// without picking it up.
+    /// Returns which button the balloon has. If the party stands on an item, the button opens the menu for that item. Otherwise, the balloon can have a button
+    /// for walking over the item ahead without picking it up.
     /// </summary>
     /// <param name="described">
-    /// The cell that the balloon describes; null for a banner about a found item. A balloon about another cell than the one ahead has no button for the item
-    /// ahead.
+    /// The cell that the balloon describes; null for a banner about a found item. Balloons about a cell that is not ahead have no button for the item ahead.
     /// </param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {

@@ -16,10 +16,10 @@ static class DispatchView
             carryVellinCount = haul.Money,
             boostMultipleVellin = (short)haul.MoneyRate,
         };
-        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
-        foreach (var (merit, reward) in haul.Prizes) PrizeView.Show(merit, reward, KorvoConst.RewardStatus.NormalGet, view);
-        // Tell the client for each reward which ID it has at home, or that there was no room for it.
-        foreach (var (merit, gift) in haul.Gifts) PrizeView.Complete(merit, gift, view);
+        // Prizes are the rewards that the party has earned. A merit is what it gets a reward for, such as its first victory in this dungeon.
+        foreach (var (merit, earnedReward) in haul.Prizes) PrizeView.Show(merit, earnedReward, KorvoConst.RewardStatus.NormalGet, view);
+        // Gifts tell what the player has received of these rewards: the ID of a new character, or whether there was room for an item.
+        foreach (var (merit, receivedReward) in haul.Gifts) PrizeView.Complete(merit, receivedReward, view);
         return view;
     }
 

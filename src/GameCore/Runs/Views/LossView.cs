@@ -10,20 +10,20 @@ static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
     {
-        var view = new KorvoDungeonDeathPenaltyParameter
-        {
-            enableFlag = 1,
-            creatureRestoreFlag = (byte)(run.Dungeon.Learning == Learning.Restore ? 1 : 0),
-        };
+        // In some dungeons, defeated characters also lose the experience from the run.
+        bool losesExperience = run.Dungeon.Learning == Learning.Restore;
+        var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1, creatureRestoreFlag = (byte)(losesExperience ? 1 : 0) };
         // While the run is in progress, show what a defeat would take.
         var result = run.Result ?? new Result(run, Outcome.Dead);
         var lost = result.Lost;
+        // BAG is the number of items for which the record has room.
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
             var item = run.Bag.Items[place];
             view.itemBagIndex[place] = item.Type.Key();
             view.itemBagFlags[place] = item.Flags(run);
             view.itemBagLostFlag[place] = (byte)(lost.Contains(item) ? 1 : 0);
+            // This is a made-up name if the party has not identified the item.
             run.Guises.NameOf(item.Type).Write(view.itemBagName, place);
         }
         foreach (var (place, gear) in GearPlaces.Of(run))

@@ -39,7 +39,8 @@ static class PanelParts
         // Ignore leaderMode in the comparison below, because it is sent in a record of its own, KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // The small record contains only these four values of a member. Ignore them, too. If nothing else has changed, it is enough to send the small record.
+        // The small record contains only these four values of a member. Make them equal before the next comparison. If nothing else differs, the small record
+        // is enough.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

@@ -19,9 +19,6 @@ static class PanelView
     public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surpriseComment = 0, Extras? extras = null)
     {
         extras ??= new();
-        var (minX, minY, maxX, maxY) = Explored(run.Floor);
-        // The leader or, if the player commands all members, the one whose turn it is.
-        var controlledMember = run.Guided;
         var view = new KorvoMainPanelViewData
         {
             dungeon = (int)run.Dungeon.Key(),
@@ -31,36 +28,51 @@ static class PanelView
             seed = (uint)run.Setup.Seed,
             seed2 = (uint)(run.Setup.Seed >> 32),
             bossFlag = Flag(run.Floor.HasBoss),
+            // "Vellin" is money.
             vellin = run.Party.Money,
             itemBagCount = Short(run.Bag.Items.Count),
             itemBagUsefulSize = Short(run.Bag.Size),
             // Despite its name, the field is for the number of scrolls that lay traps.
             warehouseCapsuleCount = TrapScrolls(run),
             focusXID = (uint)run.Actor.Id,
-            dungeonMapTotalRectX0 = minX,
-            dungeonMapTotalRectY0 = minY,
-            dungeonMapTotalRectX1 = maxX,
-            dungeonMapTotalRectY1 = maxY,
-            currentFaceIndex = (byte)Place(run, controlledMember),
-            turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader),
-            leaderChangeEnableMode = (byte)LeaderChangeMode(run),
-            // "Scramble move" means that the player commands all members.
-            scrambleMoveEnableMode = (byte)CommandAllMode(run),
-            // "Bazooka" is the client's word for the mascot. This value selects what the mascot says.
+            // "Bazooka" is the client's word for the mascot, who comments on what automatic play is doing, and on surprising events.
             bazookaMode = Comments.Of(run, errand),
             interruptBazookaMode = surpriseComment,
         };
         run.Dungeon.Code.Write(view.dungeonSymbol);
+        ShowExploredArea(run.Floor, view);
+        ShowWhoIsControlled(run, view);
         // The codes of the boost items are in one text, with spaces between them.
         string[] boostItems = extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         foreach (var (place, item) in boostItems.Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
-        for (int place = 0; place < run.Party.Members.Count; place++) Show(run, run.Party.Members[place], view, place);
+        for (int place = 0; place < run.Party.Members.Count; place++) ShowMember(run, run.Party.Members[place], view, place);
         if (run.Party.AllTakeOrders) ShowTurns(run, view);
         ShowScore(run, view, extras.EventPointRate);
         return view;
     }
 
-    static void Show(Run run, Being member, KorvoMainPanelViewData view, int place)
+    static void ShowExploredArea(Floor floor, KorvoMainPanelViewData view)
+    {
+        var (minX, minY, maxX, maxY) = Explored(floor);
+        view.dungeonMapTotalRectX0 = minX;
+        view.dungeonMapTotalRectY0 = minY;
+        view.dungeonMapTotalRectX1 = maxX;
+        view.dungeonMapTotalRectY1 = maxY;
+    }
+
+    /// <summary>Shows which member the player controls, and whether he can choose another leader or command all members.</summary>
+    static void ShowWhoIsControlled(Run run, KorvoMainPanelViewData view)
+    {
+        // The leader or, if the player commands all members, the one whose turn it is.
+        var controlledMember = run.Guided;
+        view.currentFaceIndex = (byte)PlaceInParty(run, controlledMember);
+        view.turnInputLeaderFlag = Flag(run.Actor == run.Party.Leader);
+        view.leaderChangeEnableMode = (byte)LeaderChangeMode(run);
+        // "Scramble move" means that the player commands all members.
+        view.scrambleMoveEnableMode = (byte)CommandAllMode(run);
+    }
+
+    static void ShowMember(Run run, Being member, KorvoMainPanelViewData view, int place)
     {
         view.XID[place] = (uint)member.Id;
         view.index[place] = member.Species.Key();
@@ -79,7 +91,7 @@ static class PanelView
         foreach (var (field, name) in nameFields.Zip(ClientKeys.NamesOf(member.Species.Key()))) name.Write(field, place);
         // "Suketto" means helper.
         view.sukettoFlag[place] = Flag(run.Party.IsHelper(member));
-        // Tells whether the player can make this member the leader.
+        // Tells whether the player can make this member the leader. Guided is the member that he controls already.
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(CanUseSkill(member));
         if (!member.IsAlive) return;
@@ -142,7 +154,7 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // While all members take orders, the player can always switch back to commanding only the leader, even if only one member is left.
+        // "Scramble move" means that the player commands all members. He can always switch it off, even if only one member is left.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 
@@ -152,7 +164,7 @@ static class PanelView
     static byte TrapScrolls(Run run) =>
         (byte)run.Bag.Items.Append(run.Floor.ItemAt(run.Actor.At)).Count(item => item?.Type.Key() == Const.ItemIndex.SCROLL_TRAP_CREATE);
 
-    static int Place(Run run, Being member) => run.Party.Members.TakeWhile(other => other != member).Count();
+    static int PlaceInParty(Run run, Being member) => run.Party.Members.TakeWhile(other => other != member).Count();
 
     /// <summary>Returns the corners of the smallest rectangle around all cells that the party has seen.</summary>
     static (short MinX, short MinY, short MaxX, short MaxY) Explored(Floor floor)

@@ -62,7 +62,7 @@ static class PrizeView
                 break;
         }
 
-        // The name of the field begins with the merit, such as "firstClearRewardItemIndex".
+        // The full name of a field consists of a text for the merit, such as "firstClearReward", and the given name, such as "ItemIndex".
         void SetField(string name, object value) => Field(merit, name).SetValue(view, value);
         void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }

@@ -77,10 +77,9 @@ static class QuestionView
     /// <summary>Returns the question whether a defeated party calls for rescue. It also lists the party's items and equipment.</summary>
     public static KorvoAskRescueRequestMenuParameter Rescue(Run run, Question question)
     {
-        var view = new KorvoAskRescueRequestMenuParameter
-        {
-            count = Math.Max(0, question.Number), mode = ModeOf(question),
-        };
+        // How often the player may still call for rescue; -1 if there is no limit.
+        int callsLeft = question.Number;
+        var view = new KorvoAskRescueRequestMenuParameter { count = Math.Max(0, callsLeft), mode = ModeOf(question) };
         BagView.Of(run, run.Bag.Items).CopyTo(view);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {

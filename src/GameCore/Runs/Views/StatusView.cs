@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the status menu and the values of a member.</summary>
+/// <summary>Fills the records from which the client shows the status menu of a being, and the values of a party member.</summary>
 static class StatusView
 {
     public static KorvoStatusMenuParameter Menu(Being member)

@@ -58,8 +58,8 @@ static class TargetView
     }
 
     /// <summary>
-    /// Returns the skill or the type of the item that the player uses. Returns null for an unidentified item: if the menu selected the member who needs it
-    /// most, it would reveal what the item does.
+    /// Returns the skill that the player uses, or the type of the item. The menu selects the member who needs it most. For an unidentified item, this would
+    /// reveal what the item does, so the result is null.
     /// </summary>
     static Power? KnownPowerOf(Run run, Question question)
     {

@@ -93,8 +93,8 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // The stage directions of the first line prepare the scene, so open the curtain after them. But if the line also has words, the player must see them,
-        // so open the curtain before everything else.
+        // If nobody speaks in the first line, its stage directions only prepare the scene, so open the curtain after them. If somebody speaks, open the curtain
+        // before everything else, so that the player can read the speech.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -120,6 +120,7 @@ sealed partial class Page
     {
         var actor = FindActor(line.Who);
         bool hasPictures = actor != null && actor.Look != "";
+        // Later stage directions can move or change the picture of this speaker.
         speaker = hasPictures ? actor!.Symbol : "";
         if (actor == null)
         {
@@ -132,7 +133,9 @@ sealed partial class Page
             return;
         }
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
-        string? sound = actor.FindVoice(line.Face, tapCount);
+        // If an actor has several sounds for a face, this number chooses one of them. It is different for each text window, so that the sounds take turns.
+        int turn = tapCount;
+        string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
         // The Lua function "Say" also shows the picture of the actor. "Hear" is for actors without pictures.
         if (hasPictures) AddSpeechStep($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textId})", line);
@@ -210,7 +213,7 @@ sealed partial class Page
             var (kind, symbol) = arguments[i];
             string value = kind switch { ArgumentKind.Words => AddText(symbol), ArgumentKind.Number => symbol, _ => $"\"{symbol}\"" };
             LoadArgumentBeforeScene(kind, value);
-            // Later stage directions can refer to the present place.
+            // Later stage directions can refer to the current place.
             if (kind == ArgumentKind.Place) place = symbol;
             // In the code, $1 stands for the first argument, $2 for the second one, and so on.
             code = code.Replace($"${i + 1}", value);

@@ -9,7 +9,7 @@ public enum Index
     STATUS_RESET, UP_RESET, DOWN_RESET, RESURRECTION, SP_DOWN, HARA_DOWN, RARE_01, RARE_02, RARE_03, MAX,
 }
 
-/// <summary>An effect that is shown without a skill.</summary>
+/// <summary>A visual effect with its sound, for events that do not belong to a skill, such as a level-up.</summary>
 [Row(0xB6A1C365)]
 public sealed partial class DataInfo
 {

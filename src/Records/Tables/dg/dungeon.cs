@@ -12,8 +12,8 @@ public sealed partial class DataInfo
     [Refers(typeof(Flags))] public uint Flags;
     public uint NumItems, NumParties, Group;
     /// <summary>
-    /// Numbers for sorting: 0 is the position of the dungeon in its area, and 1 the position among the dungeons of the same difficulty there. The others are
-    /// not used.
+    /// Numbers for sorting. Sort[0] is the position of the dungeon in its area, and Sort[1] its position among the dungeons of the same difficulty there. The
+    /// other elements are not used.
     /// </summary>
     public readonly uint[] Sort = new uint[4];
     public uint HashDataSymbol;
@@ -30,7 +30,7 @@ public sealed partial class DataInfo
     [Column("every", 1), Gift] public uint RewardEveryData;
     [Column("three stars", 1), Gift] public uint RewardTripleStarData;
     [Column("boss drop", 1), Gift] public uint RewardBossDropData;
-    // Not used. Equipment has skills of its own.
+    // Not used. Rewards have no skills except those that all items of their kind have.
     public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
     public uint EventHouseMod;
     [Column("bonuses", 1)] public readonly uint[] BonusRate = new uint[3];

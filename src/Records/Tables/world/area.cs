@@ -25,7 +25,7 @@ public sealed partial class DataInfo
     public uint Reward, GuildEventReward, StartDate;
     [LastDay] public uint EndDate, PointEndDate;
     [Text] public uint DialogMessage;
-    // The names of the banners for events in this area.
+    // The ids of texts that contain the names of the pictures for event banners.
     public uint EventBanner, EventBannerExtended;
     public uint ExtendStartDate, FdStartDate;
     [LastDay] public uint FdEndDate;

@@ -22,7 +22,7 @@ public sealed partial class DataInfo
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 0, 7), Column("breaks")] public partial int GetLimitter();
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 8, 15)] public partial int GetLevel();
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 16, 23), Column("rank")] public partial int GetSynthRank();
-    /// <summary>Returns how much of the skill tree the character has learnt.</summary>
+    /// <summary>Returns how many nodes of the class's skill tree the character has learnt.</summary>
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 24, 31)] public partial int GetClassLevel();
     /// <summary>Returns the level of the weapon or the armour.</summary>
     [Bits(nameof(equipLevelAndTZAndUpperLevel), 0, 7), Column("gear levels")] public partial int GetEquipLevel(int slot);

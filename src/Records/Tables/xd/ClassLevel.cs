@@ -29,7 +29,7 @@ public sealed partial class DataInfo
     [Bits(nameof(vellinAndHideFlag), 0, 15), Column("money")] public partial int GetVellin();
     /// <summary>Returns whether the node is still closed for all players.</summary>
     [Bits(nameof(vellinAndHideFlag), 24, 24), Column("locked")] public partial bool IsHidden();
-    /// <summary>Returns the index of the bit that stands for this node in the learnt nodes of a class.</summary>
+    /// <summary>Returns the index of this node's bit. The learnt nodes of a class are saved as a bit field.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4), Column("bit")] public partial int GetBitIndex();
     /// <summary>Returns the row of the tree in which the node is shown, from the top.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 16, 23), Column("row")] public partial int GetYp();

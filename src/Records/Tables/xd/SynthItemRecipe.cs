@@ -1,6 +1,6 @@
 namespace Quorlane.Records.xd.SynthItemRecipe;
 
-/// <summary>The keys of recipes. They have no names, because the code gets them from lists.</summary>
+/// <summary>The type for the keys of recipes. It has no members, because no code needs a certain recipe.</summary>
 public enum Index;
 
 /// <summary>A recipe for crafting an item.</summary>
@@ -10,7 +10,7 @@ public sealed partial class DataInfo
     [Text("name")] public uint messageId;
     [Text("info")] public uint explaId;
     public uint typeAndOpenFlagAndRarity;
-    // The keys of items. dstIndex is the item that is crafted.
+    // The keys of items. Both itemIndex and dstIndex are the item that is crafted. srcIndex is not used.
     public uint itemIndex, dstIndex, srcIndex;
     [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] materialIndex = new uint[4];
     [Column("materials", 1)] public readonly uint[] materialCount = new uint[4];

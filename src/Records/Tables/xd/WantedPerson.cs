@@ -24,7 +24,7 @@ public sealed partial class DataInfo
     [Column("costs")] public int GetCost(int at) => (int)FieldWithCost(at).Bits(LowBit(at), LowBit(at) + 15);
     public void SetCost(int at, int cost) => FieldWithCost(at) = FieldWithCost(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
-    /// <summary>Returns the field that contains the price with an index.</summary>
+    /// <summary>Returns a reference to the field that contains the price of an exchange. The index 0 is the first exchange.</summary>
     ref uint FieldWithCost(int index)
     {
         // Two prices of 16 bits share a field. The last price shares its field with the sort key of the offer.

@@ -36,7 +36,7 @@ sealed class GuideScene : GameScene
         Check("nothing happens", () => !touched.IsSettled && GroundMain.Instance!.CurrentFrame!.Name == "SchoolTop");
         Tap("SchoolTop/Ui/Tiles/Gacha");
         Until("the tap leads there", () => touched.IsSettled && GroundMain.Instance!.CurrentFrame!.Name == "GachaTop" && !ScreenLocker.IsLocked);
-        Check("nothing of it stays", () => !GroundMain.Instance!.MaskController.AwaitsTouch && GroundMain.Instance.MaskController.Find("Gacha") == null);
+        Check("nothing of it stays", () => !GroundMain.Instance!.MaskController.IsTouchRequired && GroundMain.Instance.MaskController.Find("Gacha") == null);
         Do("wait for what is not there", () => touched = Learn(GroundMain.Instance!.MaskController.WaitMask("Nothing")));
         Until("nobody waits for ever", () => touched.IsSettled && ScreenLocker.Instance.lockCountTutorial_ == 0);
     }
@@ -72,7 +72,7 @@ sealed class GuideScene : GameScene
                 touched = Learn(GroundMain.Instance!.MaskController.WaitMask(control));
             });
         });
-        Until("only that can be touched", () => said.IsSettled && !ScreenLocker.IsLocked && GroundMain.Instance!.MaskController.AwaitsTouch);
+        Until("only that can be touched", () => said.IsSettled && !ScreenLocker.IsLocked && GroundMain.Instance!.MaskController.IsTouchRequired);
         Wait(0.5f);
         Look("a button");
     }

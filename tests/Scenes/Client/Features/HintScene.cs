@@ -32,11 +32,11 @@ sealed class HintScene : GameScene
         Until("that is all", () => Arrives("SchoolTop"));
         Do("set out", FirstDungeon.Enter);
         ReadHint("the first steps", "お知らせします。\n床");
-        Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.AwaitsTouch);
+        Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.IsTouchRequired);
         Do("read on", () => Player.Tap(Speaker!.Object));
         ReadHint("no hurry", "ゆっくり");
         Do("go there", () => Player.Tap(Mask.filterFrame_));
-        Until("the party can go anywhere", () => !Mask.AwaitsTouch && !Director.IsBusy);
+        Until("the party can go anywhere", () => !Mask.IsTouchRequired && !Director.IsBusy);
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.CanHoldItem)));
         for (int turn = 1; turn <= 5; turn++)
         {

@@ -29,30 +29,30 @@ public sealed class RunLessonTests : GameTest
     public void A_long_press_ends_only_with_one_and_then_everything_is_allowed()
     {
         Mask.SetMask("Floor(floor)NoTap");
-        Assert.True(Mask.AwaitsTouch && !IsFree);
+        Assert.True(Mask.IsTouchRequired && !IsFree);
         Mask.Check();
         Mask.CheckSwipe();
-        Assert.True(Mask.AwaitsTouch);
+        Assert.True(Mask.IsTouchRequired);
         Mask.CheckLongTap();
-        Assert.True(!Mask.AwaitsTouch && IsFree);
+        Assert.True(!Mask.IsTouchRequired && IsFree);
         Mask.SetMask("Swipe");
         Assert.True(Limits.TeachesDash);
         Mask.Check();
-        Assert.True(Mask.AwaitsTouch);
+        Assert.True(Mask.IsTouchRequired);
         Mask.CheckSwipe();
-        Assert.True(!Mask.AwaitsTouch && IsFree);
+        Assert.True(!Mask.IsTouchRequired && IsFree);
     }
 
     [Fact]
     public void One_thing_follows_the_other_and_a_scene_the_last()
     {
         Mask.SetMask("SetCamera2,Button(UIFooter/Auto),Delay(0.2),Button(UIFooter/ManualButtons/Skill),script:HELP_WALK");
-        Assert.Equal((true, 100), (Mask.AwaitsTouch, EntryPoints.Core.Options.Value.Zoom));
+        Assert.Equal((true, 100), (Mask.IsTouchRequired, EntryPoints.Core.Options.Value.Zoom));
         Mask.Check();
-        Assert.True(!Mask.AwaitsTouch && Mask.filterClear_.ActiveInTree);
-        FramesUntil(() => Mask.AwaitsTouch);
+        Assert.True(!Mask.IsTouchRequired && Mask.filterClear_.ActiveInTree);
+        FramesUntil(() => Mask.IsTouchRequired);
         Mask.Check();
-        Assert.Equal((false, "HELP_WALK"), (Mask.AwaitsTouch, Mask.ScriptOnFinishMask));
+        Assert.Equal((false, "HELP_WALK"), (Mask.IsTouchRequired, Mask.ScriptOnFinishMask));
         FramesUntil(() => Dialogs.Any());
         Answer(0);
         FramesUntil(() => Mask.ScriptOnFinishMask == "" && !Client.Ui.Dialogs.ScreenLocker.IsLocked);
@@ -134,10 +134,10 @@ public sealed class RunLessonTests : GameTest
         Assert.False(screen.buttonAuto.Active);
         Mask.SetMask("Button(UIFooter/Auto)");
         Assert.True(screen.buttonAuto.Active);
-        Assert.True(Mask.AwaitsTouch);
+        Assert.True(Mask.IsTouchRequired);
         screen.OnDownAutoButton();
         Frames(5);
-        Assert.True(!Mask.AwaitsTouch && screen.buttonAuto.Active);
+        Assert.True(!Mask.IsTouchRequired && screen.buttonAuto.Active);
         screen.OnUpAutoButton();
         FramesUntil(() => screen.ringController_.Active);
     }
@@ -159,7 +159,7 @@ public sealed class RunLessonTests : GameTest
         Assert.Equal(readsOn ? "2" : "1", Mask.Object.GetBelow<GuideForm>().Single().Words.Text);
         Touch(Hand.MiddleOf(Mask.filterFrame_));
         FramesUntil(() => EntryPoints.Core.Runs.Play!.OpenMenu != null);
-        Assert.False(Mask.AwaitsTouch);
+        Assert.False(Mask.IsTouchRequired);
 
         static void Touch(System.Numerics.Vector2 at)
         {
@@ -232,7 +232,7 @@ public sealed class RunLessonTests : GameTest
         Frames(4);
         Hand.Lift();
         FramesUntil(() => foe.Hp < foe.MaxHp);
-        Assert.False(Mask.AwaitsTouch);
+        Assert.False(Mask.IsTouchRequired);
     }
 
     [Fact]
@@ -284,7 +284,7 @@ public sealed class RunLessonTests : GameTest
         Frames(2);
         Hand.Lift();
         FramesUntil(() => EntryPoints.Core.Runs.Play!.OpenMenu != null);
-        Assert.True(!Mask.AwaitsTouch && Bind.HintManager_CanExecute(Crc32.Of("SKILLS"), false));
+        Assert.True(!Mask.IsTouchRequired && Bind.HintManager_CanExecute(Crc32.Of("SKILLS"), false));
     }
 
     [Fact]
@@ -388,12 +388,12 @@ public sealed class RunLessonTests : GameTest
     public void Nobody_waits_for_what_is_not_there()
     {
         Mask.SetMask("Button(Nowhere),Enemy(nobody)");
-        Assert.False(Mask.AwaitsTouch);
+        Assert.False(Mask.IsTouchRequired);
         Mask.SetMask("Map(2000|0|80|80)");
-        FramesUntil(() => !Mask.AwaitsTouch);
+        FramesUntil(() => !Mask.IsTouchRequired);
         Mask.SetMask("Button(UIFooter/Auto)");
         GameData.Instance.dungeon!.buttonAuto.Active = false;
-        FramesUntil(() => !Mask.AwaitsTouch);
+        FramesUntil(() => !Mask.IsTouchRequired);
     }
 
     [Fact]
@@ -420,7 +420,7 @@ public sealed class RunLessonTests : GameTest
         Assert.False(Mask.Object.Active);
         Answer(0);
         FramesUntil(() => Mask.Object.Active);
-        Assert.True(Mask.AwaitsTouch);
+        Assert.True(Mask.IsTouchRequired);
     }
 
     [Fact]

@@ -256,7 +256,7 @@ public sealed class RunMenuTests : GameTest
         var thing = run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]);
         run.Place(thing, run.Party.Leader.At);
         thing.IsSeen = true;
-        Main.itemList_.Topic = potion.Type.Name;
+        Main.itemList_.LessonItem = potion.Type.Name;
         Play.Controls.Tap(run.Party.Leader.At);
         FramesUntil(() => Main.isOpenItemMenu_);
         Assert.Equal(thing.Type.Name, Main.itemList_.Explain.NameText.Text);

@@ -40,10 +40,10 @@ public sealed class WinningTests : GameDataTest
     [InlineData("D11010", 1, "竜の目覚まし")]
     public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, int times, string first)
     {
-        var won = Winning.AllOf(ResultOfClear(dungeon));
+        var won = RunReward.AllOf(ResultOfClear(dungeon));
         Assert.Equal([$"お金 MONEY_EN {times * PayOf(dungeon)}", first], new[] { won[0], won[2] }.Select(Tell));
 
-        static string Tell(Winning winning)
+        static string Tell(RunReward winning)
         {
             var icon = new SceneObject("Reward").Add<RewardThumbnail>();
             icon.Show(winning.Gift!);
@@ -62,7 +62,7 @@ public sealed class WinningTests : GameDataTest
         var run = Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11002"], 1) { Party = [new(1, GameTables.Shared.Species["minato"], 3)] });
         run.Tally.Defeats = run.Dungeon.Bonuses.OfType<Defeats>().Single().Count + more;
         run.End(Outcome.Clear);
-        var every = Winning.AllOf(ResultView.Of(run))[0];
+        var every = RunReward.AllOf(ResultView.Of(run))[0];
         Assert.Equal((isDoubled, times * PayOf("D11002")), (every.IsDoubled, every.Gift!.vellin));
     }
 
@@ -75,7 +75,7 @@ public sealed class WinningTests : GameDataTest
         var run = Run.Begin(GameTables.Shared, setup);
         run.Tally.BossesDefeated = 1;
         run.End(Outcome.Clear);
-        var treasure = Winning.AllOf(ResultView.Of(run))[1];
+        var treasure = RunReward.AllOf(ResultView.Of(run))[1];
         Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));
     }
 

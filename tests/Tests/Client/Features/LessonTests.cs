@@ -84,7 +84,7 @@ public sealed class LessonTests : GameTest
         ReplaceShopLesson($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
         ComeHome();
         var mask = GroundMain.Instance!.MaskController;
-        FramesUntil(() => mask.AwaitsTouch && !ScreenLocker.IsLocked);
+        FramesUntil(() => mask.IsTouchRequired && !ScreenLocker.IsLocked);
         mask.OnMaskTap();
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
@@ -161,7 +161,7 @@ public sealed class LessonTests : GameTest
         UrlSchemeReceiver.SetUrlScheme("qel:///menu/MapRescueList");
         Scenes.FindComponent<GuideDialog>()!.Close(0);
         var mask = GroundMain.Instance!.MaskController;
-        FramesUntil(() => mask.AwaitsTouch && !ScreenLocker.IsLocked);
+        FramesUntil(() => mask.IsTouchRequired && !ScreenLocker.IsLocked);
         Frames(60);
         Assert.Equal("SchoolTop", GroundMain.Instance.CurrentFrame!.Name);
         mask.OnMaskTap();
@@ -208,7 +208,7 @@ public sealed class LessonTests : GameTest
         var mask = GroundMain.Instance!.MaskController;
         for (int i = 0; i < 3; i++)
         {
-            FramesUntil(() => mask.AwaitsTouch && !ScreenLocker.IsLocked);
+            FramesUntil(() => mask.IsTouchRequired && !ScreenLocker.IsLocked);
             Assert.True(mask.filterCenter_.ActiveInTree && mask.filterTop_.Object.ActiveInTree && mask.filterFrame_.ActiveInTree);
             mask.OnMaskTap();
         }

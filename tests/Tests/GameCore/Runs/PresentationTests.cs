@@ -66,7 +66,10 @@ public sealed class PresentationTests : DungeonTest
             cast.UpdateFigures(Run);
             due.Add(Run.Actor);
             Assert.All(Run.Party.Members.Select(member => (IsDue: member == Run.Actor, Figure: cast.Find(member.Id)!)), member =>
-                Assert.Equal((member.IsDue ? Ring.Leader : Ring.Party, member.IsDue ? NextTurn.Now : NextTurn.Usual), (member.Figure.Ring, member.Figure.Next)));
+            {
+                Assert.Equal(member.IsDue ? Ring.Leader : Ring.Party, member.Figure.CircleAroundFeet);
+                Assert.Equal(member.IsDue ? NextTurn.Now : NextTurn.Usual, member.Figure.NextTurnSign);
+            });
             Assert.Equal((uint)Run.Actor.Id, PanelView.Of(Run) is var view ? view.XID[view.currentFaceIndex] : 0);
             Do(new(Act.Wait));
         }

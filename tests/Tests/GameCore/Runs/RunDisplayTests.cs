@@ -65,7 +65,7 @@ public class RunDisplayTests : DungeonTest
     {
         Enter("minato");
         var notices = new Notices();
-        notices.TellEvents(Run, [new ItemTaken(Leader.Id, 0, "POTION_HEAL_1", 1)]);
+        notices.AnnounceEvents(Run, [new ItemTaken(Leader.Id, 0, "POTION_HEAL_1", 1)]);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
         var banner = Assert.IsType<KorvoHintBalloonViewParameter>(notices.Take(Run)!.Value.Parameter);
         Assert.Equal(KorvoConst.HintBalloonMode.ViewWithButtonByFootMode, banner.subButtonMode);

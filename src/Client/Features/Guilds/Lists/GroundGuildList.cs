@@ -30,7 +30,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
     public override void OnStartFrame(FrameOption opt)
     {
         string modeName = opt.GetStringParam("Mode", "");
-        // Links call the list of guilds that take new members "Recruit".
+        // In links, "Recruit" means the list of guilds that take new members.
         bool isRecruitList = modeName == "Recruit";
         var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
         // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
@@ -121,7 +121,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, hindrance);
             return;
         }
-        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""))) == 0;
+        string question = Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""));
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, question) == CommonDialog.PositiveButton;
         if (!agrees) return;
         var request = Data.SendGuildRequest(guild.GuildId);
         await request.Settled();

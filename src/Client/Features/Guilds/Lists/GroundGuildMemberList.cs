@@ -88,7 +88,8 @@ public sealed class GroundGuildMemberList : PlayerListFrame
     async Routine Expel(UiaOtherPlayer member)
     {
         string name = member.PublicData.Name;
-        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name))) == 0;
+        string question = Words.Of(GUILD_ADMINISTRATION__DIALOG_WARNING_EXPULSION, ("name", name));
+        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) == CommonDialog.PositiveButton;
         if (!agrees) return;
         if (await ReloadAfter(Data.DeleteGuildMember(member.PlayerId), Guild.GuildRecord.SubtractMember))
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_ADMINISTRATION__DIALOG_EXPULSION_COMPLEAT, ("name", name)));

@@ -56,7 +56,7 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = highlightedArea_;
-        // activeArea_ is the area of the leader, and changes when he walks to another one. The map highlights the chosen area until the next call.
+        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ only changes here.
         activeArea_ = p.ActiveArea;
         highlightedArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
@@ -67,9 +67,11 @@ public sealed partial class WorldMapController
         ChooseTileColors(colors, oldArea, flipsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
-        // Areas are numbered from 1, and positions on the road from 0.
-        Road.Stage = GetMaxStage() - 1;
+        // The road ends at the latest open area. Areas are numbered from 1, and positions on the road from 0.
+        int latestArea = GetMaxStage();
+        Road.Stage = latestArea - 1;
         PlaceLeader();
+        // Lock the screen until all tiles have their new colours.
         Run(FlipTiles(p)).AsPromise().WithScreenLock();
     }
 
@@ -86,9 +88,11 @@ public sealed partial class WorldMapController
                 ref var tile = ref MapMesh.HexItemAt(x, y);
                 bool isOldOrNewChoice = area != 0 && (area == activeArea_ || area == oldArea);
                 bool flips = flipsAll || isOldOrNewChoice;
-                // FlipTiles uses both values: FloatParam decides when the tile flips, and ColorParam is its new colour.
-                tile.FloatParam = flips ? Fate.Dice().NextSingle() * LongestTimeAfterFlip : NoFlip;
-                tile.ColorParam = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
+                // The tiles flip at different times. Choose how long before the end of the whole animation this tile finishes its flip.
+                float timeAfterFlip = flips ? Fate.Dice().NextSingle() * LongestTimeAfterFlip : NoFlip;
+                var newColor = areaColors.GetValueOrDefault(area, colors.NoAreaColor);
+                tile.FloatParam = timeAfterFlip;
+                tile.ColorParam = newColor;
             }
     }
 
@@ -114,8 +118,7 @@ public sealed partial class WorldMapController
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
-        // GetMaxStage returns the number of the latest open area.
-        var latestArea = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
+        var latestArea = FindLatestArea();
         area ??= latestArea;
         SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
         // The leader walks on the road, which only connects the areas of the main story.
@@ -126,8 +129,8 @@ public sealed partial class WorldMapController
     }
 
     /// <summary>
-    /// Shows an area on the map, unless a screen has already chosen an area. Screens over the map call this, because a link can open them before the map screen
-    /// has chosen an area.
+    /// Shows an area on the map if no area is chosen yet. Usually the map screen has already chosen one. But a link can open a list that lies over the map
+    /// without opening the map screen first.
     /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
@@ -147,10 +150,17 @@ public sealed partial class WorldMapController
         if (!isAreaChosen)
         {
             // Place the leader in the latest open area of the story. This also chooses the area.
-            var latestArea = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
-            MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
+            MoveCharacterTo(FindLatestArea()?.AreaIndex ?? 0, anim: false);
         }
         SetViewMode(new(mode, activeArea_, Difficulty: 0) { Animate = false, Flip = false });
+    }
+
+    /// <summary>Returns the latest open area of the story; null if none is open.</summary>
+    world.area.DataInfo? FindLatestArea()
+    {
+        // GetMaxStage returns the number of this area in the story.
+        int latestNumber = GetMaxStage();
+        return Array.Find(Areas, area => area.FillNumber == latestNumber);
     }
 
     void ShowHaze(Color color)
@@ -170,7 +180,13 @@ public sealed partial class WorldMapController
     /// Returns a lighter or darker shade of a colour. The shade depends on the number of the area, so that neighbouring areas with the same colour look
     /// different.
     /// </summary>
-    static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
+    static Color Shade(int number, Color color)
+    {
+        // There are five shades. Areas with successive numbers, which are often neighbours, never get the same one.
+        int shade = number * 2 % 5;
+        float brightness = 0.82f + 0.09f * shade;
+        return (color * brightness).WithAlpha(color.A);
+    }
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
@@ -195,12 +211,14 @@ public sealed partial class WorldMapController
         // FloatParam is the time between the end of this flip and the end of the whole animation.
         float timeAfterFlip = tile.FloatParam;
         if (timeAfterFlip == NoFlip) return;
-        float end = AnimationLength - timeAfterFlip;
-        // A flip takes one unit of time, so this value falls from 1 to 0 during the flip.
-        float timeLeft = end - time;
+        float endOfFlip = AnimationLength - timeAfterFlip;
+        // All times are counted in flips: a flip begins when timeLeft is 1, and ends when it is 0.
+        float timeLeft = endOfFlip - time;
+        var newColor = tile.ColorParam;
         bool isHalfFlipped = timeLeft < 0.5f;
-        if (isHalfFlipped) tile.Color = tile.ColorParam;
+        if (isHalfFlipped) tile.Color = newColor;
         bool hasBegun = timeLeft <= 1;
+        // A rotation of 1 is half a turn. The tile looks the same then as at 0, so it seems to begin where it was.
         tile.Rotation = rotates && hasBegun ? Math.Max(timeLeft, 0) : 0;
     }
 }

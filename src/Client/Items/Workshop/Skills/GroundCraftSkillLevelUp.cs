@@ -39,7 +39,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
 
     public void OnClickExcuteSkillLevelUp() => Improve(itemInstance_).AsPromise();
 
-    GearGrowth PreviewNextLevel() => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut: false);
+    GearGrowth PreviewNextLevel() => GearGrowth.PreviewAwakening(itemInstance_, itemInstance_.TerrainIndex);
     GearGrowth RaiseLevel() => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, carriesOut: true);
 
     void Show(Item item, GearGrowth next)
@@ -49,7 +49,9 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         itemNameText_.Text = item.Name;
         skillThum_.SkillIndex = skill;
         skillNameText_.Text = Data.GetSkillName(skill);
-        SkillLevel.SetResultLevels(item.UpperLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel, nextMax: 0);
+        // An awakened item has an extra skill, and UpperLevel is the level of this skill.
+        int currentLevel = item.UpperLevel;
+        SkillLevel.SetResultLevels(currentLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel);
         beforeSkillExp_.Text = Data.GetSkillExplanationText(skill);
         afterSkillExp_.Text = Data.GetSkillExplanationText(next.Skill);
         Price.Setup(next.Materials, next.Counts, next.Money, next.Junk);
@@ -58,7 +60,7 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
 
     async Routine Improve(Item item)
     {
-        // UpperLevel is the level of the skill that the item got when it awakened.
+        // An awakened item has an extra skill, and UpperLevel is the level of this skill.
         int levelBefore = item.UpperLevel;
         bool isImproved = await GearGrowth.AskAndCarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), PreviewNextLevel, RaiseLevel);
         if (!isImproved) return;

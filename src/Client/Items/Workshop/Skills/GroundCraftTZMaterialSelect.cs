@@ -4,7 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The screen that shows for each terrain what an item needs to awaken to it, and what the item becomes.</summary>
+/// <summary>
+/// The screen that shows how an item can awaken, which makes it stronger in one terrain. For each terrain, it lists the necessary materials and shows the
+/// awakened item.
+/// </summary>
 public sealed class GroundCraftTZMaterialSelect : FrameBase
 {
     public CraftAwakeElement[] Elements { get; set; } = [];
@@ -21,8 +24,8 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 }
 
 /// <summary>
-/// Shows what an item becomes if it awakens to one terrain. The name of the scene object says which terrain. If the item cannot awaken to it, its icon is pale
-/// and has no button for details.
+/// Shows what an item becomes if it awakens for one terrain. The name of the scene object says which terrain. If the item cannot awaken for it, its icon is
+/// pale and has no button for details.
 /// </summary>
 public sealed class CraftAwakeElement : Component
 {
@@ -33,12 +36,12 @@ public sealed class CraftAwakeElement : Component
     public ItemThumbnail resultItemThumbnail_ { get; set; } = null!;
     public Button detailButton_ { get; set; } = null!;
 
-    dg.terrain.Index Terrain => ItemDetailBaseSelectArea.TerrainOf(Object);
+    dg.terrain.Index Terrain => ItemDetailBaseSelectArea.TerrainFromName(Object);
 
     public void Show(Item item)
     {
         Get<AwakeMaterialPane>()!.Show(item);
-        bool isPossible = GearGrowth.Awakening(item, Terrain, carriesOut: false).CanAwakenTo(Terrain);
+        bool isPossible = GearGrowth.PreviewAwakening(item, Terrain).CanAwakenTo(Terrain);
         result = item.Copy();
         // Show the values that the item would have after awakening.
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);

@@ -30,7 +30,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         SkillName.Text = Data.GetSkillName(item.AwakeSkillIndex);
-        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel, nextMax: 0);
+        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel);
         SkillLevel.SetNextLevelActive(item.UpperLevel < MaxSkillLevel);
     }
 
@@ -42,7 +42,7 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
 
     private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        // UpperLevel is the level of the skill that the item got when it awakened.
+        // An awakened item has an extra skill, and UpperLevel is the level of this skill.
         await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, itemBefore.UpperLevel, item.UpperLevel);
         if (item.UpperLevel < MaxSkillLevel)
         {

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Dungeon;
 /// <param name="Kind">The index of the reward in the data of the dungeon.</param>
 /// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
 /// <param name="Gift">What the player got; null for nothing.</param>
-public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
+public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
     // The values of Kind.
     const int FirstClear = 0, AllStars = 1, EveryClear = 2, BossTreasure = 3;
@@ -21,7 +21,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
     /// <summary>Returns the rewards in the order in which players see them.</summary>
-    public static Winning[] AllOf(KorvoDungeonResultViewParameter run)
+    public static RunReward[] AllOf(KorvoDungeonResultViewParameter run)
     {
         bool isDoubled = run.everyClearRewardDoubleFlag != 0;
         var clearTitle = isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION;
@@ -51,9 +51,10 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
 
     static KorvoRewardParameter RowForItem(int item, int count) => new() { itemIndex = (uint)item, itemCount = short.CreateSaturating(count) };
 
-    static Winning Read(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
+    static RunReward Read(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
-        // The record has the same fields for each reward, and only the beginning of their names differs. Get reads a field of this reward.
+        // The record has the same fields for each reward, such as "everyClearRewardVellin". Get adds the prefix of this reward, and reads the field.
+        // "Vellin" is money, "Magic" is the premium currency, and an "XTitle" is a title for the player.
         int eventPoints = Get<int>("EventPoint");
         // If the reward is event points, show their number as the count of an item.
         short itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");
@@ -66,16 +67,20 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         };
         Get<char[]>("RecipeName").CopyTo(gift.recipeName, 0);
         Get<char[]>("XTitleName").CopyTo(gift.xtitleName, 0);
-        if (gift.creatureXID != 0)
-        {
-            var character = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID);
-            gift.creatureIndex = character.index;
-            gift.creatureLevel = character.level;
-        }
-        // "Magic" stands for the premium currency.
-        if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
+        bool isNewCharacter = gift.creatureXID != 0;
+        if (isNewCharacter) AddSpeciesAndLevel(gift);
+        bool isPremiumCurrency = gift.magicRequestID != 0;
+        if (isPremiumCurrency) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
         T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
+    }
+
+    /// <summary>Adds the species and the level of a character to a reward that only contains the character's id.</summary>
+    static void AddSpeciesAndLevel(KorvoGiftRewardResult gift)
+    {
+        var character = GameData.Instance.GetCreatureAttrParameterOnGround((int)gift.creatureXID);
+        gift.creatureIndex = character.index;
+        gift.creatureLevel = character.level;
     }
 }
