@@ -15,7 +15,7 @@ public static class DeviceInfo
     public static DeviceSpecType MemorySpecType { get; } =
         DeviceSetting.Instance.GetMemorySpecType((int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024)));
 
-    /// <summary>The overall rating, which is the lowest of the ratings for the system, the processor and the memory.</summary>
+    /// <summary>The lowest of three ratings: for the system, for the device (judged by its type of processor), and for the memory.</summary>
     public static DeviceSpecType DeviceSpecType { get; } = new[] { OSSpecType, DeviceNameSpecType, MemorySpecType }.Min();
 
     public static bool IsSupportedDevice => DeviceSpecType > DeviceSpecType.NotSupported;

@@ -8,7 +8,9 @@ namespace Quorlane.Engine;
 /// </summary>
 static class CallReader
 {
-    /// <param name="find">Finds the object at the path in an argument. If the method expects a component, returns that component of the object.</param>
+    /// <param name="find">
+    /// Called if the argument of the call is the path of an object, such as "../Button". Returns this object, or its component if the method expects one.
+    /// </param>
     /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {

@@ -25,7 +25,7 @@ public static class ContentCheck
         int thisThread = Environment.CurrentManagedThreadId;
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // The newer bundles must contain all layouts that they replace. List these layouts from the installed bundles, without using any downloaded ones.
+        // A newer bundle replaces an installed one, so it needs all of its layouts. List the layouts of the installed bundles, without any downloaded ones.
         var noDownloadedBundles = new Dictionary<string, string>();
         List<(string Path, Type[] Parts)> neededLayouts = [];
         Bundles.RunWithDownloaded(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
@@ -50,7 +50,7 @@ public static class ContentCheck
     {
         var layouts = new List<(string Path, Type[] Parts)>();
         Layouts.Prepare();
-        // Other bundles stay as they are, so their layouts need no check.
+        // Only check bundles that a newer one replaces. All others stay as they are.
         string[] replacedBundles = [.. Bundles.Available.Where(newerBundles.ContainsKey)];
         foreach (string bundle in replacedBundles)
             foreach (var (name, kind) in Bundles.Load(bundle).Contents.ToArray())
@@ -61,7 +61,7 @@ public static class ContentCheck
         return layouts;
     }
 
-    /// <summary>Looks for the layouts that the game needs in the newer bundles. Logs an error for each layout that is missing or lacks a component.</summary>
+    /// <summary>Checks that the newer bundles have all layouts that the game needs. Logs an error for each one that is missing or lacks a component.</summary>
     static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
     {
         foreach (var (path, parts) in needed)

@@ -86,7 +86,7 @@ static class LayoutPlacement
         rect.AnchorMin = min;
         rect.AnchorMax = max;
         rect.Pivot = pivot;
-        // An object that is stretched to its parent gets exactly the parent's width or height.
+        // If the anchors of two opposite edges differ, the object is stretched to its parent. It then gets exactly the parent's width or height.
         bool hasWidthOfParent = min.X != max.X;
         bool hasHeightOfParent = min.Y != max.Y;
         if (hasWidthOfParent) rect.SizeOffset = new(0, rect.SizeOffset.Y);

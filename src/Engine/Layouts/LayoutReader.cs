@@ -77,7 +77,7 @@ public sealed class LayoutReader
     }
 
     /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
-    /// <param name="partsRoot">The object in which "set" elements find the parts that they change; null for the object itself.</param>
+    /// <param name="partsRoot">The object whose parts the "set" elements change; null if this is the target.</param>
     void AddChildren(SceneObject target, XElement xml, SceneObject? partsRoot = null)
     {
         foreach (var child in xml.Elements())
@@ -115,7 +115,7 @@ public sealed class LayoutReader
             Report(xml, $"There is no layout \"{path}\".");
             return null;
         }
-        // The element can name component classes. In the copy, each of them replaces a component of its base class. FillAttributes later reports unknown names.
+        // The element can name component classes. Each of them replaces the component of its base class that the template has.
         var componentTypes = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
         return template.CopyAsTemplate([.. componentTypes]);
     }
@@ -131,7 +131,7 @@ public sealed class LayoutReader
         AddChildren(slot ?? copy, xml, partsRoot: copy);
     }
 
-    /// <summary>Changes an object inside the copy of another layout.</summary>
+    /// <summary>Changes a part of an object, for example a part that was copied from another layout.</summary>
     void ChangePart(SceneObject within, XElement xml)
     {
         // This is a path such as "Body/Title", or only the name of an object at any depth.

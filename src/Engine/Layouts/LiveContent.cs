@@ -47,7 +47,7 @@ public static class LiveContent
 
     static Process StartPacking() => Process.Start("dotnet", [PackerPath, Repository.Folder!]);
 
-    /// <summary>Loads the bundles again whose files have changed, and applies changes of layouts to the objects in the scenes.</summary>
+    /// <summary>Reloads all bundles with changed files, and applies changes of layouts to the objects in the scenes.</summary>
     public static void Reload()
     {
         var oldTemplates = Bundles.Refresh();
@@ -55,7 +55,7 @@ public static class LiveContent
         var newObjects = new Dictionary<SceneObject, SceneObject>();
         foreach (var (path, template) in oldTemplates)
             if (Bundles.Find<SceneObject>(path) is { } fresh) PairObjects(template, fresh, newObjects);
-        // Origin is the object in a template from which an object of the running game was copied.
+        // Each object of the running game knows the object in a template from which it was copied (Origin).
         foreach (var live in Scenes.AllObjects().ToArray())
             if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) ApplyChanges(live, old, fresh);
     }
@@ -79,7 +79,7 @@ public static class LiveContent
         {
             var type = component.GetType();
             if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
-            // Copy only plain values, and skip events and references. In the new layout, they lead to objects of this layout instead of the running game.
+            // Copy only plain values. The events and references of the new layout lead to its own objects, and not to those of the running game.
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
             {
                 object? value = member.Read(component);

@@ -24,7 +24,7 @@ public sealed class Mixer
     readonly Vector2[] block = new Vector2[BlockLength];
     /// <summary>How many audio frames of the block have been copied to the output.</summary>
     int framesCopied = BlockLength;
-    /// <summary>The volume of all sounds together at the end of the last block.</summary>
+    /// <summary>The master volume at the end of the last block.</summary>
     float lastVolume = 1;
 
     /// <summary>The most sounds at the same time. When there is one more, the quietest one without a loop is stopped.</summary>
@@ -33,7 +33,7 @@ public sealed class Mixer
     /// <summary>Whether all sounds are paused.</summary>
     public bool Paused { get; set; }
 
-    /// <summary>The volume of all sounds together.</summary>
+    /// <summary>The master volume, which applies to all sounds.</summary>
     public GlidingValue Volume { get; } = new(1);
 
     /// <summary>The peak level for the left and for the right ear, from 0 to 1. After a loud moment, it falls slowly.</summary>
@@ -121,7 +121,7 @@ public sealed class Mixer
         if (count > MaxVoices) quietest?.Stop();
     }
 
-    /// <summary>Applies the volume of all sounds together to the block, and compresses what is too loud.</summary>
+    /// <summary>Applies the master volume to the block, and compresses what is too loud.</summary>
     void FinishBlock()
     {
         var highest = Vector2.Zero;
@@ -136,7 +136,7 @@ public sealed class Mixer
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
         lastVolume = Volume.Value;
-        // After a loud moment, the level falls slowly.
+        // Level tells how loud the block is. After a loud moment, it falls slowly.
         const float FallPerBlock = 0.97f;
         Level = Vector2.Max(highest, Level * FallPerBlock);
     }

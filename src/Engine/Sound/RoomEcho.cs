@@ -43,10 +43,11 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        ref var first = ref firstDelay[time];
+        // The buffer contains the last frames. The oldest one comes back from the nearest walls now, and the new frame takes its place.
+        ref var oldest = ref firstDelay[time];
         time = (time + 1) % FirstDelayLength;
-        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(first.X), right.Filter(first.Y));
-        first = frame;
+        var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(oldest.X), right.Filter(oldest.Y));
+        oldest = frame;
         return AdvanceDelays(fromLeft, fromRight);
     }
 
@@ -81,7 +82,7 @@ public sealed class RoomEcho
     /// <summary>Returns the factor with which the new sound enters a delay. It is negative for the second half of the delays.</summary>
     static float InputGainOf(int delay) => delay < DelayCount / 2 ? InputShare : -InputShare;
 
-    /// <summary>Replaces the oldest value in a delay, and moves on to the next one.</summary>
+    /// <summary>Overwrites the oldest value in the buffer of a delay, and moves on to the next one.</summary>
     void WriteToDelay(int delay, float value)
     {
         delays[delay][positions[delay]] = value;
@@ -89,7 +90,7 @@ public sealed class RoomEcho
         if (positions[delay] == delayLengths[delay]) positions[delay] = 0;
     }
 
-    /// <summary>Returns a value between the last one and the new one. Quick changes become smaller, and these are the high tones.</summary>
+    /// <summary>Returns a value between the last one and the new one. This weakens quick changes, so high tones become quieter.</summary>
     float Smooth(float before, float now) => before + (1 - Dullness) * (now - before);
 
     /// <summary>An all-pass filter. It turns a click into a short rustle, as rough walls do, but keeps the volume of each frequency.</summary>

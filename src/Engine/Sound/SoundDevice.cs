@@ -19,6 +19,8 @@ static unsafe class SoundDevice
 
     /// <summary>Milliseconds after which a device counts as inactive if it has not asked for sound.</summary>
     const int InactiveAfter = 2000;
+    /// <summary>A time before the start of the computer. A device that has not asked for sound since this time counts as inactive.</summary>
+    const long LongAgo = -InactiveAfter;
 
     /// <summary>
     /// The number of audio frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
@@ -28,7 +30,7 @@ static unsafe class SoundDevice
 
     static readonly Vector2[] buffer = new Vector2[1024];
     static SDL_AudioStream* stream;
-    static long lastRequestTime = -InactiveAfter;
+    static long lastRequestTime = LongAgo;
 
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
@@ -76,10 +78,11 @@ static unsafe class SoundDevice
 
     static void Close()
     {
-        // Pretend that the device has not asked for sound for a long time. From now on, the game itself advances its sounds.
-        Volatile.Write(ref lastRequestTime, -InactiveAfter);
-        // SDL reports a lost device on the game's thread. Leave time for this report, and then wait until the game's thread has handled it.
+        // The device counts as inactive from now on, so the game itself lets time pass for its sounds.
+        Volatile.Write(ref lastRequestTime, LongAgo);
+        // If the device was lost, SDL reports this on the game's thread. Give SDL time for the report.
         Thread.Sleep(CheckInterval);
+        // This method runs on the sound thread. Wait until the game's thread has finished its work, and so has handled the report.
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
         if (stream != null) SDL_DestroyAudioStream(stream);
@@ -94,8 +97,7 @@ static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Does nothing. The sound thread lets the game's thread call this method, and waits for the end of the call. The game's thread has then finished its
-    /// earlier work.
+    /// Does nothing. The sound thread has the game's thread call this method, only to wait until the game's thread has finished its earlier work.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }

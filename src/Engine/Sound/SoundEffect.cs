@@ -25,7 +25,7 @@ public abstract class SoundEffect
         set => presence.To(value ? 1 : 0, SwitchTime);
     }
 
-    /// <summary>The volume of the effect. It is added to the sound itself, whose volume does not change.</summary>
+    /// <summary>The volume of what the effect adds to the sound, such as an echo. The sound itself keeps its volume.</summary>
     public GlidingValue Wet { get; }
 
     /// <summary>Creates a value of the effect that changes gradually.</summary>
@@ -36,7 +36,7 @@ public abstract class SoundEffect
         return value;
     }
 
-    /// <summary>Called before each block. Reads the values that may have changed.</summary>
+    /// <summary>Called before each block of audio frames. Here, an effect can use the new values of its settings, which change gradually.</summary>
     protected virtual void Prepare() { }
 
     /// <summary>Returns what the effect adds to an audio frame.</summary>

@@ -49,7 +49,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return isWaitingForStart || hasFadedOut;
     }
 
-    /// <summary>Adds the sound to a block in which it can be heard. Ends the sound if this was its last part.</summary>
+    /// <summary>Adds the next part of the sound to a block of output. Ends the sound after its last part.</summary>
     void MixAudibleBlock(Span<Vector2> block, bool isPaused)
     {
         sound.Advance(block.Length);

@@ -24,12 +24,16 @@ sealed class FileTable
 
     public FileTable(MasterTables tables)
     {
-        var families = TableReader.ReadByCode<Body>("bodies");
+        var monsterFamilies = TableReader.ReadByCode<MonsterFamily>("bodies");
         AddPeople();
-        AddMonsters(families);
+        AddMonsters(monsterFamilies);
         AddEffectsAndLandscapes();
-        AddItemsAndTitles(tables);
-        Movements = [PeopleMotions, SkillMotions, SignMotions, .. families.Values.Select(family => family.Movements).Distinct()];
+        AddItems(tables);
+        AddUnidentifiedItems();
+        AddTitles(tables);
+        // Each family of monsters has a bundle of motions, which it can share with other families.
+        var motionsOfMonsters = monsterFamilies.Values.Select(family => family.Movements).Distinct();
+        Movements = [PeopleMotions, SkillMotions, SignMotions, .. motionsOfMonsters];
         Creatures = MapCreaturesToLooks(tables);
     }
 
@@ -51,7 +55,7 @@ sealed class FileTable
         }
     }
 
-    void AddMonsters(Dictionary<string, Body> families)
+    void AddMonsters(Dictionary<string, MonsterFamily> families)
     {
         string[] characters = CodesOf("characters");
         foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
@@ -67,33 +71,49 @@ sealed class FileTable
     {
         foreach (string status in Marks) Add(look: status, file: status, FileKind.Mark);
         foreach (string effect in FlatEffects) Add(look: effect, file: "Flat_" + effect, FileKind.Effect2d);
-        foreach (var thing in TableReader.Read<Surrounding>("looks/things"))
+        foreach (var thing in TableReader.Read<Thing>("looks/things"))
             if (FindLandscapeKind(thing) is { } kind) Add(look: thing.Name, file: thing.Name, kind);
     }
 
-    /// <summary>Adds the icons and pictures of items, of unidentified items (guises) and of titles.</summary>
-    void AddItemsAndTitles(MasterTables tables)
+    void AddItems(MasterTables tables)
     {
-        // The tables of items and titles contain the ids of their icons. WordOf returns the file name for such an id.
-        var items = tables.Of<dg.item.DataInfo>();
+        var table = tables.Of<dg.item.DataInfo>();
         foreach (var item in tables.Rows<dg.item.DataInfo>())
-            AddPictures(look: items.CodeOf(item.Index)!, icon: tables.WordOf<dg.item.DataInfo>(item.ThumbnailId));
-        // A guise is the appearance of items that the player has not identified yet.
-        foreach (string guise in CodesOf("guises")) Add(look: guise, file: "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
-        var titles = tables.Of<xd.XTitle.DataInfo>();
-        foreach (var title in tables.Rows<xd.XTitle.DataInfo>())
-            AddPictures(look: titles.CodeOf(title.index)!, icon: tables.WordOf<xd.XTitle.DataInfo>(title.thumbnailId));
-
-        void AddPictures(string look, string icon)
         {
-            Add(look, icon, FileKind.ItemIcon);
-            // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
-            Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
+            string code = table.CodeOf(item.Index)!;
+            string iconFile = tables.WordOf<dg.item.DataInfo>(item.ThumbnailId);
+            AddIconAndPicture(code, iconFile);
         }
     }
 
+    void AddUnidentifiedItems()
+    {
+        // A guise is the appearance of items that the player has not identified yet.
+        foreach (string guise in CodesOf("guises")) Add(look: guise, file: "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
+    }
+
+    void AddTitles(MasterTables tables)
+    {
+        var table = tables.Of<xd.XTitle.DataInfo>();
+        foreach (var title in tables.Rows<xd.XTitle.DataInfo>())
+        {
+            string code = table.CodeOf(title.index)!;
+            string iconFile = tables.WordOf<xd.XTitle.DataInfo>(title.thumbnailId);
+            AddIconAndPicture(code, iconFile);
+        }
+    }
+
+    /// <param name="code">The code of an item or title. Its look has the same name.</param>
+    void AddIconAndPicture(string code, string iconFile)
+    {
+        Add(look: code, iconFile, FileKind.ItemIcon);
+        // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
+        string pictureFile = iconFile.Replace("UI_Face_", "LEADER_THUMBNAIL_");
+        Add(look: code, pictureFile, FileKind.ItemPicture);
+    }
+
     /// <summary>Returns which kind of model file a thing has if it is a part of the landscape; null for all other things.</summary>
-    static FileKind? FindLandscapeKind(Surrounding thing) => thing.Shape switch
+    static FileKind? FindLandscapeKind(Thing thing) => thing.Shape switch
     {
         "lake" => FileKind.Water,
         "land" => FileKind.Bottom,
@@ -103,9 +123,11 @@ sealed class FileTable
 
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
     /// <summary>A family of monsters, with the bundle that contains its motions.</summary>
-    sealed record Body(string Movements);
-    /// <summary>A row of the table "looks/things". Its shape tells whether the thing is a landscape around the floor, such as a lake.</summary>
-    sealed record Surrounding(string Name, string Shape);
+    sealed record MonsterFamily(string Movements);
+    /// <summary>
+    /// A row of the table "looks/things", which lists all kinds of things. Those with certain shapes, such as "lake", are parts of the landscape.
+    /// </summary>
+    sealed record Thing(string Name, string Shape);
     sealed record Weapon(string Hand, float Tip);
 
     /// <summary>The bundle with the motions of people.</summary>

@@ -23,7 +23,7 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     {
         var places = LookBytes.Read<PlaceLook>("place-looks");
         foreach (var place in places.Values.ToArray())
-            // Each place has another look for each hour of the night.
+            // Add a copy of the place for each time of day, with other light.
             foreach (var (hour, night) in TableReader.ReadByCode<NightLook>("night-looks"))
                 places[Crc32.Of($"{place.Code} {hour}")] = place with
                 {
@@ -53,7 +53,7 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
     float GlowRounds, float SharpAt, float Blur, float Shadows);
 
 /// <summary>A camera ride. The animation clip that moves the camera has the same name.</summary>
-/// <param name="Turn">The direction in which the camera looks in the clip, before the game turns the clip to fit the scene.</param>
+/// <param name="Turn">Angles in degrees. They tell which direction is forward in the clip, so that the game can turn the clip to fit the scene.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
 /// <summary>The position of the sign for a status, relative to a part of the body.</summary>

@@ -19,17 +19,17 @@ sealed class MasterTable(TableSource source)
     /// <summary>Keys that are checksums use only the lower 24 bits of the CRC-32.</summary>
     const uint KeyBits = 0xFFFFFF;
 
-    readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
+    readonly FieldInfo index = source.RowType.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
     readonly Dictionary<string, uint> keysByCode = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<uint, (string Code, IKorvo Row)> rows = [];
 
     public TableSource Source => source;
-    public Type Row => source.Row;
+    public Type RowType => source.RowType;
     /// <summary>
-    /// The enumeration that contains the keys of rows which the program uses by name. If the table has no such enumeration, this is the type of its rows.
-    /// Tables are found by this type, so no two tables have the same one.
+    /// The type by which this table can be found. If the program refers to rows by name, this is the enumeration "Index" with the keys of these rows.
+    /// Otherwise, it is the type of the rows.
     /// </summary>
-    public Type KeyEnum { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
+    public Type KeyEnum { get; } = source.RowType.Assembly.GetType(source.RowType.Namespace + ".Index") ?? source.RowType;
 
     /// <summary>All keys in the order of the table.</summary>
     public List<uint> KeysInOrder { get; } = [];
@@ -38,12 +38,13 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="keyText">The key as a number, or as a name of <see cref="KeyEnum"/>; empty to derive it from the code or the position of the row.</param>
+    /// <param name="keyText">
+    /// The key as a number, or as the name of a member of <see cref="KeyEnum"/>; empty to calculate it from the row's code or position.
+    /// </param>
     public void Add(string code, string keyText)
     {
         uint key = KeyFor(code, keyText);
-        Type rowType = Row;
-        var row = (IKorvo)Activator.CreateInstance(rowType)!;
+        var row = (IKorvo)Activator.CreateInstance(RowType)!;
         if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
         // Each row also stores its key in the field "Index".
         FieldInfo keyField = index;
@@ -52,11 +53,11 @@ sealed class MasterTable(TableSource source)
         KeysInOrder.Add(key);
     }
 
-    uint KeyFor(string code, string keyText)
+    uint KeyFor(string rowCode, string keyText)
     {
         if (uint.TryParse(keyText, out uint key)) return key;
-        string name = keyText == "" ? code : keyText;
-        // If the code uses the row by name, an enumeration contains its key.
+        string name = keyText == "" ? rowCode : keyText;
+        // If the program refers to this row by name, an enumeration contains its key.
         if (FindEnumValue(KeyEnum, name) is { } fixedKey) return fixedKey;
         int rowsBefore = KeysInOrder.Count;
         return source.Keys switch
@@ -64,7 +65,7 @@ sealed class MasterTable(TableSource source)
             Keys.Place => (uint)rowsBefore + 1,
             // A key of one byte. The first row gets 255, the next one 254, and so on.
             Keys.Byte => (uint)(byte.MaxValue - rowsBefore),
-            _ => Crc32.Of(code) & KeyBits,
+            _ => Crc32.Of(rowCode) & KeyBits,
         };
     }
 

@@ -28,7 +28,7 @@ sealed partial class MasterTables
                 row.MaxBelly = 100;
                 row.DecreaseBelly = 1;
             },
-            // A creature that is not an awakened form counts as its own first form.
+            // RetrogressIndex is the first form of a creature that has awakened. All other creatures refer to themselves.
             Derived = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
@@ -267,7 +267,7 @@ sealed partial class MasterTables
     {
         for (int step = 0; step < row.vellin.Length; step++)
         {
-            // The table only has the price of the last step. The price rises evenly up to it.
+            // The table only has the price of the last step ("vellin" is money). The price rises evenly up to it.
             row.vellin[step] = CostOfStep(row.vellinMax);
             for (int material = 0; material < row.materialMax_count.Length; material++)
                 row.materialLv_count[step, material] = CostOfStep(row.materialMax_count[material]);

@@ -3,14 +3,14 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// The tables that the client reads row by row. If the dungeon rules have the same table, both read the same file. Values that only screens need come from
-/// additional files, whose rows have the same codes. A column fills the field with the same name, unless an attribute assigns the column to another field.
+/// The tables that the client reads row by row. Some of their files are also read by the dungeon rules. Additional files contain values that only screens need,
+/// for rows with the same codes. A column fills the field with the same name, unless an attribute assigns the column to another field.
 /// </summary>
 sealed partial class MasterTables
 {
     static readonly Lazy<MasterTables> shared = new(() => new());
 
-    readonly Dictionary<Type, MasterTable> byRow = [], byIndex = [];
+    readonly Dictionary<Type, MasterTable> byRowType = [], byKeyType = [];
     readonly Dictionary<(int Table, uint Id), string> texts = [];
     readonly Dictionary<(int Table, uint Id), string> words = [];
 
@@ -20,14 +20,14 @@ sealed partial class MasterTables
         foreach (var source in sources)
         {
             var table = loader.CreateTable(source);
-            byRow[table.Row] = table;
-            byIndex[table.KeyEnum] = table;
+            byRowType[table.RowType] = table;
+            byKeyType[table.KeyEnum] = table;
         }
         // Fill the tables only when all of them exist, because their rows refer to rows of other tables.
-        foreach (var table in byRow.Values) loader.Fill(table);
+        foreach (var table in byRowType.Values) loader.Fill(table);
         AddBosses();
         NumberMonsters();
-        Unused = [.. loader.Unused];
+        UnusedColumns = [.. loader.UnusedColumns];
     }
 
     /// <summary>The tables that all cores share. They never change after they were loaded.</summary>
@@ -44,14 +44,14 @@ sealed partial class MasterTables
     public List<string> Problems { get; } = [];
 
     /// <summary>The columns in the files of these tables that fill no field.</summary>
-    public IReadOnlyList<(string File, string Column)> Unused { get; }
+    public IReadOnlyList<(string File, string Column)> UnusedColumns { get; }
 
-    public IReadOnlyCollection<MasterTable> All => byRow.Values;
-    public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
-    public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
-    /// <summary>Returns an internal text, such as the name of a picture, by the id that a row of type T contains; empty if there is none.</summary>
+    public IReadOnlyCollection<MasterTable> All => byRowType.Values;
+    public MasterTable? Find(Type row) => byRowType.GetValueOrDefault(row);
+    public MasterTable Of<T>() where T : IKorvo => byRowType[typeof(T)];
+    /// <summary>Returns an internal text, such as the name of a picture; empty if there is none. T is the type of the row that contains the id.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.WordTable, id), "");
-    public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
+    public IEnumerable<T> Rows<T>() where T : IKorvo => Find(typeof(T)) is { } table ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
 
     /// <summary>Returns the row with this code. Throws an exception if there is none.</summary>
@@ -65,7 +65,7 @@ sealed partial class MasterTables
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
     /// <summary>Returns the key of a row by its code, or by its name in the enumeration of keys; null if there is no such row.</summary>
-    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.FindEnumValue(index, code);
+    public uint? Key(Type index, string code) => byKeyType.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.FindEnumValue(index, code);
 
     /// <summary>Returns the name of the sound bank with a character's voice; empty if the character has none.</summary>
     public string FindVoiceBank(uint character) =>

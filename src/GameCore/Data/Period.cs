@@ -1,17 +1,17 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>A period between two dates in the client's packed format. If the dates have no year, the period returns every year.</summary>
+/// <summary>A period between two dates in the client's packed format. If the dates have no year, the period takes place every year.</summary>
 readonly record struct Period(int Start, int End)
 {
     /// <summary>One year in the packed format, which has the year in the bits from 24 on. Dates without a year are smaller than this.</summary>
-    const int Year = 1 << 24;
+    const int OneYear = 1 << 24;
 
     /// <summary>Creates a period from the dates of a row.</summary>
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
     /// <summary>
-    /// Returns the start and the end as a table row stores them. If the period returns every year, fills in the year of the occurrence that contains the given
-    /// date, or else of the next one. All other periods stay as they are.
+    /// Returns the first and the last date of the period, as a table row stores them. For a yearly period, these are the dates of the occurrence that contains
+    /// the given date, or else of the next occurrence.
     /// </summary>
     public (uint Start, uint End) At(int date)
     {
@@ -21,18 +21,23 @@ readonly record struct Period(int Start, int End)
 
     public bool Includes(int date) => CurrentOrNext(date) is { } next && next.Start <= date;
 
-    /// <summary>Returns the period that contains a date, or else the next one; null if the period does not return every year and is over.</summary>
+    /// <summary>
+    /// Returns the occurrence of this period that contains the date, or else the next one; null if the period takes place only once and is over.
+    /// </summary>
     public Period? CurrentOrNext(int date)
     {
-        // A packed date has its year in the upper bits. Dates without a year are smaller than Year.
-        bool hasYear = Start >= Year;
+        // A packed date has its year in the upper bits. So dates without a year are smaller than OneYear.
+        bool hasYear = Start >= OneYear;
         if (hasYear) return date <= End ? this : null;
         // A yearly period can include New Year. It then ends in the year after its start.
-        var yearly = new Period(Start, End < Start ? End + Year : End);
-        int thisYear = date / Year * Year;
-        Period[] candidates = [yearly.InYear(thisYear - Year), yearly.InYear(thisYear), yearly.InYear(thisYear + Year)];
+        var yearly = new Period(Start, End < Start ? End + OneYear : End);
+        int thisYear = YearOf(date);
+        Period[] candidates = [yearly.InYear(thisYear - OneYear), yearly.InYear(thisYear), yearly.InYear(thisYear + OneYear)];
         return candidates.First(period => date <= period.End);
     }
+
+    /// <summary>Returns the year of a packed date in the same format, without the month, the day and the time.</summary>
+    static int YearOf(int date) => date / OneYear * OneYear;
 
     Period InYear(int year) => new(Start + year, End + year);
 }

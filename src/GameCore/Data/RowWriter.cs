@@ -19,11 +19,12 @@ sealed partial class RowWriter(MasterTables tables)
 
     /// <summary>Writes a cell into a row.</summary>
     /// <param name="slots">
-    /// The slots of the row that the column fills. With several slots, a cell looks like "slime 10; rat 5": each group has one word for each slot.
+    /// The slots of the row that the column fills. For example, a column can fill one slot with monsters and another one with their numbers. Its cells then
+    /// look like "slime 10; rat 5".
     /// </param>
     public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
-        // If a column fills several slots, its cells are lists of groups. In "slime 10; rat 5", each group fills one slot with a monster and one with a number.
+        // A column can fill several slots, for example one with monsters and one with their numbers. Its cells then contain groups, as in "slime 10; rat 5".
         bool hasGroups = slots.Length > 1;
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
@@ -76,7 +77,8 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
-    /// <summary>Writes the value of one word in a cell.</summary>
+    /// <summary>Converts one word of a cell into a value, and writes this value into a field of the row.</summary>
+    /// <param name="index">The index in the field if it is an array; otherwise ignored.</param>
     /// <param name="otherFlags">Flags that are already set in the field, and that stay set. 0 for fields without flags.</param>
     void WriteValue(MasterTable table, IKorvo row, Slot slot, int index, string word, uint otherFlags = 0)
     {
@@ -100,16 +102,16 @@ sealed partial class RowWriter(MasterTables tables)
     }
 
     /// <summary>
-    /// Converts a word from a cell into a number. "yes" becomes 1, "@" with an internal text becomes the id of this text, the name of a row becomes its key,
-    /// and a date gets the client's format.
+    /// Converts a word from a cell into a number. "yes" becomes 1, the name of a row becomes its key, and a date gets the client's format. A word after "@" is
+    /// a text that players never see, such as the name of a picture. It becomes the id of this text.
     /// </summary>
     object ParseValue(MasterTable table, Slot slot, string word)
     {
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        // "@" marks an internal name that players never see. The name of a look (the appearance of a being or thing) becomes its CRC-32, and any other name
-        // becomes the id of a text.
+        // A word after "@" is a name that players never see. The row stores the CRC-32 of the name if it belongs to a look, the appearance of a being or thing.
+        // All other names go into a table of texts, and the row stores their ids.
         if (word[0] == '@') return slot.IsLookName ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.WordTable, word[1..]);
         // The word can be the name of a row in one of the tables to which this column refers.
         foreach (var keyEnum in slot.ReferencedTypes)

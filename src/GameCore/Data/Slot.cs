@@ -37,15 +37,17 @@ sealed class Slot
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
     /// <summary>
-    /// The enumerations whose member names can be written in the cells, instead of numbers. For an enumeration with the keys of a table, the cells can contain
-    /// the names of all rows of that table.
+    /// The cells can contain names of members of these enumerations, instead of numbers. If an enumeration contains keys of a table, the codes of all rows of
+    /// that table are allowed, too.
     /// </summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
     /// <summary>Whether the column contains names of looks, such as the name of a model. The row stores the CRC-32 of the name.</summary>
     public bool IsLookName { get; }
-    /// <summary>Whether the value is the last day of a period.</summary>
+    /// <summary>
+    /// Whether the column contains the last day of a period. The whole day belongs to the period, so the row stores it with the time 23:59:59.
+    /// </summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
     /// <summary>Whether the row stores the text of the cell as an array of characters, and not as an id.</summary>

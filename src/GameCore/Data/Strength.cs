@@ -8,17 +8,17 @@ static class Strength
     /// <summary>
     /// Returns a character's own attributes, and what its gear and its permanent skills add to them. Both arrays have the order of <see cref="Stat"/>.
     /// </summary>
-    public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
+    public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learntSkills, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
-        // Total returns a copy. So "own" keeps the values without gear when the gear is added to "sum".
+        // Total returns a copy. So "own" keeps the values without gear and skills, which are added to "sum" now.
         int[] own = sum.Total;
         foreach (var (type, itemLevel) in gear)
         {
             sum.Add(type, itemLevel);
             foreach (var skill in type.Skills) sum.Add(skill);
         }
-        foreach (var skill in species.Skills.Concat(learnt)) sum.Add(skill);
+        foreach (var skill in species.Skills.Concat(learntSkills)) sum.Add(skill);
         int[] added = [.. sum.Total.Zip(own, (total, ownValue) => total - ownValue)];
         return (own, added);
     }

@@ -8,7 +8,7 @@ sealed class TableLoader(MasterTables tables)
     readonly HashSet<(Sheet Sheet, string Column)> usedColumns = [];
 
     /// <summary>The columns that fill no field, each with its file.</summary>
-    public IEnumerable<(string File, string Column)> Unused =>
+    public IEnumerable<(string File, string Column)> UnusedColumns =>
         from sheet in sheets.Values
         from column in sheet.Columns.Skip(1)
         where column != "key" && !usedColumns.Contains((sheet, column))
@@ -17,7 +17,7 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        // With this text instead of a key, the table calculates the key from the code or the position of the row.
+        // A row without a key in its file gets this text as its key. The table then calculates a key from the row's code or position.
         const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
@@ -49,7 +49,7 @@ sealed class TableLoader(MasterTables tables)
     {
         SetDefaults(table);
         // A slot is a field of a row, or a part of one. Each column after the first one fills one or more slots.
-        var slots = Slot.Of(table.Row);
+        var slots = Slot.Of(table.RowType);
         foreach (var sheet in SheetsOf(table.Source))
             foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.FindForColumn(slots, column));
         foreach (uint key in table.KeysInOrder) table.Source.SetDerivedValues(table.Find(key)!);

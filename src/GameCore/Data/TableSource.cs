@@ -1,15 +1,18 @@
 namespace Quorlane.GameCore.Data;
 
 /// <summary>The files from which a master table gets its rows, and other settings of the table.</summary>
-/// <param name="Row">The class of the rows. Attributes on its fields tell which columns of the files fill them.</param>
+/// <param name="RowType">The class of the rows. Attributes on its fields tell which columns of the files fill them.</param>
 /// <param name="Files">The names of the files, separated by spaces. A later file can add new rows, and also further values for rows of earlier files.</param>
-abstract record TableSource(Type Row, string Files)
+abstract record TableSource(Type RowType, string Files)
 {
     /// <summary>The id of the text table for the names and other texts of the rows; 0 if they have none.</summary>
     public int TextTable { get; init; }
-    /// <summary>The id of the text table for the column "info". 0 if there is no such column, or if the rows have a field for the ids of these texts.</summary>
+    /// <summary>
+    /// The id of the text table for the explanations of the rows, which are in the column "info". 0 if the rows have no explanations, or if they contain the
+    /// ids of their explanations.
+    /// </summary>
     public int ExplanationTable { get; init; }
-    /// <summary>Whether the client asks for an explanation by the numeric key of its row. Otherwise it asks by a hash of the row's code.</summary>
+    /// <summary>Whether the id of a row's explanation is the numeric key of the row. Otherwise, it is a hash of the row's code.</summary>
     public bool ExplanationsUseKeys { get; init; }
     /// <summary>The id of the text table for internal texts that players never see, such as the names of pictures.</summary>
     public int WordTable { get; init; } = KorvoConst.AsciiChannel.Common;
@@ -19,8 +22,8 @@ abstract record TableSource(Type Row, string Files)
 
     public Keys Keys { get; init; }
     /// <summary>
-    /// The enumeration with the keys of another table, if this table uses the same keys: a row has the same key as the row of the other table with the same
-    /// code. Null if this table has keys of its own.
+    /// If this table shares the keys of another table, the enumeration of these keys; otherwise null. Rows with the same code then have the same key in both
+    /// tables.
     /// </summary>
     public Type? SharesKeysWith { get; init; }
 
@@ -59,13 +62,13 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     }
 }
 
-/// <summary>A new row before its default values are set, with its code and the tables that these values can refer to.</summary>
+/// <summary>Information about a new row, from which its default values are calculated.</summary>
 /// <param name="Place">The position in the table, starting at 1.</param>
 readonly record struct Entry(MasterTables Tables, TableSource Source, string Code, ushort Place)
 {
     /// <summary>The CRC-32 of the look's name. The look has the same name as the row.</summary>
     public uint Look => Crc32.Of(Code);
-    /// <summary>The id of the picture's name, which is the row's code in capitals.</summary>
+    /// <summary>The id of the text that names the row's picture. This text is the row's code in capitals.</summary>
     public uint Picture => Word(Code.ToUpperInvariant());
 
     public uint Word(string word) => Tables.AddWord(Source.WordTable, word);

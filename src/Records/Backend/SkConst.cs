@@ -50,7 +50,7 @@ public static partial class SkConst
         SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
         SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
 
-    /// <summary>Messages with this label tell the game of the receiver to change the player's data. The kinds of these messages follow.</summary>
+    /// <summary>The label of messages that the game of the receiver handles by itself. They change the data of this player. Their kinds follow.</summary>
     public const int MQ_LABEL_INTERNAL_MESSAGE = 1;
     public const string IM_KIND_START_RESCUING = "start_rescuing", IM_KIND_SUCCEED_RESCUING = "succeed_rescuing", IM_KIND_RECEIVE_PRIZE = "receive_prize",
         IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
@@ -59,7 +59,7 @@ public static partial class SkConst
     // The types of resources that several players share on the server: calls for rescue, and the missions for which guilds collect points.
     public const int SR_TYPE_RESCUE = 1001, SR_TYPE_GUILD_MISSION = 1002;
 
-    /// <summary>The value of a call for rescue as long as the party has not been rescued.</summary>
+    /// <summary>The state of a call for rescue as long as the party has not been rescued.</summary>
     public const string SR_VALUE_OPEN = "0";
     /// <summary>The first word of the message with which a player adds points for a guild's mission. After it come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";

@@ -13,8 +13,8 @@ public sealed class RecordAttribute(uint magic) : Attribute
 }
 
 /// <summary>
-/// Makes a class a row of a master table. It is sent like a record, but each value and each element of an array takes a whole word. The class also gets the
-/// fields that all rows begin with: the key Index, the unused Dirty, and MessageId, the text of the name.
+/// Makes a class a row of a master table. It is sent like a record, but each value and each element of an array takes at least 32 bits. The code generator adds
+/// the fields with which all rows begin: Index (the key), Dirty (not used) and MessageId (the id of the name's text).
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RowAttribute(uint magic) : Attribute
@@ -34,10 +34,12 @@ public sealed class PackedRowAttribute(uint magic) : Attribute
 public sealed class InlineAttribute : Attribute;
 
 /// <summary>
-/// Makes a partial method return a value that is stored in some bits of a word. The name of the method must begin with Get or Is. The bits count from the
-/// lowest, and both limits are included. A method that sets the value is generated, too: its name begins with Set. If the word is an array, the parameter of
-/// the method is the index.
+/// Makes a partial method return a value that is stored in some bits of a field. The name of the method must begin with Get or Is. A method that sets the value
+/// is generated, too. Its name begins with Set. If the field is an array, both methods have the index as a parameter.
 /// </summary>
+/// <param name="word">The name of the field.</param>
+/// <param name="first">The lowest bit of the value. Bit 0 is the lowest bit of the field.</param>
+/// <param name="last">The highest bit of the value.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class BitsAttribute(string word, int first, int last) : Attribute
 {

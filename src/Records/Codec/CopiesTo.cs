@@ -10,7 +10,7 @@ public sealed class CopiesToAttribute(params Type[] records) : Attribute
     public Type[] Records => records;
 }
 
-/// <summary>The field is sent, but the method CopyTo does not copy it.</summary>
+/// <summary>Marks a field that the method CopyTo does not copy, although it is a part of the record.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class StaysBehindAttribute : Attribute;
 

@@ -6,7 +6,9 @@ namespace Quorlane.Records;
 /// </summary>
 public static class KeptNumber
 {
-    /// <summary>The character that stands for 0 at each position. The one after it stands for 1, and so on.</summary>
+    /// <summary>
+    /// The letter that stands for 0 at each position. The next letters of the alphabet stand for 1, 2 and so on: the first letter is C for 0 and D for 1.
+    /// </summary>
     const string Zeros = "CHAmpion";
 
     public static string Write(uint value) => string.Concat(Zeros.Select((zero, i) => (char)(zero + (value >> 28 - i * 4 & 0xF))));

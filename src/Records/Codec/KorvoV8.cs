@@ -21,7 +21,7 @@ public static partial class KorvoV8
         return to;
     }
 
-    /// <summary>Writes the number of records, and then all records that are not null.</summary>
+    /// <summary>Writes how many records are not null, and then these records.</summary>
     public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] records, int start) where T : class, IKorvo
     {
         // The number of records comes first. It is written last, because it is only known then.

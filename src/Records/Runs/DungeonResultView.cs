@@ -22,7 +22,7 @@ public sealed partial class KorvoDungeonResultViewParameter
     public int scoreCheckExperience, scoreCheckRescuePoint, scoreCheckAverageRarity100, scoreCheckDamageCount, firstClearRewardVellin,
         firstClearRewardEventPoint, everyClearRewardVellin, everyClearRewardEventPoint, bossDropRewardVellin, bossDropRewardEventPoint,
         tripleStarClearRewardVellin, tripleStarClearRewardEventPoint, scoreCheckDeadCount, scoreCheckKillCount;
-    /// <summary>The player who owns the helper.</summary>
+    /// <summary>The ID of the player who owns the borrowed party member.</summary>
     public int sukettoId0;
     public int sukettoId1, carryVellinCount, carryEventPointPure, carryEventPointAll, beforeEventPoint, afterEventPoint;
     public readonly uint[] partiesEquipIndex = new uint[EL];
@@ -34,7 +34,7 @@ public sealed partial class KorvoDungeonResultViewParameter
         firstClearRewardGuildPoint, firstClearRewardGuildEventPoint, firstClearRewardXTitleIndex, dungeonIndex, worldAreaIndex,
         everyClearRewardItemIndex, everyClearRewardCreatureXID, everyClearRewardRecipeIndex;
     public readonly short[,] partiesLevel = new short[ML, 2];
-    /// <summary>For each condition for a higher score, not 0 if it was met. The last element is not used.</summary>
+    /// <summary>One element for each condition for a higher score: 1 if the condition was met, otherwise 0. The last element is not used.</summary>
     public readonly short[] scoreBonusHit = new short[BN];
     public readonly short[] partiesHp = new short[ML];
     public readonly short[] userFriendCount = new short[2];

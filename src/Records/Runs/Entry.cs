@@ -40,7 +40,7 @@ public sealed partial class KorvoDeliveryDungeonParameter
     public int dateTime;
     /// <summary>The same area as in areaIndex.</summary>
     public int parameter0;
-    /// <summary>The time of day: hour, minute and second, from the highest byte on.</summary>
+    /// <summary>The time of day as 0xHHMMSS00: the highest byte is the hour, followed by the minute and the second.</summary>
     public int parameter1;
     public uint areaIndex, dungeonIndex, KPIId;
     public short unitIndex;

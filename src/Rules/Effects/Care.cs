@@ -3,13 +3,15 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. A zombie loses life instead.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>If healing would kill a zombie, the healing is worth minus this number, so that no companion chooses it.</summary>
+    /// <summary>
+    /// Healing harms zombies. If it would kill a zombie, it is worth minus this number, so that no companion heals a friendly zombie to death.
+    /// </summary>
     const int LossByDeath = 1000;
     /// <summary>
     /// Healing is worth the healed points of life plus this number. Healing harms zombies, so for them both numbers are subtracted.
     /// </summary>
     const int WorthOfHelp = 120;
-    /// <summary>Replaces <see cref="WorthOfHelp"/> if the being is close to falling.</summary>
+    /// <summary>Used instead of <see cref="WorthOfHelp"/> if the being has so little life left that it may soon be defeated.</summary>
     const int WorthOfRescue = 300;
     /// <summary>The percentage of life that a being must lack before healing is worth anything.</summary>
     const int WorthwhilePercent = 45;
@@ -30,7 +32,7 @@ public sealed record Heal(Amount Amount) : Effect
         if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
         int missingLife = target.MaxHp - target.Hp;
         int regainedLife = Math.Min(missingLife, healing);
-        // Healing a being that is close to falling is worth more than anything else.
+        // A being that is close to falling may soon be defeated. So healing it is worth more than anything else.
         if (target.IsCloseToFalling) return WorthOfRescue + regainedLife;
         bool isWorthwhile = missingLife * 100 >= target.MaxHp * WorthwhilePercent;
         return isWorthwhile ? WorthOfHelp + regainedLife : 0;

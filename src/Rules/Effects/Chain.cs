@@ -63,9 +63,9 @@ static class Chain
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // A skill for which the tables give no reach has the default one, which is only for friends.
-        bool hasOwnReach = !skill.Reach.IsForFriends;
-        int maxDistance = hasOwnReach ? skill.Reach.Distance : 1;
+        // If the tables give a skill no reach, it has the default reach, which is for friends. Against foes, it then only reaches the cells around its user.
+        bool hasDefaultReach = skill.Reach.IsForFriends;
+        int maxDistance = hasDefaultReach ? 1 : skill.Reach.Distance;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
     }
 }

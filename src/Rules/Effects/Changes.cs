@@ -4,7 +4,8 @@ namespace Quorlane.Rules;
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
     /// <summary>
-    /// How much a being values a status that lets the target act, in percent of the chance that the target gets it.
+    /// For the choice of the next deed: the worth of a status is this percentage of the chance that the target gets it. Not used for statuses that keep the
+    /// target from acting.
     /// </summary>
     const int WorthPercent = 45;
 
@@ -34,9 +35,11 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>How much a being values ending a serious status, which forbids something or has an effect in each round. A blow counts about 100.</summary>
+    /// <summary>
+    /// What it is worth to end a serious status, that is, one that forbids something or has an effect in each round. For comparison, a blow is worth about 100.
+    /// </summary>
     const int WorthOfSerious = 110;
-    /// <summary>How much a being values ending a mild status, which is any status that is not serious.</summary>
+    /// <summary>What it is worth to end a mild status, that is, any status that is not serious.</summary>
     const int WorthOfMild = 40;
 
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;

@@ -34,7 +34,9 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>Whether the deed happens without the choice of a being. True for effects of statuses and for skills that work automatically.</summary>
+    /// <summary>
+    /// Whether the deed happens by itself, without a being that has decided to do it. True for effects of statuses, and for skills that work automatically.
+    /// </summary>
     public bool IsAutomatic => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
     /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
@@ -45,6 +47,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         targets.RemoveAll(being => !IsMeantFor(being));
         // An attack is not meant for bystanders, unless the player attacks one on purpose.
         if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
+        // The shape "Any" means any one of these beings, which is picked by chance.
         bool reachesOnlyOne = Power.Reach.Shape == Shape.Any;
         if (!reachesOnlyOne || targets.Count <= 1) return;
         var picked = Run.Dice.Pick(targets);

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What an effect is for. The player's orders to companions and automatic play name these purposes.</summary>
+/// <summary>What an effect is for. The player's orders to companions refer to these purposes, and so does automatic play.</summary>
 public enum Purpose : byte { Other, Harm, Heal, Sp, Food, Cure, Revive, Support }
 
 /// <summary>One effect of a skill, an item, a trap or a status. Tables write its name and then the arguments of its constructor: "damage 120 fire".</summary>

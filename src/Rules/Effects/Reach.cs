@@ -92,7 +92,9 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
         }
     }
 
-    /// <summary>Returns the cells that a deed reaches from another cell, with or without a being on them. For a shot, these are all cells on its way.</summary>
+    /// <summary>
+    /// Returns the cells that a deed would reach from a given cell, whether or not a being is on them. For a shot, these are all cells on its way.
+    /// </summary>
     public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) => Shape switch
     {
         Shape.Shot => CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true }),

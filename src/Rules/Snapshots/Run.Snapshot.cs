@@ -2,10 +2,10 @@ namespace Quorlane.Rules;
 
 public partial class Run
 {
-    /// <summary>Returns the state of the run as bytes. Events that were not taken yet are not saved.</summary>
+    /// <summary>Returns the state of the run as bytes. Events that the caller has not fetched with TakeEvents yet are not saved.</summary>
     public byte[] Save() => Snapshot.Write(Save);
 
-    /// <summary>Writes the run as a part of other data.</summary>
+    /// <summary>Writes the run into a snapshot, which can also contain other data.</summary>
     public void Save(Snapshot snapshot)
     {
         Setup.Serialize(snapshot, Tables);
@@ -15,7 +15,7 @@ public partial class Run
     /// <summary>Loads a saved run. It continues exactly where it was saved.</summary>
     public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => Load(tables, snapshot));
 
-    /// <summary>Reads a run that is a part of other data.</summary>
+    /// <summary>Reads a run from a snapshot, which can also contain other data.</summary>
     public static Run Load(GameTables tables, Snapshot snapshot)
     {
         var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Serialize(snapshot, tables));

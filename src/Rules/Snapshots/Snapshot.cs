@@ -6,7 +6,7 @@ namespace Quorlane.Rules;
 /// Writes and reads saved runs. Each class has one method for both directions, which passes its values to this class. While writing, a call returns the same
 /// value; while reading, it returns the saved value. Table rows are saved by their codes, so saved runs still work after changes of the tables. <para>Players
 /// continue old runs after an update. To save an additional value, raise <see cref="Format"/> by one and use <see cref="Since"/>: "Feasts =
-/// snapshot.Since(6).Number(Feasts)". New deeds that missions count need no new format, because they are saved by name.</para>
+/// snapshot.Since(6).Number(Feasts)". Only the counters for missions need no new format, because they are saved by name.</para>
 /// </summary>
 public sealed class Snapshot
 {
@@ -36,14 +36,14 @@ public sealed class Snapshot
     public bool IsReading => reader != null;
 
     /// <summary>
-    /// Returns the snapshot for a value that was added in this format. This is usually the same snapshot. If the saved run has an older format, which lacks the
-    /// value, returns an empty snapshot, which leaves the value unchanged.
+    /// Call this before you write or read a value that older saved runs lack. Returns this snapshot if the run has the given format or a later one. Otherwise,
+    /// returns an empty snapshot, which leaves the value unchanged.
     /// </summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // The saved run does not contain the value. A new snapshot reads nothing, so its methods return each value that they get.
+        // The saved run does not contain the value. Return an empty snapshot, which leaves each value as it is.
         return new();
     }
 
@@ -129,8 +129,7 @@ public sealed class Snapshot
     /// <summary>Writes or reads a text. Each text is only saved once. If the same text follows again, only its number is saved.</summary>
     public string Text(string text)
     {
-        // While writing, save the number of a known text, which is its position in the list from 1 on, or 0 for a new text. While reading, Number ignores this
-        // argument and returns the saved number.
+        // Number either writes its argument, or ignores it and reads a number. 0 means a new text. All other numbers are positions in the list, from 1 on.
         int number = Number(texts.IndexOf(text) + 1);
         bool isRepeated = number > 0;
         if (isRepeated) return texts[number - 1];

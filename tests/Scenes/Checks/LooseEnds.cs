@@ -46,7 +46,7 @@ sealed partial class LooseEnds
             foreach (var member in code[reader].OfType<MemberInfo>())
                 if (read.Add(member) && member is MethodInfo next && next.Module.Assembly == records && code.ContainsKey(next)) readers.Enqueue(next);
         return from table in MasterTables.Shared.All
-               from field in table.Row.GetFields(BindingFlags.Public | BindingFlags.Instance)
+               from field in table.RowType.GetFields(BindingFlags.Public | BindingFlags.Instance)
                where read.Contains(field) && IsEmpty(table, field) && !IsLastWordOfCell(table, field)
                select $"{table.Source.Files.Replace(" ", ".tsv, ")}.tsv: screens read {field.Name}, but no row fills it.";
     }
@@ -58,7 +58,8 @@ sealed partial class LooseEnds
     /// be empty.
     /// </summary>
     static bool IsLastWordOfCell(MasterTable table, FieldInfo column) => column.GetCustomAttribute<ColumnAttribute>() is { Word: > 0 } last
-        && table.Row.GetFields().Any(other => !IsEmpty(table, other) && other.GetCustomAttributes<ColumnAttribute>().Any(word => word.Name == last.Name && word.Word < last.Word));
+        && table.RowType.GetFields().Any(other => !IsEmpty(table, other)
+            && other.GetCustomAttributes<ColumnAttribute>().Any(word => word.Name == last.Name && word.Word < last.Word));
 
     static bool IsEmpty(object value) => value is Array values ? values.Cast<object>().All(IsEmpty) : Convert.ToDouble(value) == 0;
 

@@ -37,7 +37,8 @@ static class RowCheck
                 read.Add(name);
                 return Sheet.Text(name);
             });
-            return [.. rules.Problems, .. from column in Tables.Unused where !read.Contains(column.File) select $"{column.File}.tsv: the column \"{column.Column}\" is never read."];
+            return [.. rules.Problems, .. from column in Tables.UnusedColumns where !read.Contains(column.File)
+                select $"{column.File}.tsv: the column \"{column.Column}\" is never read."];
         }
     }
 

@@ -7,10 +7,10 @@ namespace Quorlane.Client.Characters;
 public abstract class ClassFrame : FrameBase
 {
     /// <summary>
-    /// Pass this value to a method that takes learnt nodes, to use the player's own progress in the class. For the progress of another character, pass
-    /// the nodes that it has learnt, as bit flags.
+    /// Stands for the nodes of a class's skill tree that the player has learnt. Pass it to methods that take learnt nodes. For the nodes that another character
+    /// has learnt, pass bit flags instead.
     /// </summary>
-    internal const uint OwnProgress = 0;
+    internal const uint NodesLearntByPlayer = 0;
 
     protected dg.xclass.Index classIndex_;
     /// <summary>All nodes of the skill tree, in the order in which the player learns them.</summary>
@@ -23,7 +23,7 @@ public abstract class ClassFrame : FrameBase
     protected static GameData Data => GameData.Instance;
 
     /// <summary>The next step of the skill tree that the player can learn; null if he has learnt all steps.</summary>
-    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, OwnProgress));
+    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, NodesLearntByPlayer));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
@@ -59,5 +59,5 @@ public abstract class ClassFrame : FrameBase
     }
 
     /// <summary>Shows the rank of the class, which is the number of its learnt steps.</summary>
-    protected void ShowRank() => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, OwnProgress)}";
+    protected void ShowRank() => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, NodesLearntByPlayer)}";
 }

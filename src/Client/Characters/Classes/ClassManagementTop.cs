@@ -37,14 +37,16 @@ public sealed class ClassManagementTop : FrameBase
         opt.InfoButtonEntry = "talkhelp_strength_class";
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Fire;
-        short[] newStepCounts = GameData.Instance.GetClassRankEnableAttentionNumber();
+        // For each class, this is the number of steps in its skill tree that the player could learn now.
+        short[] learnableStepCounts = GameData.Instance.GetClassRankEnableAttentionNumber();
         foreach (var (index, button) in buttons)
         {
-            int newSteps = newStepCounts[(int)index];
-            button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, ClassFrame.OwnProgress)}";
-            button.newNumber_.Text = $"{newSteps}";
-            button.strReadyIcon_.Active = newSteps > 0;
-            button.newMarkIcon_.Active = newSteps > 0;
+            int learnableSteps = learnableStepCounts[(int)index];
+            int learntSteps = GameData.Instance.GetClassRankAll(index, ClassFrame.NodesLearntByPlayer);
+            button.rankNum_.Text = $"{learntSteps}";
+            button.newNumber_.Text = $"{learnableSteps}";
+            button.strReadyIcon_.Active = learnableSteps > 0;
+            button.newMarkIcon_.Active = learnableSteps > 0;
         }
     }
 

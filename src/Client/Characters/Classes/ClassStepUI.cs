@@ -28,7 +28,7 @@ public sealed class ClassStepUI : Component
         ShowSkillOrRecipe(step);
         Explanation.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : ExplanationOf(step);
         // BaseSelectMaterial shows the price: items and money. Hide it if the step is already learnt.
-        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, ClassFrame.OwnProgress);
+        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, ClassFrame.NodesLearntByPlayer);
         BaseSelectMaterial.Object.Active = !isLearnt;
         var itemCounts = step.itemIndex.Select((_, slot) => (uint)step.GetItemCount(slot));
         BaseSelectMaterial.Setup(step.itemIndex, itemCounts, step.GetVellin());

@@ -23,23 +23,24 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
     {
         var data = GameData.Instance;
         var nodes = data.GetClassLevelDataInfoList(classIndex);
-        var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() =>
+        // This window opens at a fixed place, and not beside the last touch.
+        var explanationWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        explanationWindow.CloseButton.Click.Add(() =>
         {
-            // "Active" is the cursor on the icon. The icon itself stays visible.
-            foreach (var skill in Skills) skill.SkillThumbnail.Active = false;
+            foreach (var skill in Skills) skill.HasCursor = false;
         });
         ClassIconImage.Sprite = IconManager.GetClassIcon(classIndex);
         ClassName.Text = data.GetClassName(classIndex);
-        RankValue.Text = $"{data.GetClassRankAll(classIndex, ClassFrame.OwnProgress)}";
+        // The rank of a class is the number of nodes that the player has learnt in its skill tree.
+        RankValue.Text = $"{data.GetClassRankAll(classIndex, ClassFrame.NodesLearntByPlayer)}";
         ClassImage.Show(IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object));
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
         foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
             bool hasAbility = category != 0;
             skill.Object.Active = hasAbility;
-            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.OwnProgress, (Category)category, nodes), window);
-            else skill.SetClassParam(null, window);
+            if (hasAbility) skill.SetClassParam(new(classIndex, ClassFrame.NodesLearntByPlayer, (Category)category, nodes), explanationWindow);
+            else skill.SetClassParam(null, explanationWindow);
         }
     }
 }

@@ -17,22 +17,25 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     readonly List<SkillTreeClassRankDiskOrbImpl> orbsOnDial = [];
 
-    /// <summary>The object for the first step on the dial. It is copied for the other steps.</summary>
+    /// <summary>The object for the first step of the skill tree on the dial. It is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
-    /// <summary>Plays the animations of the dial: one for removing the ten old steps, and one for showing the next ten.</summary>
+    /// <summary>Animates the dial with ten steps of the skill tree: "Leave" removes these steps, and "Arrive" shows the next ten.</summary>
     public Animator Dial { get; set; } = null!;
-    /// <summary>The mark around the next step.</summary>
+    /// <summary>The mark around a step of the skill tree: the next one to learn, or the one that the player has just learnt.</summary>
     public SceneObject CursorAnime { get; set; } = null!;
-    /// <summary>The panel below the dial. It slides away while a new step is celebrated.</summary>
+    /// <summary>The panel below the dial. It slides away while the game celebrates that the player has learnt a step of the skill tree.</summary>
     public SceneObject TargetPanel { get; set; } = null!;
     public ClassStepUI Step { get; set; } = null!;
     public Button DecideButton { get; set; } = null!;
-    /// <summary>The buttons to learn the next step, and to open the skill tree and the materials. Hidden while a learnt step is shown.</summary>
+    /// <summary>The buttons to learn the next step, and to open the skill tree and the materials. Hidden right after a step was learnt.</summary>
     public SceneObject Ways { get; set; } = null!;
-    /// <summary>A text that says that all steps are learnt.</summary>
+    /// <summary>A text that says that the player has learnt all steps of the skill tree.</summary>
     public SceneObject Complete { get; set; } = null!;
-    /// <summary>A text that says that a step was learnt just now.</summary>
+    /// <summary>A text that says that the player has just learnt a step of the skill tree.</summary>
     public SceneObject Success { get; set; } = null!;
+
+    /// <summary>The panel that describes one step: the skill or recipe that it brings, and its price.</summary>
+    ClassStepUI Description => Step;
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__CAPTION;
 
@@ -64,9 +67,8 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         Success.Active = false;
         Ways.Active = true;
         DecideButton.Interactable = next != null && CanLearn(next);
-        var nextStepPanel = Step;
-        nextStepPanel.Object.Active = next != null;
-        if (next != null) nextStepPanel.Show(next);
+        Description.Object.Active = next != null;
+        if (next != null) Description.Show(next);
     }
 
     public void OnMaterialWindow() => GroundMain.Instance?.OnOpenSozaiWindow();
@@ -87,9 +89,9 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     async Routine Learn(Node step)
     {
-        var nextStepPanel = Step;
         const int yes = 0;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, nextStepPanel.Question) != yes) return;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Description.Question) != yes) return;
+        // The game core either learns the step, or returns the reason why it refuses.
         var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
         if (result != Const.ResultCode.NoError)
         {
@@ -99,11 +101,13 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         }
         // Let the header of the hub read the player's money again.
         Data._ResetTopLeftParameter();
+        // Let the home screen ask the server for its data again, even if it did so a short time ago.
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", scenes: production => PlayScenes(production, step), showResult: () => ShowSuccess(step));
-        bool isOnNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
-        if (isOnNextDial) await ShowNextDial().AsPromise().WithScreenLock();
+        // The dial shows ten steps. If the next step is not on it, all ten are learnt.
+        bool mustShowNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
+        if (mustShowNextDial) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();
     }
 
@@ -131,7 +135,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         ReadSteps();
         ShowDial(step);
-        Step.Show(step);
+        Description.Show(step);
         Ways.Active = false;
         Success.Active = true;
     }

@@ -66,7 +66,7 @@ public sealed class SkillTreeSimpleList : ClassFrame
     void ShowState(ClassSkillTreeSimpleListButtonImpl row, Node step)
     {
         bool isLocked = step.IsHidden();
-        bool isLearnt = Data.IsRememberClassSkill(step, OwnProgress);
+        bool isLearnt = Data.IsRememberClassSkill(step, NodesLearntByPlayer);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
         // GetBitIndex returns the number of the step. The first step has the number 1.
         row.rankText_.Text = isLocked ? "" : $"{step.GetBitIndex()}";

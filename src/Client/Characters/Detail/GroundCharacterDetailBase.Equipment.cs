@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // A character that is neither owned nor borrowed (Guest) is only shown as a prize. No player expects to change its equipment, so taps do nothing.
+        // Guests are borrowed characters. All others that the player does not own are only shown as prizes, so taps on their equipment do nothing.
         bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

@@ -250,7 +250,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         character = next;
         Title.ValueSet(character);
         Portrait.SetCharacter(character);
-        // SetCharaCount shows the position of the character in the list, such as "3/8".
+        // Without these ids, the portrait does not show the character's position in the list, such as "3/8".
         var idsInList = positionInList < 0 ? null : view.UniqueIds;
         Portrait.SetCharaCount(character.GetUniqueId(), idsInList);
         Portrait.SetFriendText(NoteAboutCharacter());

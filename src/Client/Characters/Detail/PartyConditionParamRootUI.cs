@@ -29,7 +29,7 @@ public sealed class PartyConditionParamRootUI : Component
 
     public void SetCursorActive(bool isActive)
     {
-        foreach (var icon in icons) icon.SkillThumbnail.Active = isActive;
+        foreach (var icon in icons) icon.HasCursor = isActive;
     }
 }
 
@@ -38,6 +38,9 @@ public sealed class CharaStateUI : Component
 {
     public SkillThumbnail SkillThumbnail { get; set; } = null!;
     public Label StateName { get; set; } = null!;
+
+    /// <summary>Whether the cursor is on the icon.</summary>
+    internal bool HasCursor { set => SkillThumbnail.Active = value; }
 
     public void SetParam(dg.status.Index index, SkillExplanationSkillWindowUI window)
     {
@@ -49,9 +52,9 @@ public sealed class CharaStateUI : Component
         StateName.Text = data.GetStatusName(nameId);
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () =>
         {
-            // Put the cursor on the icon while its explanation is open.
-            SkillThumbnail.Active = true;
-            window.Open(data.GetStatusExplanationName(explanationId), StateName.Text, "");
+            // The cursor stays on the icon until the player closes the window.
+            HasCursor = true;
+            window.Open(data.GetStatusExplanationName(explanationId), StateName.Text, spExplanation: "");
         });
     }
 }

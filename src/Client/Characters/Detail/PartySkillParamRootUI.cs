@@ -36,7 +36,7 @@ public sealed class PartySkillParamRootUI : Component
     {
         OwnSkills.SetCursorActive(isActive);
         foreach (var skill in GearSkills) skill.SetCursorActive(isActive);
-        foreach (var icon in ClassSkills) icon.SkillThumbnail.Active = isActive;
+        foreach (var icon in ClassSkills) icon.HasCursor = isActive;
     }
 
     void ShowItemSkills(int slot, Item? item)
@@ -70,7 +70,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // Each bit stands for a learnt node of the skill tree. The value 0 would mean the player's own progress, so always set a bit that no node uses.
+        // Each bit is a learnt node of the skill tree. But 0 stands for the nodes that the player has learnt, so always set a bit that no node uses.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);

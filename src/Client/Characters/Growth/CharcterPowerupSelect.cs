@@ -66,11 +66,15 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     {
         var learner = targetCharacter;
         int id = learner.GetUniqueId();
+        // A fusion uses up the chosen characters to strengthen the learner. Check only returns what it would change.
         var forecast = chosenIds.Count > 0 ? Fusion.Check(id, chosenIds) : null;
         var levelBounds = GameData.Instance.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel;
-        LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: 0);
+        int levelStart = (int)levelBounds[0];
+        int levelEnd = (int)levelBounds[1];
+        const int Unchanged = 0;
+        LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: Unchanged);
         LevelUI.SetNextLevelActive(forecast != null);
-        ExpUI.SetExp(learner.GetExperience(), (int)levelBounds[0], (int)levelBounds[1], learner.IsMaxLevel());
+        ExpUI.SetExp(learner.GetExperience(), levelStart, levelEnd, learner.IsMaxLevel());
         if (forecast != null)
         {
             bool reachesMaxLevel = forecast.toLevel >= learner.GetMaxLevel();

@@ -13,7 +13,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
     KorvoPartyAwakeResult forecast = new();
     /// <summary>What the awakening has changed.</summary>
     KorvoPartyAwakeResult outcome = new();
-    SkillExplanationSkillWindowUI window = null!;
+    SkillExplanationSkillWindowUI explanationWindow = null!;
 
     public CharacterSkillScroolUI Skills { get; set; } = null!;
     public SceneObject ExplanationPos { get; set; } = null!;
@@ -27,8 +27,8 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     protected override void OnCreate()
     {
-        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() => Skills.SetCursorActive(false));
+        explanationWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        explanationWindow.CloseButton.Click.Add(() => Skills.SetCursorActive(false));
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -42,14 +42,18 @@ public sealed class GroundCharacterAwake : GrowthFrame
 
     private protected override void UpdateStatus()
     {
-        forecast = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), parameterCheck: true);
+        forecast = ForecastAwakening();
         NormalStatus.SetParameters(character);
-        Skills.SetSpecialSkill(character, window);
+        Skills.SetSpecialSkill(character, explanationWindow);
+        // MaterialSet is the panel with the price: materials and money.
         MaterialSet.ValueSet(forecast);
         // If the character cannot awaken yet, enable the button anyway. A tap then tells the player why, before he gathers materials.
         bool isTooEarly = !Data.IsCharacterAwakeProssible(UniqueId);
         if (isTooEarly) MaterialSet.ExcuteButton.Interactable = true;
     }
+
+    /// <summary>Returns what the awakening needs, and what it would change. The character does not awaken yet.</summary>
+    KorvoPartyAwakeResult ForecastAwakening() => Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), parameterCheck: true);
 
     private protected override ResultCode Execute()
     {

@@ -61,8 +61,8 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
             StrengtheningStatus.SetExperienceData(forecast);
         }
         else NormalStatus.SetParameters(character);
-        // MaterialSet is the panel with the chosen helpers and the price.
         int price = forecast.needVellin;
+        // MaterialSet is the panel with the chosen helpers and the price.
         MaterialSet.ValueSet(Helpers, price, learner: character, slotCount: MaxHelpers);
     }
 

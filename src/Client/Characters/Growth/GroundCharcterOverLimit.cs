@@ -6,7 +6,8 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// The screen where a character breaks its limit and gets a higher rarity. It must have its highest level, and needs as many helpers as it has stars.
+/// The screen where a character breaks its limit and gets a higher rarity. The character must have its highest level. For each of its stars, the player uses up
+/// one other character.
 /// </summary>
 public sealed class GroundCharcterOverLimit : GrowthFrame
 {

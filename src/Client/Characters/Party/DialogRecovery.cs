@@ -10,14 +10,14 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        /// <summary>How many items the player has now that let a character leave hospital early.</summary>
+        /// <summary>The number of discharge items that the player has now. They let a character leave hospital early.</summary>
         public int beforeNum_ { get; init; }
-        /// <summary>How many of these items the player has left after the character has left hospital.</summary>
+        /// <summary>The number of discharge items that the player has left after the character has left hospital early.</summary>
         public int afterNum_ { get; init; }
-        /// <summary>How many of these items it costs to let the character leave hospital now.</summary>
+        /// <summary>The number of discharge items that are used up if the character leaves hospital now.</summary>
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>Whether the player has no item that lets a character leave hospital early.</summary>
+        /// <summary>Whether the player has no discharge item, so that the character cannot leave hospital early.</summary>
         public bool noItemMode_ { get; init; }
     }
 
@@ -25,17 +25,19 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
     public ItemThumbnail mainThumbnail_ { get; set; } = null!;
-    /// <summary>Shows how many items the player has that let a character leave hospital early. Hidden if he has none.</summary>
+    /// <summary>The panel with the discharge item, which lets a character leave hospital early. Hidden if the player has no such item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
     protected override void Fill(Param? param)
     {
         if (param == null) return;
+        // The panel shows how many of these items the player has before and after their use.
+        var itemPanel = root_;
+        itemPanel.Active = !param.noItemMode_;
         beforeText_.Text = $"{param.beforeNum_}";
         afterText_.Text = $"{param.afterNum_}";
         itemText_.Text = param.item_.Name;
         mainThumbnail_.Item = param.item_;
         mainThumbnail_.Object.Active = true;
-        root_.Active = !param.noItemMode_;
     }
 }

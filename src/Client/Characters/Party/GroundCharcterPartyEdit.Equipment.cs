@@ -12,7 +12,7 @@ public sealed partial class GroundCharcterPartyEdit
     /// <summary>The id of the character whose equipment the player is choosing; -1 before the first choice.</summary>
     int wearerId = -1;
 
-    /// <summary>The save after the last change of equipment; null before the first change. The screen does not open before this save has ended.</summary>
+    /// <summary>The save after the last change of equipment; null before the first change. When the screen opens again, it waits for this save.</summary>
     Promise? lastEquipmentSave;
 
     /// <summary>Opens the item list, where the player chooses an item for the character. If the character is away, the player is told this instead.</summary>

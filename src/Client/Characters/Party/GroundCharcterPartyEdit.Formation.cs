@@ -68,7 +68,7 @@ public sealed partial class GroundCharcterPartyEdit
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
         bool isUnchanged = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
-        // If the party is unchanged, show the other notice instead. But if no notice was to be shown at all, show none.
+        // noticeIfUnchanged only replaces a notice. If the caller wants no notice, show none, even if the party is unchanged.
         bool replacesNotice = isUnchanged && notice != null && noticeIfUnchanged != null;
         Run(SaveAndNotify(partyBefore, replacesNotice ? noticeIfUnchanged : notice));
     }

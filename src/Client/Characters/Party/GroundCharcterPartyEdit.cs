@@ -18,13 +18,14 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     /// <summary>The seconds that the camera takes to turn to the party in the 3D room of the home screen.</summary>
     const float CameraTime = 0.5f;
+    const int NoSlot = -1;
 
     PartyList partyList_ = [];
     dg.dungeon.Index dungeonIndex_;
     /// <summary>The index of the party that was selected when the screen opened.</summary>
     int partyNoAtStart;
-    /// <summary>The index of the slot in the party for which the player is choosing a character; -1 for none.</summary>
-    int slotToFill = -1;
+    /// <summary>The index of the slot in the party for which the player is choosing a character; <see cref="NoSlot"/> for none.</summary>
+    int slotToFill = NoSlot;
 
     /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>
     bool isOverHomeRoom;
@@ -62,6 +63,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         opt.Caption = new XString.ID(GAME_MENU_PARTY_EDIT_TEAM_TITLE).Get();
         opt.Subcaption = new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get();
         opt.InfoButtonEntry = "LIST_EDIT";
+        // A link from outside the game may close this screen to open another one.
         opt.IsMovableRescue = true;
         // currentPrisetNo is the party that the player has chosen. He can choose another one on this screen.
         partyNoAtStart = Data.currentPrisetNo;
@@ -72,10 +74,11 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("dungeonIndex", 0);
+        // Hide the button for lending another character while the player prepares for a dungeon.
         GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
         Refresh();
-        UseResult(opt);
-        slotToFill = -1;
+        ApplyChoiceFromOtherScreen(opt);
+        slotToFill = NoSlot;
         // The tutorial sets this flag for the next screen only. Clear it, so that it does not change the order of a list that opens from here.
         Data.IsTutorialFlag = false;
     }
@@ -184,7 +187,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     /// <summary>
     /// Uses what the player has chosen on the screen from which he comes back: an item to wear, a character to lend, or a new party member.
     /// </summary>
-    void UseResult(FrameOption opt)
+    void ApplyChoiceFromOtherScreen(FrameOption opt)
     {
         switch (opt.BackResult)
         {

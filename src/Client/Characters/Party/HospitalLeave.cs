@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Lets characters leave hospital: for free if their stay is over, otherwise for an item.</summary>
+/// <summary>Releases characters from hospital: for free if their stay is over, otherwise for an item.</summary>
 public static class HospitalLeave
 {
     static GameData Data => GameData.Instance;
@@ -40,10 +40,11 @@ public static class HospitalLeave
             // If the player has no item that lets the patient leave, the dialog only says so.
             noItemMode_ = itemCount < 1,
         };
+        // This opens a dialog that asks the player first.
         return Data.ExcuteLeavingHospital(param, patient);
     }
 
-    /// <summary>Lets all characters leave hospital whose stay is over.</summary>
+    /// <summary>Releases all characters whose stay in hospital is over.</summary>
     /// <returns>Whether there was any such character.</returns>
     public static async Routine<bool> DischargeRecovered()
     {
@@ -56,7 +57,7 @@ public static class HospitalLeave
     /// <returns>Whether the patients have left.</returns>
     public static async Routine<bool> OfferToAll()
     {
-        // First let all characters leave whose stay is over, so that the player does not pay for them.
+        // First release all characters whose stay in hospital is over, so that the player does not pay for them.
         await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         int[] patients = [.. Data.GetHospitalizationPartyStatus().Select(patient => patient.GetUniqueId())];
         if (patients.Length == 0)
@@ -70,7 +71,7 @@ public static class HospitalLeave
         // The result is null if the patients stay in hospital, for example after an error of the server.
         bool haveLeft = hasUsedItem != null;
         if (!haveLeft) return false;
-        // If the patients could leave without the item, Discharge has already told the player.
+        // Tell the player that the patients have left. If the item was not needed, Discharge has already told him so.
         if (hasUsedItem == true) ShowDone();
         return true;
     }

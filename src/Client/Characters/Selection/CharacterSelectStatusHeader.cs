@@ -46,7 +46,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     /// <param name="memberId">The index of the slot for which the player is choosing a character.</param>
     /// <param name="member">The character that is in this slot now; an empty character if the slot is empty.</param>
-    /// <param name="whenChanged">Called when the player has chosen another character, or when the chosen one was read again.</param>
+    /// <param name="whenChanged">Called when the player has chosen another character, or when the data of the chosen one has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;

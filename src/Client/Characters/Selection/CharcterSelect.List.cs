@@ -74,11 +74,15 @@ public partial class CharcterSelect
     {
         bool isSale = purpose == SelectTypeCharcterSale;
         bool isLimitBreak = purpose == SelectTypeCharcterOverLimitSet;
+        var sellButton = PartButton;
+        var clearChoiceButton = ReleaseButton;
         DecideButton.Object.Active = ChoosesSeveral && !isSale;
-        PartButton.Object.Active = isSale;
+        sellButton.Object.Active = isSale;
         CharacterSelectNumText.Object.Active = ChoosesSeveral;
-        ReleaseButton.Active = ChoosesSeveral;
+        clearChoiceButton.Active = ChoosesSeveral;
+        // "Breakthrough" is another word for a limit break, and "merge" means strengthening.
         DecideText.Text = Words.Of(isLimitBreak ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);
+        // This button switches between looking at characters and selling them.
         ChangeModeButton.Active = isSale || purpose == SelectTypeNormal;
         ChangeModeText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_LIST : CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_SELL);
     }

@@ -11,7 +11,7 @@ public partial class CharcterSelect
     [Flags]
     public enum SellCheckState { NONE = 0, RARITY = 1, LEVEL = 2, OVER_LIMIT = 4, AWAKING = 8, RANK = 16 }
 
-    const int ValuableRarity = 3, ValuableLevel = 2, SellButton = 2;
+    const int ValuableRarity = 3, ValuableLevel = 2, ContinueButton = 2;
     const float Pause = 1;
 
     static readonly (SellCheckState State, MESSAGE_MD_COMMON Warning)[] warnings =
@@ -64,12 +64,17 @@ public partial class CharcterSelect
     }
 
     /// <summary>Asks the player to confirm if he is about to give away a valuable character.</summary>
-    /// <param name="learner">The character that the others strengthen. Materials then need no warning. Null if the characters are sold.</param>
+    /// <param name="learner">
+    /// The character that uses up the others to grow stronger; null if the characters are sold. Characters that only exist to be used up in this way
+    /// then cause no question.
+    /// </param>
     /// <returns>Whether the player wants to go on. True without a question if no character is valuable.</returns>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
+        // The characters are either sold, or used up to strengthen another one (the learner).
         bool isSale = learner == null;
-        var charactersToCheck = uniqueIds.Select(Read).Where(character => isSale || !IsMaterial(character)).ToList();
+        // Materials are characters that only exist to be used up in this way. So ask nothing about them, unless the player is selling them.
+        var charactersToCheck = uniqueIds.Select(ReadCharacter).Where(character => isSale || !IsMaterial(character)).ToList();
         // Collect the reasons why any of the characters is valuable.
         var reasons = SellCheckState.NONE;
         foreach (var character in charactersToCheck) reasons |= CheckPartyState(character);
@@ -77,7 +82,7 @@ public partial class CharcterSelect
         var idsToCheck = charactersToCheck.ConvertAll(character => character.GetUniqueId());
         var param = new DialogSellCharacterConf.Param(idsToCheck, learner);
         return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", param, GetSellCheckText(reasons), CommonDialog.Option.CONFIRM_YES_NO)
-            .Then(answer => answer == SellButton);
+            .Then(answer => answer == ContinueButton);
     }
 
     /// <summary>Sells the chosen characters. If the game core refuses to sell some of them, the player is told how many.</summary>
@@ -104,7 +109,7 @@ public partial class CharcterSelect
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, result);
     }
 
-    static PartyStatus Read(int uniqueId)
+    static PartyStatus ReadCharacter(int uniqueId)
     {
         var character = new PartyStatus();
         character.readStatusByUniqueIdOfBase(uniqueId);

@@ -125,7 +125,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return !mustStay && !isTarget && !isOnlyForLimitBreaks;
     }
 
-    /// <summary>Returns a rule that tells why this character cannot be used up for a limit break of the target character; null if it can.</summary>
+    /// <summary>Returns a rule that tells why the player cannot use up this character for a limit break of the target character; null if he can.</summary>
     TapRule? ReasonNotToUseForLimitBreak(PartyStatus character)
     {
         if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
@@ -140,7 +140,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
     }
 
-    /// <summary>Returns the rule for a list of episodes: a tap opens those of the character, if the player owns it.</summary>
+    /// <summary>Returns what a tap does when the player is choosing a character to read its episodes. He can only choose characters that he owns.</summary>
     static TapRule RuleForEpisodes(PartyStatus character)
     {
         bool isOwned = Data.GetPartyWarehouse().Contains(character);
@@ -169,7 +169,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     /// <summary>Returns a rule that disables the card if the player cannot give this character away; null if he can.</summary>
     private protected static TapRule? ReasonNotToGiveAway(PartyStatus character)
     {
-        // The card shows a text for each of these reasons.
+        // Find out why the character must stay with the player. The card shows the reason as a text.
         DisableStateType? reason = Data.GetTie(character.GetUniqueId()) switch
         {
             CharacterTie.Away => DisableStateType.Search,
@@ -181,14 +181,14 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return reason == null ? null : TapRule.Disable(reason.Value);
     }
 
-    /// <summary>Returns a rule that tells why a character cannot be used up to strengthen the target character; null if it can.</summary>
+    /// <summary>Returns a rule that tells why the player cannot use up a character in order to strengthen the target character; null if he can.</summary>
     private protected TapRule? ReasonNotToHelp(PartyStatus character)
     {
         if (character.GetUniqueId() == targetCharacter.GetUniqueId()) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF);
         return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
     }
 
-    /// <summary>Returns the mark that tells whether this character, if it is used up, raises the rank of the target character.</summary>
+    /// <summary>Returns the mark that shows whether the target character gains a rank if the player uses up this character for it.</summary>
     private protected virtual OverlayStateType RankSignFor(PartyStatus character, TapRule rule)
     {
         bool canHelpToGrow = purpose == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None;

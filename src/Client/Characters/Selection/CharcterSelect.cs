@@ -97,13 +97,17 @@ public partial class CharcterSelect : FrameBase
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
-        if (episodeCharacters != null)
+        bool isListForEpisodes = episodeCharacters != null;
+        if (isListForEpisodes)
         {
+            // Load the episodes, and then mark the characters that have new ones.
             await episodes.Update().Settled();
             ShowList();
         }
-        if (await DischargeRecovered()) UpdatePartyList();
-        if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
+        bool hasAnyLeftHospital = await DischargeRecovered();
+        if (hasAnyLeftHospital) UpdatePartyList();
+        const float Top = 1;
+        if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", Top));
     }
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -119,7 +123,7 @@ public partial class CharcterSelect : FrameBase
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, a button does this instead.</summary>
+    /// <summary>Releases all characters whose stay in hospital is over. While the player fills a party, a button does this instead.</summary>
     async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.DischargeRecovered();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
@@ -146,7 +150,7 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>Whether the player chooses characters to use up, so that another one becomes stronger. The previous screen then gets the choice.</summary>
+    /// <summary>Whether the player is choosing characters that will be used up to strengthen another one. The previous screen then gets his choice.</summary>
     bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget

@@ -17,11 +17,13 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
 
     protected override void Fill(Param param)
     {
-        foreach (int id in param.UniqueIds.Where(id => id > 0))
+        var validIds = param.UniqueIds.Where(id => id > 0);
+        foreach (int id in validIds)
         {
             var character = new PartyStatus();
             character.readStatusByUniqueId(id, PartyStatus.EXTRACT_TYPE.DETAIL);
             bool isValuable = CharcterSelect.IsCharCheckInspection(character);
+            // If the characters are not sold, they are used up to strengthen the learner.
             if (isValuable) Add(character, param.Learner);
         }
     }
@@ -44,7 +46,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
         // Do not let the player lock the character while this question is open. A locked character would stay, although the game would say that it has left.
         icon.ShowDetaiModelLockMark = false;
-        // If the character is used up, mark whether it raises the rank of the learner.
+        // If the character is not sold, mark whether the learner gains a rank by using it up.
         icon.OverlayState = isSale ? OverlayStateType.None : RankSignOf(character, learner!);
         icon.PartyStatus = character;
         thumbnailList_.Add(icon);

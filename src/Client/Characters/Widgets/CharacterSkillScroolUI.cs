@@ -18,8 +18,9 @@ public sealed class CharacterSkillScroolUI : Component
     public void SetSpecialSkill(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
         bool isOwned = character.GetUniqueId() > 0;
-        // Despite its name, GetLimitBreakParam tells what an awakening would change. "newSkill" has one entry for each row of this list.
-        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillSlots.Length];
+        // GetLimitBreakParam tells what an awakening would change. "newSkill" has an entry for each of the shown slots.
+        uint[] noNewSkills = new uint[shownSkillSlots.Length];
+        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : noNewSkills;
         foreach (var (row, slot) in shownSkillSlots.Index())
         {
             var presentSkill = character.GetSkillIndex(slot);
@@ -28,8 +29,9 @@ public sealed class CharacterSkillScroolUI : Component
         }
         var rankSkillRow = Skills[^1];
         var rankSkill = character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex;
-        // Pass 0 as the skill after an awakening, because an awakening does not change the rank skill.
-        rankSkillRow.SetSkill(rankSkill, limitBreakSkillIndex: 0);
+        // An awakening does not change the rank skill, so there is no new skill to show.
+        const dg.skill.Index NoNewSkill = 0;
+        rankSkillRow.SetSkill(rankSkill, NoNewSkill);
         rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var skill in Skills) skill.SetSkillBtnAddListener(window.Open);
         SetCursorActive(false);

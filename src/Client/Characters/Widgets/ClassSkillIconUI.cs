@@ -21,32 +21,33 @@ public sealed class ClassSkillIconUI : Component
         public string ClassSkillNameStr { get; } = "";
         public int Rank { get; }
         public int Point { get; }
-        /// <summary>The learnt skill of this ability that is deepest in the skill tree; 0 if there is none.</summary>
+        /// <summary>The last skill in the skill tree that belongs to this ability and is learnt; 0 if there is none.</summary>
         public dg.skill.Index AcquireLatestSkillIndex { get; }
         /// <summary>Whether at least one node of this ability is learnt.</summary>
         public bool IsLearnt => Index != 0;
 
         /// <param name="learntNodes">
-        /// The learnt nodes of the class's skill tree, as bit flags; <see cref="ClassFrame.OwnProgress"/> for those that the player has learnt.
+        /// The learnt nodes of the skill tree, as bit flags. For the player's own characters, pass <see cref="ClassFrame.NodesLearntByPlayer"/> instead.
         /// </param>
         /// <param name="allNodes">All nodes of the class's skill tree.</param>
         public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
         {
             var data = GameData.Instance;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, categoryIndex);
-            // Each node gives a bonus. Find the kind of bonus that this ability has, and its learnt values, from the weakest to the strongest.
-            var learntBonuses = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
-            var (bonus, values) = learntBonuses.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
-            string name = data.GetSKillTreeViewEffectCategoryName(bonus);
-            // The rank of an ability is the number of learnt nodes that give its bonus.
-            int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, bonus);
+            // An ability is one kind of bonus, which several nodes of the skill tree can give. learntValues begins with the weakest bonus.
+            var abilities = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
+            var (kindOfBonus, learntValues) = abilities.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
+            string name = data.GetSKillTreeViewEffectCategoryName(kindOfBonus);
+            // The rank of an ability is the number of its learnt nodes.
+            int rank = data.GetClassRankVieeEffect(classIndex, learntNodes, kindOfBonus);
             bool hasLearntNode = rank > 0 && name != "";
             if (!hasLearntNode) return;
-            ViewEffect = bonus;
+            ViewEffect = kindOfBonus;
             Index = categoryIndex;
             ClassSkillNameStr = name;
             Rank = rank;
-            Point = values.LastOrDefault();
+            int strongestValue = learntValues.LastOrDefault();
+            Point = strongestValue;
         }
     }
 
@@ -55,6 +56,9 @@ public sealed class ClassSkillIconUI : Component
     public SceneObject Description { get; set; } = null!;
     public Label RankNum { get; set; } = null!;
     public Label Point { get; set; } = null!;
+
+    /// <summary>Whether the cursor is on the icon.</summary>
+    internal bool HasCursor { set => SkillThumbnail.Active = value; }
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
 
@@ -82,7 +86,7 @@ public sealed class ClassSkillIconUI : Component
     {
         RankNum.Text = $"{ability.Rank}";
         var newestSkill = ability.AcquireLatestSkillIndex;
-        // An ability without skills has the icon of its category.
+        // Show the icon of the skill. If the ability has no skill, show the icon of its category.
         if (newestSkill != 0) SkillThumbnail.SkillIndex = newestSkill;
         else SkillThumbnail.categoryIndex = ability.Index;
         UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(ability, window));
@@ -109,20 +113,25 @@ public sealed class ClassSkillIconUI : Component
 
     void Explain(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
-        // "Active" shows the cursor on the icon.
-        SkillThumbnail.Active = true;
+        HasCursor = true;
         var newestSkill = ability.AcquireLatestSkillIndex;
         // An ability without a skill unlocks recipes.
         bool isForRecipes = newestSkill == 0;
-        if (isForRecipes) ExplainRecipes(window);
-        else window.Open(DetailSkillIconAllUI.GetGroupParam(newestSkill));
+        if (isForRecipes)
+        {
+            ExplainRecipes(window);
+            return;
+        }
+        var skillTexts = DetailSkillIconAllUI.GetGroupParam(newestSkill);
+        window.Open(skillTexts);
     }
 
     static void ExplainRecipes(SkillExplanationSkillWindowUI window)
     {
         // The first line of this text is the name. The rest is the explanation.
         string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
+        string name = lines[0];
         string explanation = lines.ElementAtOrDefault(1) ?? "";
-        window.Open(explanation, lines[0], "");
+        window.Open(explanation, name, spExplanation: "");
     }
 }

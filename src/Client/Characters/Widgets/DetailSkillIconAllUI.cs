@@ -89,12 +89,12 @@ public sealed class DetailSkillIconAllUI : Component
     {
         this.explain = explain;
         skillThumbnail_.OnClick.ClearListeners();
-        SetBgRaycast(shownSkill != 0);
-        if (shownSkill == 0) return;
+        bool hasSkill = shownSkill != 0;
+        SetBgRaycast(takesTouches: hasSkill);
+        if (!hasSkill) return;
         skillThumbnail_.OnClick.Add(() =>
         {
-            // Explain the skill.
-            PlayOnClick();
+            ExplainSkill();
             SetCursorActive(true);
         });
     }
@@ -102,7 +102,9 @@ public sealed class DetailSkillIconAllUI : Component
     /// <summary>Called when the player taps the row beside the icon. Does the same as a tap on the icon.</summary>
     public void Choose() => skillThumbnail_.OnTap();
 
-    public void PlayOnClick()
+    public void PlayOnClick() => ExplainSkill();
+
+    void ExplainSkill()
     {
         if (shownSkill != 0) explain?.Invoke(ExplanationTexts);
     }

@@ -22,7 +22,7 @@ public sealed class SkillTreeClassRankDiskOrbImpl : Component
         string name = "Support";
         if (step.recipeIndex != 0) name = "Recipe";
         else if (step.skillIndex != 0) name = "Skill";
-        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, ClassFrame.OwnProgress);
+        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, ClassFrame.NodesLearntByPlayer);
         return isLearnt ? name + "On" : name;
     }
 }

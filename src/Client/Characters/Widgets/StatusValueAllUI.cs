@@ -47,7 +47,7 @@ public sealed class StatusValueAllUI : Component
                 SubValues[i].Text = "";
                 continue;
             }
-            // Compare the values with equipment. In partyStatusNext, the base values already include the equipment.
+            // Compare the totals, which include the equipment. In partyStatusNext, the base values are already such totals.
             int present = valueReaders[i](partyStatus).All;
             int next = BaseValueOf(partyStatusNext, i);
             Values[i].Text = $"{present}";

@@ -35,11 +35,16 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
         if (goods.Count == 0)
-            await ThrowAfterNotice(Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0")), "The server gave nothing.");
-        // FakeExec only creates the results that the screen shows. The prizes themselves wait in the present box.
+        {
+            // Show an error to the player, and then return to the title.
+            var notice = Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0"));
+            await ThrowAfterNotice(notice, "The server gave nothing.");
+        }
+        // Only create the results that the screen shows, and add them to its records. The prizes themselves wait in the present box.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, redrawCount: 0);
+        // Load the box again, because fewer lots are left in it.
         await UiaData._Retry(() => Server.LotBoxes._Load(Product.Id));
     }
 }

@@ -53,12 +53,13 @@ public sealed class GachaBannerItemImpl : Component
             int supportPoints = GameData.Instance.GetRestructurePoint();
             return supportPoints / product.Price;
         }
-        // Boxes cost event points. All other lotteries cost jewels, which the player may want to spend on other things, so do not count their draws.
+        // Boxes cost event points. Return 0 for all other lotteries, which cost jewels: the player may want to spend jewels on other things.
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int draws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
+        // The player can make at most ten draws at once. So the lots in the box only limit the number if fewer than ten are left.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
     }

@@ -18,6 +18,7 @@ public sealed class GachaProvisionItem : Component
     /// <summary>Shows all prizes of one rarity. Rings come first, then other items, then characters sorted by their classes, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
+        // The stars above the list show the rarity of all its prizes.
         RealityBg.Active = true;
         foreach (var (i, star) in RaalityStar_.Index()) star.Active = i < rarity;
         foreach (var item in list.OrderBy(SortKeyOf))
@@ -31,6 +32,7 @@ public sealed class GachaProvisionItem : Component
 
     public void SetInBox(UiaCacheLotBox.CLotBox lotBox)
     {
+        // Hide the stars above the list, because a box has prizes of different rarities.
         RealityBg.Active = false;
         foreach (var lot in lotBox.ItemList)
         {

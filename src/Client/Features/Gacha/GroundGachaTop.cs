@@ -19,7 +19,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     /// <summary>Whether the list is complete. The player cannot open a lottery before.</summary>
     bool ready;
 
-    /// <summary>Whether the list appears without a delay. There is no camera movement to wait for if the room of the home screen was not loaded.</summary>
+    /// <summary>
+    /// Whether the list appears without a delay, because the 3D home room is not loaded. Otherwise, the party first walks to the lottery machine in that room.
+    /// </summary>
     bool appearsAtOnce;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
@@ -49,7 +51,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         opt.HeaderType = GroundMainHeader.HeaderType.Gacha;
         opt.Background = FrameBackgroundType.None;
         opt.IsSchoolTop3D = true;
-        // Without the room of the home screen, there is no camera movement to wait for.
+        // Without the 3D home room, there is no need to wait until the party has walked to the lottery machine.
         appearsAtOnce = !SchoolTop3DController.IsValid;
         ready = false;
         bannerCountText.Text = "0";
@@ -84,7 +86,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        // Leave the camera at the machine if the next screen is the menu or the lottery. Move it back on a new day, because the room then opens anew.
+        // Leave the camera at the machine if the next screen is the menu or the lottery. But on a new day, the 3D home room is loaded again, so move it back.
         var transition = GroundMain.Instance?.GetTransitionInfo();
         bool opensMenuOrLottery = transition?.PostFrame.LocalPath is "/menu/OtherTop" or $"/{LotteryScreen}";
         bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false };
@@ -113,9 +115,9 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     public static List<GachaBannerItem> GetTotalGachaList()
     {
         var lotteries = UiaData.Instance.Lotteries;
-        return [.. lotteries.ForJewels.GachaSetList.Select(set => new GachaBannerItem(set, false, false)),
-            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, true, false)),
-            .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, false, true))];
+        return [.. lotteries.ForJewels.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: false, IsBox: false)),
+            .. lotteries.ForPoints.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: true, IsBox: false)),
+            .. lotteries.Boxes.GachaSetList.Select(set => new GachaBannerItem(set, CostsSupportPoints: false, IsBox: true))];
     }
 
     void OnClickBannerIcon(GachaBannerItem item)

@@ -3,9 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The boxes of events from which the player can draw, by the IDs of their products.</summary>
+/// <summary>Loads the prize boxes from which the player can draw during events. The ID of a box is the ID of the product that he buys for a draw.</summary>
 public sealed class LotBoxes(UiaData server)
 {
+    /// <summary>The boxes that are loaded, by their IDs.</summary>
     public Dictionary<int, UiaCacheLotBox> All { get; } = [];
 
     /// <summary>Returns a box; an empty one if the box is not loaded.</summary>

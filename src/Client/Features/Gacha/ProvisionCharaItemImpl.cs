@@ -57,10 +57,11 @@ public sealed class ProvisionCharaItemImpl : Component
         probabilityText_.Text = probability ?? "";
         characterThumbnail_.Object.Active = isCharacter;
         itemThumbnail_.Object.Active = !isCharacter;
-        // tzIcon_ is the icon of the terrain. ShowStock later shows activeNumber_, the number of lots that are left in a box.
+        // Only characters have a terrain (tzIcon_) and a class.
         tzIcon_.Object.Active = isCharacter;
         classText_.Object.Active = isCharacter;
         PickUpText.Active = false;
+        // This text shows how many lots are left in a box. ShowStock makes it visible.
         activeNumber_.Object.Active = false;
     }
 }

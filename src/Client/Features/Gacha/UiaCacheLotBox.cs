@@ -72,6 +72,7 @@ public sealed class UiaCacheLotBox
                 Id = sjn["id"].AsInt;
                 // "Norm" is the number of lots in the full box, and "Amount" how many pieces of the prize each lot brings.
                 Norm = sjn["norm"].AsInt;
+                // The game does not use these two flags.
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
                 // The list of prizes has a single entry, because all lots of a segment bring the same prize.
@@ -82,6 +83,7 @@ public sealed class UiaCacheLotBox
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
                 _ = int.TryParse(sortKeyText, out int sortKey);
+                // ItemValue is the type of the prize, such as an item or a character.
                 ItemValue = prizeType;
                 Index = tableIndex;
                 SortNo = sortKey;

@@ -3,7 +3,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>All lotteries of one kind, such as those that cost jewels, or the boxes of events.</summary>
+/// <summary>All lotteries of one kind, for example those that cost jewels, or those in which the player draws from the prize box of an event.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
     /// <summary>The sets of prizes from the server, by name.</summary>
@@ -46,7 +46,7 @@ public sealed class UiaCachePaymentProductGacha
 
     public HashSet<string> GetItemSetNameForApiSetAll() => [.. GachaSetList.SelectMany(set => set.GetItemSetNameForApiSetAll())];
 
-    /// <summary>Returns whether a draw from one of these lotteries costs a unit of this currency. Each player gets only a limited amount of it.</summary>
+    /// <summary>Returns whether one of these lotteries is paid with this currency, for example with the points of an event.</summary>
     public bool HasTarget(int vcCode) => GachaSetList.Exists(set => set.GachaCtrl.VcType == vcCode);
 
     static IEnumerable<CProduct> Read(SkJsonNode sjn) => sjn["products"].Select(product => new CProduct(product));
@@ -83,7 +83,7 @@ public sealed class UiaCachePaymentProductGacha
         /// <summary>Returns the prizes of draws without a guaranteed rarity, with their probabilities.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>Returns the prizes of draws with a guaranteed rarity, and their probabilities. Only ten draws at once include such draws.</summary>
+        /// <summary>Returns the prizes and probabilities of draws with a guaranteed rarity. The player only gets such a draw if he buys ten at once.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

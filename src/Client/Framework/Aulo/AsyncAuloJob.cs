@@ -36,6 +36,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
     return waiter;
 }, name)
 {
+    /// <summary>Creates a job that sends one command to the audio server. The caller starts the job.</summary>
     /// <param name="log">
     /// Returns the text to log if the audio server refuses the command. The log then also contains the number of the error. With null, nothing is logged.
     /// </param>
@@ -46,7 +47,7 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
             waiter.Finalized(answer.Result);
         }));
 
-    /// <summary>Sends a command to the audio server at once, as a job of its own.</summary>
+    /// <summary>Creates and starts a job that sends one command to the audio server.</summary>
     public static IJob Run<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult
     {
         var job = Of(name, command, log);

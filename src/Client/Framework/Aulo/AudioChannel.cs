@@ -8,7 +8,7 @@ public enum AudioParamType : long
     Amplitude, Frequency, FreeverbRoomSize, FreeverbDamp, FreeverbWidth, FreeverbMode, WetLevel, Invalid = uint.MaxValue,
 }
 
-/// <summary>All sounds of one kind, such as music or voices. They share a volume and sound effects.</summary>
+/// <summary>All sounds of one kind, such as music or voices. They share a volume, and effects such as reverb.</summary>
 public sealed class AudioChannel(string channelName) : AudioPart
 {
     int channelId = -1;

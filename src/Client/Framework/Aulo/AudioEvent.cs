@@ -114,6 +114,7 @@ public class AudioEvent
 
     async Routine End()
     {
+        bool hasFailed = false;
         // Only a sound that has not ended by itself needs a command to stop.
         if (!PlayCompleted)
         {
@@ -121,11 +122,13 @@ public class AudioEvent
             AuloFunction.EventStop(eventId, FadeTime, answer =>
             {
                 isAnswered = true;
-                if (answer.Result != 0) Status = FinalizationError;
+                hasFailed = answer.Result != 0;
+                if (hasFailed) Status = FinalizationError;
             });
             while (!isAnswered) await Wait.NextFrame;
         }
-        if (Status == Finalization) await Wait.Seconds(FadeTime);
+        // Wait until the sound has faded out. If the audio server has refused to stop it, there is no fade.
+        if (!hasFailed) await Wait.Seconds(FadeTime);
         callbacks.Stop?.Invoke(this);
         Status = Ended;
     }

@@ -2,7 +2,10 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>A part of the audio server, such as a bank or a channel. One chain of commands sets it up, and another shuts it down.</summary>
+/// <summary>
+/// A part of the sound system, such as a bank of sounds or a channel. It is set up, and later shut down, by several commands to the audio server, which are
+/// sent one after the other.
+/// </summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
@@ -43,7 +46,7 @@ public abstract class AudioPart
         isEnding = true;
         return Start("Finalization", chain =>
         {
-            // A job that is not forced is skipped if an earlier job has failed.
+            // First wait until this part is set up. If that has failed, the jobs that follow are skipped, because they are not forced.
             chain.AddJob(AsyncAuloJob.WaitFor(initializationJob, "InitializationWait"), isForcedJob: false);
             AddFinalizeJob(chain);
         });

@@ -75,33 +75,37 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     protected override void AddInitializeJob(SerializeJob chain)
     {
         string temporaryPath = FindTemporaryPath();
-        Add(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
-        Add(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
-        Add(chain, "StartEngine", AuloFunction.StartEngine);
-        // A job that is not forced is skipped if an earlier job has failed.
-        chain.AddJob(new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"), isForcedJob: false);
-        chain.AddJob(new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"), isForcedJob: false);
-        chain.AddJob(new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"), isForcedJob: false);
+        // Each job is skipped if an earlier one has failed.
+        AddCommand(chain, "SetReadFilePath", answer => AuloFunction.SetReadFilePath(BasePath, answer));
+        AddCommand(chain, "SetTemporaryFilePath", answer => AuloFunction.SetTemporaryFilePath(temporaryPath, answer));
+        AddCommand(chain, "StartEngine", AuloFunction.StartEngine);
+        AddJob(chain, new Job(() => AuloFunction.SetPlayStartCallback(EventPlayStartCallback), "AsyncSetEventPlayStartCallback"));
+        AddJob(chain, new Job(() => AuloFunction.SetPlayCompletedCallback(EventPlayCompletedCallback), "AsyncSetEventPlayCompletedCallback"));
+        AddJob(chain, new Job(() => AuloFunction.SetMarkerFoundCallback(EventMarkerFoundCallback), "AsyncSetMarkerFoundCallback"));
         if (AuloSetting.IsUseOggEncryption)
         {
             byte[] aesKey = AuloSetting.OggEncryptionAesKey;
-            chain.AddJob(AsyncAuloJob.Of<Aulo_SetExternalAudioDataCallbacksResult>("SetExternalAudioDataCallback",
-                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)), isForcedJob: false);
+            AddJob(chain, AsyncAuloJob.Of<Aulo_SetExternalAudioDataCallbacksResult>("SetExternalAudioDataCallback",
+                answer => AuloFunction.SetExternalAudioDataCallback(aesKey, answer)));
         }
-        Add(chain, "InitProject", answer => AuloFunction.InitProject(ProjectFileName, answer));
-        Add(chain, "CreateMixer", AuloFunction.CreateMixer);
+        AddCommand(chain, "InitProject", answer => AuloFunction.InitProject(ProjectFileName, answer));
+        AddCommand(chain, "CreateMixer", AuloFunction.CreateMixer);
     }
 
     protected override void AddFinalizeJob(SerializeJob chain)
     {
-        chain.AddJob(new Job(FinalizeAllChannels, "FinalizeAllChannels"), isForcedJob: false);
-        chain.AddJob(new Job(UnloadAllBank, "UnloadAllBank"), isForcedJob: false);
-        Add(chain, "DestroyMixer", AuloFunction.DestroyMixer);
-        Add(chain, "TearDownProject", AuloFunction.TearDownProject);
-        Add(chain, "StopEngine", AuloFunction.StopEngine);
+        AddJob(chain, new Job(FinalizeAllChannels, "FinalizeAllChannels"));
+        AddJob(chain, new Job(UnloadAllBank, "UnloadAllBank"));
+        AddCommand(chain, "DestroyMixer", AuloFunction.DestroyMixer);
+        AddCommand(chain, "TearDownProject", AuloFunction.TearDownProject);
+        AddCommand(chain, "StopEngine", AuloFunction.StopEngine);
     }
 
-    static void Add(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => chain.AddJob(AsyncAuloJob.Of(name, command), isForcedJob: false);
+    /// <summary>Adds a command to the audio server. It is skipped if an earlier job has failed.</summary>
+    static void AddCommand(SerializeJob chain, string name, Action<Action<Aulo_EmptyResult>> command) => AddJob(chain, AsyncAuloJob.Of(name, command));
+
+    /// <summary>Adds a job that is skipped if an earlier job has failed.</summary>
+    static void AddJob(SerializeJob chain, IJob job) => chain.AddJob(job, isForcedJob: false);
 
     string FindTemporaryPath()
     {

@@ -34,7 +34,7 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
 
     void SkipUnforcedJobs()
     {
-        // Take each job out of the queue once, and put forced jobs back at its end. They keep their order.
+        // Go through the queue once. Remove all jobs, except for the forced ones, which must run even after a failure. They keep their order.
         for (int i = Waiting.Count; i > 0; i--)
         {
             var entry = Waiting.Dequeue();

@@ -61,13 +61,13 @@ static class DeviceCipher
         return cipher.DecryptCbc(value, vector);
     }
 
-    static Aes Create(out byte[] vector)
+    static Aes Create(out byte[] initializationVector)
     {
-        // The salt and the password are random values that only this device has.
+        // Mosquito and Secondhand are random values that only this device has.
         byte[] salt = Encoding.UTF8.GetBytes(MornetSetting.Mosquito);
         string password = $"{SKVD.Secondhand}";
         byte[] keyAndVector = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, KeyLength + VectorLength);
-        vector = keyAndVector[KeyLength..];
+        initializationVector = keyAndVector[KeyLength..];
         var cipher = Aes.Create();
         cipher.Key = keyAndVector[..KeyLength];
         return cipher;

@@ -18,13 +18,15 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     sealed class Reporter<TResult>(Action<TResult> callback, bool isPersistent) : IAuloReporter where TResult : IAuloResult, new()
     {
+        // A persistent callback also gets all further answers to the command.
         public bool IsPersistent => isPersistent;
 
         public void Call(BytesReader reader)
         {
-            var result = new TResult();
-            result.Read(reader);
-            callback(result);
+            // The audio server has answered a command. Read its answer, and pass it to the callback of this command.
+            var answer = new TResult();
+            answer.Read(reader);
+            callback(answer);
         }
     }
 
@@ -70,14 +72,15 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         // The first access creates the manager, which registers the audio server.
         _ = Instance;
-        var job = PluginBundler.Instance.ImmidiateJob;
-        lock (job.Lock)
+        // This buffer is for commands that must not wait for the end of the frame.
+        var buffer = PluginBundler.Instance.ImmidiateJob;
+        lock (buffer.Lock)
         {
-            WriteCommand(job, parameter);
-            var message = job.Finish();
+            WriteCommand(buffer, command: parameter);
+            var message = buffer.Finish();
             // Dispatch sends the message to the audio server.
             AuloBundlerDefinition.Dispatch(message);
-            job.Clear();
+            buffer.Clear();
         }
     }
 

@@ -137,7 +137,7 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
         if (eventNames.Length != inStartVolumes.Length) throw new ArgumentException("Each track needs its name and its volume.");
         base.Write(bw);
         bw.Write((long)eventNames.Length);
-        // Write the addresses of copies, instead of the names and volumes themselves.
+        // The audio server expects pointers. So copy the names and volumes to unmanaged memory, and write the addresses of the copies.
         bw.Write((long)Copy(bankName));
         nint[] nameAddresses = [.. eventNames.Select(Copy)];
         bw.Write((long)Copy<nint>(nameAddresses));

@@ -1,8 +1,9 @@
 namespace Quorlane.Client.Framework.Native;
 
 /// <summary>
-/// A buffer with tasks for plug-ins, which are sent together. It begins with a header: the number of tasks, 0, the size of a pointer in bits, and 0. Each task
-/// has its size, 0, the pointer of its plug-in in 8 bytes, and its arguments. The header and all tasks begin at multiples of 16 bytes.
+/// A buffer with tasks for plug-ins, which are sent together. It begins with a header of 16 bytes.
+/// <para>Header: int number of tasks, int 0, int size of a pointer in bits, int 0.</para>
+/// <para>Each task: int size of the task, int 0, long pointer of the plug-in, arguments, and zeros up to the next multiple of 16 bytes.</para>
 /// </summary>
 public sealed class Job
 {
@@ -26,7 +27,9 @@ public sealed class Job
     public void Clear()
     {
         BytesWriter.Clear();
-        foreach (int word in (ReadOnlySpan<int>)[0, 0, DeviceInfo.Is64BitProcess ? 64 : 32, 0]) BytesWriter.Write(word);
+        int pointerBits = DeviceInfo.Is64BitProcess ? 64 : 32;
+        // Write the header. Its first value is the number of tasks, which Finish updates.
+        foreach (int value in (ReadOnlySpan<int>)[0, 0, pointerBits, 0]) BytesWriter.Write(value);
         TaskCount = 0;
         end = HeaderSize;
     }
@@ -35,6 +38,7 @@ public sealed class Job
     public TaskPosition StartTask(nint pluginMain)
     {
         BytesWriter.Seek(end, SeekOrigin.Begin);
+        // Leave room for the size of the task, which EndTask writes.
         BytesWriter.Write(0L);
         BytesWriter.Write((ulong)(nuint)pluginMain);
         return new(end, end + TaskHeaderSize);
@@ -56,7 +60,7 @@ public sealed class Job
         EndTask(task);
     }
 
-    /// <summary>Writes the header. Returns the bytes of the header and of all tasks that were written to the end, ready to be sent.</summary>
+    /// <summary>Completes the header. Returns the bytes of the header and of all complete tasks, ready to be sent.</summary>
     public ArraySegment<byte> Finish()
     {
         WriteAt(0, TaskCount);

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Framework.Native;
 /// <summary>Receives an answer of a plug-in, on any thread.</summary>
 public delegate void NativeReporterDelegate(nint pluginMain, ReadOnlySpan<byte> result);
 
-/// <summary>The list of plug-ins. It passes each task to the plug-in whose pointer the task contains.</summary>
+/// <summary>The list of plug-ins. Each task names its plug-in by a pointer, and is passed on to that plug-in.</summary>
 public static class PluginBundlerDefinition
 {
     static readonly List<(string Name, Plugin Plugin)> plugins = [];
@@ -53,7 +53,7 @@ public static class PluginBundlerDefinition
     public static void PullResults() => ForEach(plugin => plugin.PullResults());
     public static void ChangeApplicationRunning(bool inSuspend) => ForEach(plugin => plugin.ChangeApplicationRunning(inSuspend));
 
-    /// <summary>Executes all tasks of a finished <see cref="Job"/>, in their order.</summary>
+    /// <summary>Lets the plug-ins execute the tasks that were collected in a <see cref="Job"/>, in their order.</summary>
     public static void Dispatch(ReadOnlySpan<byte> job)
     {
         var tasks = job[Job.HeaderSize..];

@@ -34,7 +34,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image skillBgImage_ { get; set; } = null!;
 
     /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
-    /// <param name="pictureName">The suffix of the file name of the picture behind the description of the skill. Null or empty if there is no picture.</param>
+    /// <param name="pictureName">The end of the name of the background for the skill's description; null or empty for no background.</param>
     public async Routine Show(int creatureIndex, string? pictureName, Func<bool> isStopped)
     {
         var character = LotteryCharacter.Read(creatureIndex);

@@ -32,8 +32,8 @@ public sealed partial class GroundGachaLottery2
     public Image eventIcon { get; set; } = null!;
 
     /// <summary>
-    /// How many units of the lottery's product the player bought for the last draw. A set of ten draws for jewels is a single unit. Reset to 1 when the results
-    /// are closed.
+    /// How many times the player bought the lottery's product at once for the last draw. Ten draws for jewels are one product, so they count as 1. Reset to 1
+    /// when the results are closed.
     /// </summary>
     internal int numberOfGacha { get; private set; } = 1;
 
@@ -114,8 +114,8 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Offers one draw, and as many draws at once as the points are enough for, but at most ten, and not more than there are lots. One draw is offered even if
-    /// the points are not enough.
+    /// Sets up the two buttons of a lottery for points. One offers a single draw, even if the player has too few points. The other offers several draws at
+    /// once: as many as the player can pay for, but at most ten, and not more than the box has lots.
     /// </summary>
     /// <param name="lotsLeft">How many lots are left in the box. A lottery without a box has no such limit.</param>
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Opens the drawn cards. Each one plays an animation for its rarity. If the closed card showed a lower rarity, the animation reveals the true one.
+// Turns over the drawn cards. Each one plays an animation for its rarity. If the face-down card showed a lower rarity, the animation reveals the true one.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
@@ -25,13 +25,13 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether the animation of the open card has ended. Also true if there is no animation.</summary>
     bool IsGetAnimationOver => onePictureAnime?.Get<Animator>() is not { Speed: not 0, NormalizedTime: < 1 };
 
-    async Routine CreatureGetAnimation(int no, UiaCacheInventory cacheInventory)
+    async Routine CreatureGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
     {
-        var result = cacheInventory.Records[no];
+        var result = cacheInventory.Records[cardIndex];
         var character = new PartyStatus();
         var characterData = result.Character;
         character.ReadBaseParameter((dg.creature.Index)result.GetIndex(), level: 1);
-        var animation = CreateAnimation(no, result, character.Name);
+        var animation = CreateAnimation(cardIndex, result, character.Name);
         animation.areaIcon!.Sprite = IconManager.GetTerrainIcon(character.Terrain);
         animation.classIcon!.Sprite = IconManager.GetClassIcon(character.classIndex);
         animation.CharaRuby!.Text = UIUtility.GetReading(character.Name, character.NameRuby);
@@ -39,15 +39,18 @@ public sealed partial class GroundGachaLottery2
         await StartAnimation(animation, IconManager.GetLargeImageCharacterDetailFullForDetail(character.OnePictureFileName, animation.Object));
         // Characters that are only used to strengthen others have no voice.
         bool hasVoice = (dg.creature.CompositType)characterData.CompositType is not (COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH);
-        float secondsBeforeVoice = IsDisguised(no) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
-        if (isFirstAcquisition && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
+        // If the face-down card hid the rarity of the character, the voice waits until the animation has revealed it.
+        float secondsBeforeVoice = HidesRarity(cardIndex) ? SecondsBeforeLateVoice : SecondsBeforeVoice;
+        bool isNewCharacter = result.FirstAcquisitionFlag;
+        if (isNewCharacter && hasVoice) Run(PlayCharaVoice((dg.voice.set.Index)characterData.VoiceSet, secondsBeforeVoice));
     }
 
-    async Routine ItemGetAnimation(int no, UiaCacheInventory cacheInventory)
+    async Routine ItemGetAnimation(int cardIndex, UiaCacheInventory cacheInventory)
     {
+        var result = cacheInventory.Records[cardIndex];
         var item = new Item();
-        item.ReadBaseParameterByIndex((int)cacheInventory.Records[no].GetIndex());
-        var animation = CreateAnimation(no, cacheInventory.Records[no], item.Name);
+        item.ReadBaseParameterByIndex((int)result.GetIndex());
+        var animation = CreateAnimation(cardIndex, result, item.Name);
         await StartAnimation(animation, IconManager.GetItemPicture(item.OnePictureImage, animation.Object));
     }
 
@@ -57,21 +60,21 @@ public sealed partial class GroundGachaLottery2
         onePictureAnime = null;
     }
 
-    /// <summary>Returns whether the closed card of a result looks less rare than the result is.</summary>
-    bool IsDisguised(int no) => (rarityUpFlag & 1 << no) != 0;
+    /// <summary>Returns whether the face-down card of a result shows a lower rarity than the result has.</summary>
+    bool HidesRarity(int cardIndex) => (rarityUpFlag & 1 << cardIndex) != 0;
 
-    OnePictureAnimeImpl CreateAnimation(int no, CInventory result, string name)
+    OnePictureAnimeImpl CreateAnimation(int cardIndex, CInventory result, string name)
     {
         isFirstAcquisition = result.FirstAcquisitionFlag;
         int rarity = Math.Max(result.Rarity, 1);
-        string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, IsDisguised(no));
+        string animationName = AnimationNameOf(rarity, result.IsCharacter, isFirstAcquisition, HidesRarity(cardIndex));
         var animation = Layouts.Create($"character_get/{animationName}", middlePosition_).Get<OnePictureAnimeImpl>()!;
         animation.Object.Active = false;
         // The theme has colours for the rarities 1 to 7.
         animation.backgroundImage.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
         foreach (var (i, star) in animation.star.Index()) star.Active = i < rarity;
         WriteTexts(animation, name);
-        SetSounds(animation, rarity, isUnveiledLater: isFirstAcquisition && IsDisguised(no));
+        SetSounds(animation, rarity, isUnveiledLater: isFirstAcquisition && HidesRarity(cardIndex));
         onePictureAnime = animation;
         return animation;
     }
@@ -95,16 +98,17 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Returns the name of the layout with the animation that opens a card. Rarities 1 and 2 share an animation. The highest animation is for rarity 6 and
-    /// above, or for rarity 5 and above if the result is an item. Results that the player already had get a short animation.
+    /// Returns the name of the layout with the animation that turns over a card. Results that are not new to the player get a short animation. All others have
+    /// an animation for their rarity. Rarities 1 and 2 share one, and so do all rarities from 6 on, or from 5 on for items.
     /// </summary>
-    internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool isDisguised)
+    /// <param name="hidesRarity">Whether the face-down card showed a lower rarity than the result has.</param>
+    internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool hidesRarity)
     {
         // Higher rarities have no animation of their own.
         int maxRarity = isCharacter ? 6 : 5;
         string kind = isCharacter ? "CutIn" : "ItemCutIn";
         if (!isNew) return $"Short_Time_{kind}";
-        if (isDisguised)
+        if (hidesRarity)
         {
             // These animations begin like rarity 3 and then reveal the true rarity, which is at least 5. An example is "Rare35_CutIn".
             int revealedRarity = Math.Clamp(rarity, 5, maxRarity);

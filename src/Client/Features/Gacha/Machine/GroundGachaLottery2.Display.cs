@@ -10,7 +10,7 @@ public sealed partial class GroundGachaLottery2
     GachaDisplayBannerImpl? displayBannerImpl;
     bool stopGachaDisplay;
 
-    /// <summary>The picture of the lottery on the monitor.</summary>
+    /// <summary>Shows the picture of the lottery on the monitor of the lottery machine.</summary>
     public Image introduction { get; set; } = null!;
 
     /// <summary>The index of the featured character that is shown next.</summary>
@@ -50,7 +50,7 @@ public sealed partial class GroundGachaLottery2
                 displayIndex++;
                 await displayBannerImpl.Show(character, skillPicture, () => stopGachaDisplay);
                 if (displayIndex < featured.Length) continue;
-                // All characters were shown. Show the last picture, and begin again.
+                // All characters were shown. Show the closing picture, and then start again with the first character.
                 displayIndex = 0;
                 if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
             }

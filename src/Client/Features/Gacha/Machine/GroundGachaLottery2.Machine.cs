@@ -40,7 +40,7 @@ public sealed partial class GroundGachaLottery2
     internal bool detectSkip { get; private set; }
     internal bool anyTap { get; private set; }
 
-    /// <summary>Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</summary>
+    /// <summary>Bit flags: bit i is set if the face-down card of result i shows a lower rarity than the result has.</summary>
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
@@ -49,6 +49,9 @@ public sealed partial class GroundGachaLottery2
     /// afterwards.
     /// </summary>
     internal int reviewCount { get; private set; }
+
+    /// <summary>Whether a draw costs support points. Also true while no lottery is selected.</summary>
+    bool CostsSupportPoints => gachaSet_ is null or { CostsSupportPoints: true };
 
     public void FixedUpdate() => atmShake?.Update();
 
@@ -60,40 +63,42 @@ public sealed partial class GroundGachaLottery2
         if (RedrawConfirmDialog_.Active) OnClickRedrawConfirm(false);
     }
 
-    /// <summary>Plays the whole animation of a draw. Ends when the panel with all open cards is visible.</summary>
+    /// <summary>Plays the whole animation of a draw. Ends when the panel with all cards face up is visible.</summary>
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
         ShowHeaderAndFooter(false);
         CountRareResults(results);
-        ChooseDisguises(results);
+        ChooseCardsThatHideRarity(results);
+        // This object holds everything that is hidden during a draw.
         gachaStartFrame_.Active = false;
         // Prizes from a box go to the present box.
         gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
         GachaButtonVisible(false);
-        StartTubes();
+        LightTubes();
+        // Until now, the monitor of the machine has presented the lottery.
         await StopGachaDisplay();
         await ShowPictureUntilTap();
-        bool wereClosedCardsShown = await PlayMachineAnimation(results);
-        // If the player skipped the animation before the closed cards appeared, show them now.
-        if (!wereClosedCardsShown) await resultThumbnailView();
+        bool wereFaceDownCardsShown = await PlayMachineAnimation(results);
+        // If the player skipped the animation before the face-down cards appeared, show them now.
+        if (!wereFaceDownCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         ShowsResults = true;
-        // Show all cards open. With rarityUpFlag 0, no card looks less rare than its result.
+        // Show all cards face up, with their true rarities (rarityUpFlag 0).
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
         // Set the flag that a character has changed. So far, nothing depends on it.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
     /// <summary>
-    /// Lets the glowing tubes below the monitor show that the machine is working. If there is a rare result, they sometimes announce it. They never do so while
-    /// a closed card looks less rare than its result, because the player would then expect a rare card.
+    /// Lets the glowing tubes below the monitor show that the machine is working. Sometimes they announce a rare result. They never do so if a face-down card
+    /// hides its rarity, because that would spoil the surprise.
     /// </summary>
-    void StartTubes()
+    void LightTubes()
     {
-        bool looksAnyCardLessRare = rarityUpFlag != 0;
-        bool announcesRareResult = rarity5Count > 0 && !looksAnyCardLessRare && Happens(NIXIE_TUBE_POWER_RATIO);
+        bool hidesAnyCardItsRarity = rarityUpFlag != 0;
+        bool announcesRareResult = rarity5Count > 0 && !hidesAnyCardItsRarity && Happens(NIXIE_TUBE_POWER_RATIO);
         ChangeNixiTube(announcesRareResult ? NixiTubeType.Action : NixiTubeType.InOperation);
     }
 
@@ -120,11 +125,12 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Decides by chance which new and rare characters look less rare until their cards are opened. The last of ten results is always shown as it is.
+    /// Decides by chance which cards with new and rare characters show a lower rarity until they are turned over. The last of ten cards always shows its true
+    /// rarity.
     /// </summary>
-    void ChooseDisguises(List<CInventory> results)
+    void ChooseCardsThatHideRarity(List<CInventory> results)
     {
-        // Bit i of these flags is set if the closed card of result i looks less rare than the result is.
+        // Bit i of these flags is set if the face-down card of result i shows a lower rarity than the result has.
         rarityUpFlag = 0;
         foreach (var (i, result) in results.Index())
         {
@@ -147,30 +153,33 @@ public sealed partial class GroundGachaLottery2
             result.IsCharacter && result.Character.CompositType == (int)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
     }
 
-    /// <returns>Whether the closed cards were shown. False if the player has skipped the animation before.</returns>
+    /// <returns>Whether the face-down cards were shown. False if the player skipped the animation before they appeared.</returns>
     async Routine<bool> PlayMachineAnimation(List<CInventory> results)
     {
-        bool wereClosedCardsShown = false;
+        bool wereFaceDownCardsShown = false;
+        // Light up the monitor of the machine, on which the movie will play.
         SetBlackFilter(false);
         // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
         FontOffscreenSystem.Instance.Begin();
         AnimeCtrl_.Active = true;
         // Draws for support points have a movie of their own.
-        string movie = gachaSet_ is null or { CostsSupportPoints: true } ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        string movie = CostsSupportPoints ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
         MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None,
             _screenRotate: false, bgmPause: false, mask: false);
         skipButton_.Active = true;
         detectSkip = false;
         await WaitTimeoutOrSkip(SecondsBeforeCoins);
+        // Show how the player puts coins into the machine.
         if (!detectSkip) await VestrelInsertAnimation(results.Count);
         if (!detectSkip)
         {
+            // Let the machine shake until it has thrown out all cards.
             atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
             await WaitTimeoutOrSkip(SecondsBeforeCards);
             if (!detectSkip)
             {
                 await DischargeCardAnimation(results);
-                wereClosedCardsShown = true;
+                wereFaceDownCardsShown = true;
             }
             atmShake.Destroy();
             atmShake = null;
@@ -179,27 +188,24 @@ public sealed partial class GroundGachaLottery2
         await Wait.For(() => detectSkip || MoviePlayer.IsMovieEnd);
         MoviePlayer.Stop();
         AnimeCtrl_.Active = false;
-        return wereClosedCardsShown;
+        return wereFaceDownCardsShown;
     }
 
     async Routine VestrelInsertAnimation(int count)
     {
         var (clip, sound) = count > 1 ? (insertMany, "SE_SYS_GACHA_MONEY_IN") : (insertOne, "SE_SYS_GACHA_MONEY_IN_1");
-        // Show the coins that the player pays with: event points, support points or jewels, which are called "Vestrel" here.
-        string coin = gachaSet_ switch
-        {
-            { IsBox: true } => "EventPoint",
-            null or { CostsSupportPoints: true } => "Support",
-            _ => "Vestrel",
-        };
-        foreach (var piece in clip.Object.Children) piece.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
+        // Show the coins that the player pays with: jewels ("Vestrel"), event points or support points.
+        string coin = "Vestrel";
+        if (gachaSet_ is { IsBox: true }) coin = "EventPoint";
+        else if (CostsSupportPoints) coin = "Support";
+        foreach (var flyingCoin in clip.Object.Children) flyingCoin.Get<Image>()!.Sprite = Bundles.Find<Sprite>($"uigacha/UI_GachaAnim_{coin}");
         clip.Object.Active = true;
         SoundSystem.Instance.PlaySe(sound);
         await Wait.For(() => detectSkip || clip.NormalizedTime >= 1);
         clip.Object.Active = false;
     }
 
-    /// <summary>Lets the machine throw out a card for each result. Then shows the closed cards.</summary>
+    /// <summary>Lets the machine throw out a card for each result, and then shows the cards face down.</summary>
     async Routine DischargeCardAnimation(List<CInventory> results)
     {
         var cards = new List<Animator>();
@@ -209,20 +215,20 @@ public sealed partial class GroundGachaLottery2
             string cardLayout = Fate.Dice().GetItems(cardLayouts, length: 1)[0];
             // The layouts call the falling cards "Resume".
             var card = Layouts.Create(cardLayout, parent: resumePos_);
-            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.Face(IsDisguised(i));
+            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.PictureFaceDown(HidesRarity(i));
             cards.Add(card.Get<Animator>()!);
             SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
             await Wait.Seconds(DischargeIntervalTime);
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // The player has only skipped the fall of the cards. Forget the skip, so that the closed cards are still shown.
+        // The player has only skipped the fall of the cards. Forget the skip, so that the face-down cards are still shown.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
     }
 
-    /// <summary>Shows the closed cards for a short time. They only tell how rare each result is.</summary>
+    /// <summary>Shows all cards face down for a short time. They only tell how rare each result is.</summary>
     async Routine resultThumbnailView()
     {
         await gachaThumbnailFrame_.SetGachaResult(isClosed: true, rarityUpFlag, isNewDraw: true);
@@ -231,7 +237,7 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Opens the cards one after the other, with an animation for each. When the player skips an animation, the animations of the remaining cards are left out.
+    /// Turns over the cards one after the other, with an animation for each. If the player skips one, the remaining animations are left out, too.
     /// </summary>
     async Routine OpenCards(UiaCacheInventory cacheInventory)
     {
@@ -240,21 +246,24 @@ public sealed partial class GroundGachaLottery2
         SetBackKeyAction(OnClickSkipButton);
         skipButton_.Active = true;
         detectSkip = false;
-        isFirstAcquisition = true;
-        for (int no = 0; no < cacheInventory.Records.Count; no++)
+        bool wasLastCardNew = true;
+        for (int cardIndex = 0; cardIndex < cacheInventory.Records.Count; cardIndex++)
         {
             if (detectSkip) break;
-            // Both methods set isFirstAcquisition: whether the card shows a character that is new to the player.
-            await (cacheInventory.Records[no].IsCharacter ? CreatureGetAnimation(no, cacheInventory) : ItemGetAnimation(no, cacheInventory));
+            var result = cacheInventory.Records[cardIndex];
+            await (result.IsCharacter ? CreatureGetAnimation(cardIndex, cacheInventory) : ItemGetAnimation(cardIndex, cacheInventory));
             await Wait.For(() => detectSkip || IsGetAnimationOver);
-            // A new character stays on the screen until the player taps. All other cards close after a moment.
-            if (isFirstAcquisition) await StartAnyTap(animeTapToContinue);
+            // A character that the player never had before stays on the screen until he taps. All other cards close after a moment.
+            bool isNewCharacter = result.FirstAcquisitionFlag;
+            wasLastCardNew = isNewCharacter;
+            if (isNewCharacter) await StartAnyTap(animeTapToContinue);
             else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
             if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
             CloseGetAnimation();
         }
-        // If the last card was a new character, the player has just tapped. Otherwise, wait a moment before all results appear together.
-        if (!isFirstAcquisition) await Wait.Seconds(SecondsForKnownCard);
+        // Wait a moment before all results appear together. After a new character, the player has already tapped to go on.
+        if (!wasLastCardNew) await Wait.Seconds(SecondsForKnownCard);
+        // All names for the cards have been drawn into textures.
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
         // From now on, no button counts as held down.

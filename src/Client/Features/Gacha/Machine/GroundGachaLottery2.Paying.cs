@@ -63,7 +63,7 @@ public sealed partial class GroundGachaLottery2
     {
         IsProdSingle = isSingle;
         CanOnlyGoBack = false;
-        // Count the rare results of this draw anew.
+        // GachaExcute will count the rare results of this draw. reviewCount decides whether the player is asked for a review of the game.
         rarity5Count = 0;
         reviewCount = 0;
         // Until the draw is over, the back key only tells the player that he cannot go back.
@@ -82,9 +82,9 @@ public sealed partial class GroundGachaLottery2
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
-        // The product was loaded before this draw, so add 1 for it.
-        bool isLimitReached = product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
-        if (gachaSet_ is { data.IsRedraw: false } && isLimitReached)
+        // In other lotteries (IsRedraw), a draw is free, and the player only pays if he keeps the results.
+        bool isPaidDraw = gachaSet_ is { data.IsRedraw: false };
+        if (isPaidDraw && IsLimitReachedNow(product))
         {
             // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
             await UiaData.Instance.LoadGachaProductListClearCache().Settled();
@@ -100,6 +100,13 @@ public sealed partial class GroundGachaLottery2
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         OfferNextStep(isSingle);
+    }
+
+    /// <summary>Returns whether the player has just bought a product for the last time that its limit allows.</summary>
+    static bool IsLimitReachedNow(Shop.UiaCachePaymentProduct.CProduct product)
+    {
+        // BoughtQuantity was loaded before the last draw, so add 1 for this draw.
+        return product.BuyLimit >= 1 && product.BoughtQuantity + 1 >= product.BuyLimit;
     }
 
     /// <summary>Asks the player to confirm the price, and has the server draw. The results are then in CachePurchaseResult.</summary>
@@ -171,13 +178,13 @@ public sealed partial class GroundGachaLottery2
     }
 
     /// <summary>
-    /// Discards the results of a free trial draw. Asks the player to confirm this if more of them are rare than the lottery guarantees.
+    /// Discards the results of a free trial draw. If they contain more rare results than the lottery guarantees, the player must confirm this.
     /// </summary>
     async Routine Discard()
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
-        // The player would lose these results. Ask him again if more of them are rare than the lottery guarantees in every draw.
+        // The player loses results that he discards. If he has drawn more rare ones than the lottery guarantees, ask him whether he is sure.
         if (rarity5Count > guaranteedCount)
         {
             bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;

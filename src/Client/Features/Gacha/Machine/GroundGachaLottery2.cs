@@ -97,7 +97,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        // The screen that lists the lotteries passes the selected lottery in "Param". After a link, only the lottery's ID is known.
+        // "Param" contains the selected lottery if the player comes from the list of lotteries, or back to this screen. A link only contains the lottery's ID.
         if (opt.Param is Dictionary<string, object> savedState)
         {
             gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
@@ -140,7 +140,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             if (!showsResults) StartGachaDisplay();
         }
         finally { unlock(); }
-        // From now on, the player can draw and turn the ring of banners.
+        // From now on, the player can start a draw, or turn the ring of banners to another lottery.
         gachaBusy = false;
         bannerBusy = false;
         // Tell the tutorial that the screen is ready, because a lesson may be waiting for it.

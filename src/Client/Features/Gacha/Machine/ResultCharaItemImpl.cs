@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Presents.UiaCacheInventory;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A card with a result of a draw. While the card is closed, it only shows how rare the result is.</summary>
+/// <summary>A card with a result of a draw. While the card is face down, it only shows how rare the result is.</summary>
 public sealed class ResultCharaItemImpl : Component
 {
     const int SuperRare = 4;
@@ -17,21 +17,26 @@ public sealed class ResultCharaItemImpl : Component
     /// <summary>Names the rarity of a rare result, such as "SUPER".</summary>
     public Label rarityText { get; set; } = null!;
 
-    public void Show(CInventory result, bool isNew, bool isClosed, bool isDisguised)
+    /// <param name="isClosed">Whether the card is face down.</param>
+    /// <param name="hidesRarity">Whether the face-down card shows a lower rarity than the result has.</param>
+    public void Show(CInventory result, bool isNew, bool isClosed, bool hidesRarity)
     {
-        notOpen_.Object.Active = isClosed;
-        if (isClosed) notOpen_.Sprite = result.Face(isDisguised);
+        var faceDownPicture = notOpen_;
+        faceDownPicture.Object.Active = isClosed;
+        if (isClosed) faceDownPicture.Sprite = result.PictureFaceDown(hidesRarity);
         else if (result.IsCharacter) ShowCharacter(result, isNew);
         else ShowItem(result);
         characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
         itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
-        // Mark rare results with a glow and a text. Elements never get them.
-        bool isRare = !isClosed && result.Rarity >= SuperRare && itemThumbnail_.Item?.IsElement != true;
-        highReality.Object.Active = isRare;
+        // Mark rare results with a glow and a text, but never elements, which are a kind of item.
+        bool isElement = !result.IsCharacter && itemThumbnail_.Item?.IsElement == true;
+        bool isRare = !isClosed && result.Rarity >= SuperRare && !isElement;
+        var glow = highReality;
+        glow.Object.Active = isRare;
         rarityText.Object.Active = isRare;
         if (!isRare) return;
         // The theme has colours for the rarities 1 to 7.
-        highReality.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
+        glow.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
         rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";
     }
 

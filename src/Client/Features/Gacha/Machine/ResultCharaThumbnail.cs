@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The panel that shows the results of a draw as closed or open cards. The office lady of the lottery machine comments on them.</summary>
+/// <summary>The panel that shows the results of a draw as cards, face down or face up. The office lady of the lottery machine comments on them.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
@@ -23,8 +23,8 @@ public sealed class ResultCharaThumbnail : Component
     public AtmOfficeLady atmOfficeLady { get; set; } = null!;
     public Label atmOfficeLadtText { get; set; } = null!;
 
-    /// <param name="isClosed">Whether the cards are closed. Closed cards only show how rare the results are.</param>
-    /// <param name="rarityUpFlag">Bit flags: bit i is set if the closed card of result i shows a lower rarity than the result has.</param>
+    /// <param name="isClosed">Whether the cards lie face down. They then only show how rare the results are.</param>
+    /// <param name="rarityUpFlag">Bit flags: bit i is set if the face-down card of result i shows a lower rarity than the result has.</param>
     /// <param name="isNewDraw">True for a new draw: the cards fall onto the panel. False to show earlier results again.</param>
     public async Routine SetGachaResult(bool isClosed, int rarityUpFlag, bool isNewDraw)
     {
@@ -38,15 +38,15 @@ public sealed class ResultCharaThumbnail : Component
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // If a draw contains a new character twice, mark both cards as new.
+            // If a draw contains a new character twice, only the first result has the flag. Remember the character, so that both cards are marked as new.
             if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
             bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
             var card = resultCharaItem_.Copy(content_);
             card.Position = PlaceOf(i, records.Count);
             card.Active = true;
-            // If bit i is set, the closed card of result i looks less rare than the result is.
-            bool isDisguised = (rarityUpFlag & 1 << i) != 0;
-            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, isDisguised);
+            // If bit i is set, the face-down card of result i shows a lower rarity than the result has.
+            bool hidesRarity = (rarityUpFlag & 1 << i) != 0;
+            card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, hidesRarity);
             if (!isNewDraw) continue;
             card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
             card.ScaleTo(1, FallSeconds);
@@ -73,9 +73,12 @@ public sealed class ResultCharaThumbnail : Component
     static Vector3 PlaceOf(int card, int count)
     {
         int row = card / Columns;
-        int rows = (count + Columns - 1) / Columns;
-        int inRow = Math.Min(count - row * Columns, Columns);
-        return new((card % Columns - (inRow - 1) / 2f) * ColumnWidth, ((rows - 1) / 2f - row) * RowHeight, 0);
+        int column = card % Columns;
+        int rowCount = (count + Columns - 1) / Columns;
+        int cardsInRow = Math.Min(count - row * Columns, Columns);
+        float columnsFromCentre = column - (cardsInRow - 1) / 2f;
+        float rowsFromCentre = (rowCount - 1) / 2f - row;
+        return new(columnsFromCentre * ColumnWidth, rowsFromCentre * RowHeight, 0);
     }
 
     public void Close()

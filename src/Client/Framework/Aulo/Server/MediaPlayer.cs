@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>Plays pieces of music one after the other, and starts again after the last one.</summary>
 sealed class MediaPlayer
 {
-    /// <summary>Seconds for fading out a piece that repeats without end, after it has played once.</summary>
+    /// <summary>Some pieces repeat without end. The player fades them out after the first time. This is the duration of that fade in seconds.</summary>
     const float FadeOutTime = 3;
 
     SoundClip[] pieces = [];
