@@ -21,7 +21,7 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
 
-    /// <summary>Returns whether this card is open. Only the first unfinished card of a season is.</summary>
+    /// <summary>Returns whether this card is open. Only the first unfinished card of a season is open.</summary>
     public static bool IsOpen(PlayerMissions kept, Group group)
     {
         var cardsOfSeason = MasterTables.Shared.Rows<Group>()
@@ -62,7 +62,7 @@ sealed class BingoCard(PlayerMissions saved, Group group)
     void FillLines(KorvoMissionBingoState card)
     {
         byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        // Each reward that the player has taken makes one complete line a rewarded one.
+        // Show as many complete lines as rewarded as the player has taken rewards.
         int rewardsLeft = LineRewards.Count(IsTaken);
         // Lines that were shown as rewarded must stay so, even if other lines are complete now.
         foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))

@@ -170,7 +170,7 @@ sealed class MissionBoard(Player player)
         return Saved.Count(deed, dungeon ?? "");
     }
 
-    /// <summary>The book lists former characters too, but several copies only once. So returns whichever number is higher.</summary>
+    /// <summary>Returns how many characters the player has had. The book can be too low, because it counts copies only once.</summary>
     int CountCharacters()
     {
         int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();

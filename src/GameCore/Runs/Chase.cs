@@ -56,7 +56,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>Whether the party follows a shopkeeper who is still friendly. After a theft or an attack, he is a foe.</summary>
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
-    /// <summary>Returns whether the party waits one turn for a coming foe, to strike first. It does so only once.</summary>
+    /// <summary>Returns whether the party waits one turn for an approaching foe, to strike first. It does so only once.</summary>
     bool ShouldLetPreyCome() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
 
     /// <summary>Returns the next step. If a friend has moved onto the route since it was found, finds another route first.</summary>
@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps, with the next one, since the party last came nearer to the being than ever before.</summary>
+    /// <summary>Counts the steps since the party last came nearer to the being than ever before.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)

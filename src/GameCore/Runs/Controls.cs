@@ -20,7 +20,7 @@ sealed class Controls
     Spot? marked;
     /// <summary>Whether the screen has not shown the marked spot yet.</summary>
     bool isMarkNew;
-    /// <summary>Whether the button for automatic play was pressed without effect so far. So even a short press has one.</summary>
+    /// <summary>Whether automatic play still has to make one step, so that even a short press of its button has an effect.</summary>
     bool isAutomaticStepDue;
     float refusalTimeLeft;
 

@@ -23,7 +23,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
     public const int LeadParty = RemotePanelMode.Walk;
     /// <summary>An effect of long taps: the game explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>An effect of long taps: the player commands every member instead of only the leader, or the reverse.</summary>
+    /// <summary>An effect of long taps: switches between commanding every member and only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -103,7 +103,7 @@ sealed class Finger
     /// <summary>Whether the finger has neither moved nor made a long tap since it came down. If it is lifted now, that is a quick tap.</summary>
     public bool IsQuickTapSoFar => state == State.Tap;
 
-    /// <summary>Returns what the next long tap does, as a constant of <see cref="UnderFinger"/>. Later ones always lead the party.</summary>
+    /// <summary>Returns the effect of the next long tap. After the first one, a resting finger always leads the party.</summary>
     public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
@@ -167,7 +167,7 @@ sealed class Finger
         return isQuickTap || isSlowTap ? pressed : null;
     }
 
-    /// <summary>Called when the finger has rested long enough to lead the party. Returns the item's spot if the party fetches one.</summary>
+    /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
         bool isFirstLongTap = IsQuickTapSoFar;

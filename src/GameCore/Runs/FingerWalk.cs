@@ -7,10 +7,10 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>For so many seconds the camera still moves after a step. This can open a way, so the party is not stuck yet.</summary>
+    /// <summary>Seconds for which the camera still moves after a step. Until then a way can open, so the party is not stuck.</summary>
     const float CameraDelay = 0.5f;
 
-    /// <summary>Where the party and the finger were when the last search for a step failed. Without a change, it would fail again.</summary>
+    /// <summary>Where the party and the finger were when the last search for a step failed. Until one of them moves, it would fail again.</summary>
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// Handles the client's answers and requests. Each method returns whether it was accepted; if not, nothing changes.
+// Handles the client's answers and requests. Each method returns whether it was accepted. A rejected one changes nothing.
 partial class Play
 {
     /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>
@@ -175,7 +175,7 @@ partial class Play
         return Complain($"The state of {who} cannot be shown now.");
     }
 
-    /// <summary>Returns a member, or the being whose status is open. Others may share their ID with a character at home.</summary>
+    /// <summary>Returns a member, or the being whose status is open; null for other IDs, which can be those of characters at home.</summary>
     public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
@@ -249,7 +249,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Writes a message to the program's log, but each text only once. Returns false, so that callers can do the same.</summary>
+    /// <summary>Writes a message to the program's log, but each text only once. Returns false, so that callers can return the result.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

@@ -168,7 +168,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that cannot continue, with the items that it has already sent home.</summary>
+    /// <summary>Brings a party home from a run that cannot continue, if possible with the items that it has sent home.</summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;

@@ -53,7 +53,8 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         shownTurn = play.Turn;
         isWarnedOfUnsavedRun = false;
-        DropEventsBeforeOpening(play);
+        // Drop older events, so that they are not shown.
+        play.TakeNews();
         var run = play.Run;
         play.CreateStageResult = stage => StageView.Of(run, stage, core.Player);
         Director.Happened = UpdateDuringTurn;
@@ -62,8 +63,6 @@ sealed class RunScreen(Core core)
         Refresh(play);
         GiveControlToPlayer();
     }
-
-    static void DropEventsBeforeOpening(Play play) => play.TakeNews();
 
     void GiveControlToPlayer()
     {
@@ -203,7 +202,7 @@ sealed class RunScreen(Core core)
     /// <summary>Returns how much of the time since the last frame counts towards the next long tap.</summary>
     float SecondsToCount(Finger finger, float seconds)
     {
-        // After the finger has moved or made a long tap, the party may still move. Wait until this was shown.
+        // After the finger has moved or made a long tap, the party may still move. Wait until its last turn was shown.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
@@ -402,7 +401,7 @@ sealed class RunScreen(Core core)
     }
 
     /// <summary>Shows the new life of a being in the balloon, if it is the being ahead of the party.</summary>
-    /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have less.</param>
+    /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
     void UpdateBalloon(Run run, int beingId, int hp)
     {
         // The being may have come there during the turn.

@@ -116,9 +116,10 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return null;
     }
 
-    /// <summary>Returns whether the party stops before a trap or a new chest. From the next cell, the player means exactly that cell.</summary>
+    /// <summary>Returns whether the party stops before its goal, because a trap or a new chest is there.</summary>
     bool HasTrapOrNewChestAtGoal()
     {
+        // If the party began beside its goal, the player means exactly that cell.
         bool wasBesideGoal = visited.Count <= 1;
         if (wasBesideGoal || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;

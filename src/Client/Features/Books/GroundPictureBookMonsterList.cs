@@ -65,7 +65,7 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         });
     }
 
-    /// <summary>Shows the next or the previous monster that the player has met. The ends of the list are connected.</summary>
+    /// <summary>Shows the next or the previous monster that the player has met. After the last one comes the first.</summary>
     void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry current, int step)
     {
         detail.Close();

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>What the last run has changed on the map, for the screens that show each change with an animation.</summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>Created when a run begins, and null again after the player has seen all changes.</summary>
+    /// <summary>What the last run has changed; null before a run, and after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
     /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon changes the map.</summary>
@@ -66,7 +66,7 @@ public sealed class MapOpenInfo
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
-    /// <summary>Returns the next dungeon of the story that is not cleared; 0 if there is none. The opening clears a later one early.</summary>
+    /// <summary>Returns the next dungeon of the story that is not cleared; 0 for none. The opening lets the player clear a later one early.</summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {
         var next = dungeon.GetSenarioNextDungeon();

@@ -109,7 +109,7 @@ public sealed partial class WorldMapController
         return isOpen ? colors.OpenColor : colors.ClosedColor;
     }
 
-    /// <summary>Shows an area on the map. The camera stays, and the leader is in the latest area, if it is not in the story.</summary>
+    /// <summary>Shows an area on the map. For one outside the story, the camera stays, and the leader is in the latest area.</summary>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
