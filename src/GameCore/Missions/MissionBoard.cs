@@ -68,7 +68,7 @@ sealed class MissionBoard(Player player)
 
     bool CanTakeReward(Mission mission) => Check(mission) == ResultCode.NoError;
 
-    /// <summary>Restarts a mission on a new day or event. Keeps the old progress, in case the clock was wrong and the day comes back.</summary>
+    /// <summary>Restarts a mission on a new day or event. Keeps the old progress, in case a wrong clock is corrected.</summary>
     /// <param name="lastUpdate">The date of the last update.</param>
     void RestartInNewPeriod(Mission mission, int lastUpdate)
     {

@@ -249,7 +249,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Writes a message to the program's log, but each text only once. Returns false, so that callers can return the result.</summary>
+    /// <summary>Writes a message to the program's log, but each text only once. Always returns false.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

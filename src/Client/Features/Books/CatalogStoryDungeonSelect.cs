@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
 using Quorlane.Client.Ui.Dialogs;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -48,7 +49,7 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         Scroll.NormalizedPosition = topOfList;
     }
 
-    void AddRow(List<Script.ScenarioEvent> scenes)
+    void AddRow(List<ScenarioEvent> scenes)
     {
         var row = RowTemplate.Copy(Scroll.Content);
         row.Active = true;

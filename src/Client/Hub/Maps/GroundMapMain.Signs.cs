@@ -87,7 +87,7 @@ public sealed partial class GroundMapMain
 
     static bool HasPortal(dg.dungeon.DataInfo dungeon) => dungeon.TotalState.portalOpenFloor != 0;
 
-    /// <summary>Shows on the difficulty button what waits for the player at the other difficulties, such as a party that needs rescue.</summary>
+    /// <summary>Shows on the difficulty button what waits at the other difficulties, such as a party that needs rescue.</summary>
     void ShowMarks()
     {
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_).Select(ModeOf).ToList();
