@@ -15,10 +15,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>
-    /// Loads the data of the game core, and prepares libraries that are slow when they are first used. The boot calls this on another thread, while its
-    /// screen stays responsive.
-    /// </summary>
+    /// <summary>Loads the game core's data, and prepares slow libraries. The boot calls this on another thread.</summary>
     public static void InitializeNativeForGameMainMode()
     {
         InitializeGameMainMode();
@@ -54,7 +51,7 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
-        // After each stage, wait for a frame, so that the boot screen can show the progress. The boot has already done the work of the first two stages.
+        // The boot has already done the work of the first two stages.
         Progress(0.72f, "intializing rom files");
         await Wait.NextFrame;
 
@@ -138,7 +135,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
-        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order. The argument true also destroys their objects.
+        // Delete the managers from InitializeForGameMainMode. The argument true also destroys their objects.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);
