@@ -14,8 +14,7 @@ sealed class Drum
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
-    /// <summary>Fills the drum of a lottery.</summary>
-    /// <param name="name">The name of the drum in server/drums.tsv.</param>
+    /// <summary>Fills the drum with a name from server/drums.tsv.</summary>
     /// <param name="lowestRarity">The lowest rarity in the drum, which also gets the lots of lower ones; 0 for all.</param>
     public Drum(string name, Lottery lottery, int lowestRarity = 0)
     {

@@ -33,7 +33,6 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Saves the results of a run on the server. If a rescue request cannot be saved, the player may try again.</summary>
-    /// <param name="coreError">The error code of the game core; 0 for none.</param>
     async Routine SaveResults(RunEnding ending, int coreError, int hospitalLeaveTime)
     {
         var data = GameData.Instance;

@@ -52,35 +52,35 @@ public sealed partial class GameSystem
         MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
         // The boot has already done the work of the first two stages.
-        Progress(0.72f, "intializing rom files");
-        await Wait.NextFrame;
-
-        Progress(0.75f, "intializing singletons");
-        await Wait.NextFrame;
-
+        await ShowStage(0.72f, "intializing rom files");
+        await ShowStage(0.75f, "intializing singletons");
         ScenarioScriptManager.Startup();
         LoadingAnimationManager.CreateInstance(bDontSceneChangeDelete: true);
         timeScaleDefault_ = Clock.Scale;
-        Progress(0.8f, "intializing native");
-        await Wait.NextFrame;
-
+        await ShowStage(0.8f, "intializing native");
         GameData.CreateInstance();
-        Progress(0.8f, "intializing other systems");
-        await Wait.NextFrame;
-
+        await ShowStage(0.8f, "intializing other systems");
         GraphicsSystem.Instance.InitializeForGameMain();
         Fader.Startup();
         await Fader.Instance.SetupResource();
         await Wait.NextFrame;
-
         CreateGameMainManagers();
         GameOption.Instance.Refresh();
         PrepareCanvas();
         PrepareGraphics();
         GameOption.Instance.UpdateSoundVolueFromOptionParameter();
-        Progress(1, "now ready!");
-        await Wait.NextFrame;
+        await ShowStage(1, "now ready!");
+        FinishBoot();
+    }
 
+    static async Routine ShowStage(float progress, string message)
+    {
+        BootstrapBase.Instance?.Progress(progress, message, log: true);
+        await Wait.NextFrame;
+    }
+
+    static void FinishBoot()
+    {
         GameData.Instance.Initialize();
         if (!GameBaseMain.bTestScene) GameData.Instance.WriteNativeBoot(BootstrapBase.nativeBootParameter);
         GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
@@ -168,6 +168,4 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.FinalizeForGameMainMode();
         GC.Collect();
     }
-
-    static void Progress(float value, string message) => BootstrapBase.Instance?.Progress(value, message, log: true);
 }

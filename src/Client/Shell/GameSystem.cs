@@ -31,9 +31,9 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
     /// <summary>Sets up the screen, and starts the game core.</summary>
+    /// <remarks>Does not call the base method, because the code that creates this object already keeps it between scenes.</remarks>
     protected override void OnCreate()
     {
-        // Do not call the base method. It only keeps this object between scenes, as the code that creates the object does already.
         // This has no effect, because the game has the same aspect ratio in every window.
         DirectFirstUpdateScreenAspect();
         // Set the size of the canvas now, and request that the first frame sets it again.

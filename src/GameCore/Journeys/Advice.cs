@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>Chooses the members of a party and their equipment for the player.</summary>
-/// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
+/// <param name="dungeon">Null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
     /// <summary>If the party already has a member with the same role, a character's power counts only with this percentage.</summary>
@@ -16,7 +16,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     int ChangeError => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
     /// <summary>Puts up to three strong characters with different roles into the party.</summary>
-    /// <returns>0, or an error code if the party cannot be changed.</returns>
+    /// <returns>0, or an error code.</returns>
     public int ChooseMembers()
     {
         if (ChangeError != 0) return ChangeError;
@@ -77,7 +77,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     }
 
     /// <summary>Gives the members the best equipment that is free. Members that are away with another party keep theirs.</summary>
-    /// <returns>0, or an error code if the equipment cannot be changed.</returns>
+    /// <returns>0, or an error code.</returns>
     public int ChooseGear()
     {
         if (ChangeError != 0) return ChangeError;

@@ -7,7 +7,7 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
-/// <param name="rescue">The call for rescue that the party answers; null for a normal run.</param>
+/// <param name="rescue">Null for a normal run.</param>
 /// <param name="boostItems">The keys of the chosen items that bring higher rewards.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
@@ -236,7 +236,6 @@ sealed class Departure(
     }
 
     /// <summary>Returns an item as the run needs it; null if the player no longer has it, or if the game does not know it.</summary>
-    /// <param name="onlyPlayerMayUse">Whether the party must not use the item by itself.</param>
     Provision? ProvisionOf(OwnedItem? item, bool onlyPlayerMayUse)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;

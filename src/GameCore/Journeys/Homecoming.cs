@@ -109,9 +109,9 @@ static class Homecoming
         return ids.ToLookup(pair => pair.IdInRun, pair => pair.OwnId);
     }
 
-    /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
+    /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
     /// <param name="countsLeft">How many of each item the party brings home. The packed pieces are subtracted here.</param>
-    /// <returns>The ids of the item in the run and in the player's data; null if he no longer has it.</returns>
+    /// <returns>Null if the player no longer has the item.</returns>
     static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;

@@ -51,7 +51,6 @@ public sealed class TableReader(Func<string, string> read)
 
     /// <summary>Creates the rows of a table from one or more files. <see cref="Fill"/> reads their values later.</summary>
     /// <param name="add">Creates the row with the given key; returns null if there already is one.</param>
-    /// <param name="find">Returns the row with the given key; null if there is none.</param>
     public void Open<T>(string[] files, Func<string, T?> add, Func<string, T?> find) where T : class
     {
         finders[typeof(T)] = find;

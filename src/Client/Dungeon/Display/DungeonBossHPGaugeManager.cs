@@ -44,7 +44,6 @@ public sealed class DungeonBossHPGaugeManager : Component
     }
 
     /// <summary>Shows how much nearer a boss in overdrive comes to being stunned.</summary>
-    /// <param name="hp">The damage that was still needed to stun the boss before this attack.</param>
     /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {

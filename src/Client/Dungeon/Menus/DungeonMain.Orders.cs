@@ -29,7 +29,7 @@ public sealed partial class DungeonMain
     {
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
-        // A member who still waits for an order would then act by itself, so ask the player first.
+        // After the switch, a member who still waits for an order would act by itself, so ask the player first.
         bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
         if (!isTurnInterrupted)
         {

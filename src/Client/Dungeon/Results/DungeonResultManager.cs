@@ -101,11 +101,7 @@ public sealed partial class DungeonResultManager : Component
         dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
         // Only a rescue ends with Success or Fail. Other runs end with results such as Clear or Dead.
         bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
-        await ShowHeading();
-        Gains.Prepare(run);
-        Members.Prepare(run);
-        SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        await OpenResults(isDefeat);
         if (!isRescue) await ShowScorePage();
         await ShowPageOfFinds();
         // The buttons are no longer needed. From now on, a tap anywhere ends the running animation.
@@ -120,10 +116,14 @@ public sealed partial class DungeonResultManager : Component
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
     }
 
-    async Routine ShowHeading()
+    async Routine OpenResults(bool isDefeat)
     {
         await Heading.ShowPicture(dungeon, showsParty: result is DungeonResultCode.Clear or DungeonResultCode.Success);
         Heading.Show(result, dungeon, run.floorIndex);
+        Gains.Prepare(run);
+        Members.Prepare(run);
+        SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
     }
 
     /// <summary>Tells the player that the party is in hospital, and whether he can go out with other characters.</summary>

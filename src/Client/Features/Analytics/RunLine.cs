@@ -19,7 +19,6 @@ sealed class RunLine(string line)
     public int this[int column] => Number(columns[column]);
 
     /// <summary>Returns the members with their levels, attributes and equipment, and the items that the party carries.</summary>
-    /// <param name="firstColumn">The first column about the party.</param>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
@@ -27,7 +26,6 @@ sealed class RunLine(string line)
     }
 
     /// <summary>Returns the members with their HP, SP and other current values, and the items that the party carries.</summary>
-    /// <param name="firstColumn">The first column about the party.</param>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -41,8 +39,8 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Members * names.Length;
 
-        /// <summary>Reads the columns into a dictionary with the field names of the log. If columns are missing, all values are empty.</summary>
-        /// <param name="firstColumn">The column with the index of the party, which the columns of the members follow.</param>
+        /// <summary>Reads the columns into a dictionary with the field names of the log. If columns are missing, all are 0 or empty.</summary>
+        /// <param name="firstColumn">The column with the index of the party.</param>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
             // Each read takes the next column, so the order of the reads below is the order of the columns.

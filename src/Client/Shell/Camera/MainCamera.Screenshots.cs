@@ -10,7 +10,6 @@ public sealed partial class MainCamera
     int nObject3dStopScreenCounter_;
 
     /// <summary>Takes a screenshot of the 3D world at the end of this frame, without the user interface.</summary>
-    /// <param name="bFromNative">Whether the game core has requested the screenshot.</param>
     public void RequestScreenShot(bool bFromNative)
     {
         if (IsRequestScreenShot) return;

@@ -84,7 +84,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Returns the characters that a finger touches, the nearest first, and then those that it narrowly misses.</summary>
-    /// <param name="pixel">The position of the finger in pixels, from the lower left corner.</param>
+    /// <param name="pixel">In pixels from the lower left corner.</param>
     public IEnumerable<CharacterModel> CharactersAt(Vector2 pixel)
     {
         var finger = Screen.ToCanvas(pixel);
