@@ -21,7 +21,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
     int PriceOfTenDraws => Ten;
     string DrumName => Drum;
 
-    /// <summary>Added to a product's ID for the free product with which players repeat its draw.</summary>
+    /// <summary>A free product for repeating a draw has the ID of the paid product plus this number.</summary>
     const int RedrawIdDistance = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 

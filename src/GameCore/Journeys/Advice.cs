@@ -35,7 +35,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
-            // Some dungeons limit the number of members, for example.
+            // For example, some dungeons refuse parties with too many members.
             bool wouldBeRefused = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
             if (wouldBeRefused) break;
             chosen.Add(equipped);

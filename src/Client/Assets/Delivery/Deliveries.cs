@@ -37,8 +37,7 @@ public sealed class Deliveries(UiaData server)
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
         if (missingPacks.Length == 0) return;
         // Packs are only a faster way to get many files. If the game already has all current files, it needs no pack.
-        bool mayLackFiles = SkAssetInfo.Instance.IsCheckNecessary;
-        if (!mayLackFiles) return;
+        if (!SkAssetInfo.Instance.IsCheckNecessary) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
         if (archives.Length == 0 || list.BaseUrl is not { } downloadAddress) return;

@@ -77,7 +77,7 @@ public static partial class DungeonEntering
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
 
-    /// <summary>Returns whether the dungeon admits one more entry today, and admits this party.</summary>
+    /// <summary>Returns whether the party can still enter the dungeon today, and meets its conditions.</summary>
     static async Routine<bool> CheckLimits(dg.dungeon.DataInfo dungeon, bool hasGuest)
     {
         // Only check the limit here. The entry is counted when the player pays for it.

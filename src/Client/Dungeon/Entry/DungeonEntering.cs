@@ -127,7 +127,7 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>Replaces missing items in the bag by others of the same kind, because the story has already sent the party.</summary>
+    /// <summary>Replaces missing items in the bag by others of the same kind, as the player has no chance to do it himself.</summary>
     static void ReplaceMissingItems()
     {
         Data.RefreshWarehouse();

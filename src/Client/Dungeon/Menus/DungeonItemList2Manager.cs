@@ -10,7 +10,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 {
     public enum FilterMode { All, Potion, Wand, Other, Shop }
 
-    /// <summary>What the player has to choose: nothing, an item, a member who gets it, an item to merge others into, or the others.</summary>
+    /// <summary>What the player has to choose: nothing, an item, a member who gets it, an item to improve, or what to merge into it.</summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
     sealed record Slot(Item Item, int Number);

@@ -74,7 +74,7 @@ public sealed class DungeonSkillDialog : Component
         }
     }
 
-    /// <summary>Shows the skill points of a member. The caller names it, because the party's record can name the previous leader.</summary>
+    /// <summary>Shows the skill points of a member. Takes its id, because the party's record can still name the previous leader.</summary>
     void ShowSp(uint memberId)
     {
         var view = GameData.Instance.viewData_;

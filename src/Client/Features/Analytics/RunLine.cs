@@ -39,7 +39,7 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Members * names.Length;
 
-        /// <summary>Reads the columns into a dictionary with the field names of the log. If columns are missing, all are 0 or empty.</summary>
+        /// <summary>Reads the columns into a dictionary with the field names of the log. If columns are missing, all values are empty or 0.</summary>
         /// <param name="firstColumn">The column with the index of the party.</param>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
