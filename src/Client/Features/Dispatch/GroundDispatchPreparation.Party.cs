@@ -20,7 +20,7 @@ public sealed partial class GroundDispatchPreparation
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A row of page dots, one for each party. Only the dot of the party that is shown now is highlighted: its first child is visible.</summary>
+    /// <summary>The page dots, one for each party. The first child of a dot is its highlight.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -84,7 +84,7 @@ public sealed partial class GroundDispatchPreparation
         }
     }
 
-    /// <summary>Returns the reason why a party cannot go; null if it can. Members who are away are reported before members who are in hospital.</summary>
+    /// <summary>Returns the reason why a party cannot go; null if it can. Absent members are reported before patients.</summary>
     internal static MESSAGE_MD_COMMON? FindHindrance(PartyUnit party)
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;

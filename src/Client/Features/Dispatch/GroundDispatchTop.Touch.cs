@@ -13,10 +13,7 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>
-    /// The tab that opens if the address of this screen contains an unknown tab name. It is the tab for events if all parties that are away are in event areas,
-    /// and the tab for the story otherwise.
-    /// </summary>
+    /// <summary>The tab that opens for an unknown tab name: events if all parties away are there, and the story otherwise.</summary>
     static Mode TabOfPartiesAway
     {
         get
@@ -57,7 +54,7 @@ public sealed partial class GroundDispatchTop
             }
             OpenDispatchDialog(partiesAtEvents);
         }
-        // The tap has selected the tab for events, but the screen still shows the map of the story. Select the tab for the story again.
+        // The tap has selected the tab for events, but the screen still shows the story.
         Tab.SetTabNumber((int)Mode.Story);
     }
 

@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// The map where the player chooses an area for an errand. The first tap on an area selects it, and the second one opens it. Event areas are on a tab of
-/// their own.
-/// </summary>
+/// <summary>The map where the player chooses an area for an errand. The first tap selects an area, and the second opens it.</summary>
 public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 {
     public enum Mode { Story, Event }
@@ -59,8 +56,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnChangeState(FrameOption opt)
     {
         var previousMode = mode_;
-        // The address of the screen can name the tab to open. If it names none, open the tab for the story. If the name is unknown, open the tab with the
-        // parties that are away.
+        // An address without a tab name opens the story. An unknown name opens the tab with the parties that are away.
         string tabName = opt.GetStringParam("Mode", $"{Mode.Story}");
         bool isKnownTab = Enum.TryParse(tabName, out Mode namedTab) && Enum.IsDefined(namedTab);
         mode_ = isKnownTab ? namedTab : TabOfPartiesAway;

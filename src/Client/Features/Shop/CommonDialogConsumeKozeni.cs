@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Shows a price in a dialog, and how much the player has before and after paying it. With a slider, the player also chooses the quantity. The dialog
-/// does not check whether the player can afford it, so the caller must offer only what he can have.
-/// </summary>
+/// <summary>Shows a price, and what the player has before and after. The caller must check that the player can afford it.</summary>
 public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {
     public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";

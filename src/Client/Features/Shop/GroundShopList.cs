@@ -134,7 +134,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ListCountText.Text = Words.Of(SHOP_LIST__TEXT_COUNT, ("num", offers.Count));
         if (resetScroll) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         PointCountText.Text = $"{counter.Balance:#,0}";
-        // In the daily shop, the player can buy one product at a time or, in "bulk mode", several at once. Each way has its own buttons.
+        // The daily shop sells one product at a time or, in bulk mode, several. Each way has its own buttons.
         bool isDailyShop = counter == daily;
         UpdatePanel.Active = isDailyShop && !daily.IsBulkMode;
         BulkModePanel.Active = isDailyShop && daily.IsBulkMode;
