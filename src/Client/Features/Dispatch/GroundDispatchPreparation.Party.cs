@@ -42,19 +42,24 @@ public sealed partial class GroundDispatchPreparation
     {
         if (Data.GetPartyUnit(partyIndex) is not { } party) return;
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
-        foreach (var icon in MemberIcons)
-        {
-            // ShowNotSelectFrame marks members who cannot go, for example because they are in hospital. This only matters before the party leaves.
-            icon.ShowNotSelectFrame = IsPreparing;
-            // All these members belong to the party that is shown, so do not mark them because of that.
-            icon.ShowNotSelectFrameButNotParty = true;
-        }
+        foreach (var icon in MemberIcons) MarkOnlyIfUnableToGo(icon);
         ShowMembers(party, MemberIcons);
-        // Highlight the page dot of the party that is shown now.
-        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
+        HighlightPageDot(partyIndex);
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
         ShowComment();
+    }
+
+    void MarkOnlyIfUnableToGo(CharacterThumbnail icon)
+    {
+        icon.ShowNotSelectFrame = IsPreparing;
+        // All these members belong to the party that is shown, so do not mark them because of that.
+        icon.ShowNotSelectFrameButNotParty = true;
+    }
+
+    void HighlightPageDot(int partyIndex)
+    {
+        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
     }
 
     /// <summary>Shows a comment of the lamp spirit: that the party is back, why it cannot go, or how much it may find.</summary>

@@ -32,22 +32,22 @@ public sealed partial class GroundDispatchPreparation
             if (await SendAway(chosenParty) is not { } finalResult) return;
             result = finalResult;
         }
-        switch (result)
-        {
-            case ResultCode.NoError:
-                // Select the player's usual party again. The party that has just left was only selected to send it away.
-                StandIns.SelectUsual();
-                // "Dispatching0" shows a party that has just left.
-                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={chosenParty}");
-                break;
-            case ResultCode.EnterDungeonError_NoEnterByJCost:
-                // The party does not meet the conditions of the dungeon. Show them.
-                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = chosenParty, EnteringDungeon = true });
-                break;
-            default:
-                await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
-                break;
-        }
+        if (result == ResultCode.NoError) ShowDeparture(chosenParty);
+        else await TellRefusal(result, chosenParty);
+    }
+
+    static void ShowDeparture(int party)
+    {
+        // Select the player's usual party again. The party that has just left was only selected to send it away.
+        StandIns.SelectUsual();
+        GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={party}");
+    }
+
+    async Routine TellRefusal(ResultCode reason, int party)
+    {
+        bool missesConditions = reason == ResultCode.EnterDungeonError_NoEnterByJCost;
+        if (missesConditions) await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = party, EnteringDungeon = true });
+        else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
     /// <summary>Sends the party away and saves the game. Returns whether it may go, or why not; null if the game was not saved.</summary>

@@ -101,20 +101,22 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
         // When the player opens the map, tell him first which parties are away.
         if (isFirstStoryView_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
-        // If the address of the screen names no area, select the one where the story continues.
-        if (activeArea_ == 0)
-        {
-            // This is the dungeon where the story continues. The argument "mode" has no effect.
-            var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
-            activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
-            Map.MoveCharacterTo(activeArea_, anim: false);
-        }
+        bool isAreaNamed = activeArea_ != 0;
+        if (!isAreaNamed) SelectAreaWhereStoryContinues();
         Map.MoveCameraTo(OverviewSeconds, 0, zoom: false);
         // Block touches until the camera has arrived.
         PromiseFactory.StartDelay(OverviewSeconds).WithScreenLock();
         Map.Initialized = true;
         if (isJustOpened) ShowDifficulty();
         isFirstStoryView_ = false;
+    }
+
+    void SelectAreaWhereStoryContinues()
+    {
+        // The argument "mode" has no effect.
+        var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
+        activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
+        Map.MoveCharacterTo(activeArea_, anim: false);
     }
 
     void ShowDifficulty()

@@ -88,9 +88,7 @@ public static partial class GroundDispatchUtil
             bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);
             if (paysForReturn)
             {
-                if (!await ImmediatelyComplete(unitIndex)) return;
-                await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
-                ShowResult(unitIndex);
+                await PayForReturn(unitIndex);
                 return;
             }
             bool givesUpErrand = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2);
@@ -99,6 +97,13 @@ public static partial class GroundDispatchUtil
             if (await CallOff(unitIndex)) Prepare(areaIndex, dungeonIndex);
             return;
         }
+    }
+
+    static async Routine PayForReturn(int unitIndex)
+    {
+        if (!await ImmediatelyComplete(unitIndex)) return;
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
+        ShowResult(unitIndex);
     }
 
     /// <summary>Calls the party home early, unless it has just finished its errand.</summary>
