@@ -15,18 +15,13 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Sells products for jewels or points. The server sells items, and the game core then gives them to the player. Most other products, such as stamina, change
-/// the player's data first. One request to the server then pays for the product, and saves the changed data.
-/// </summary>
+/// <summary>Sells products for jewels or points. For most of them, one request both pays and saves the player's changed data.</summary>
 public sealed class Purchases(UiaData server)
 {
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>
-    /// Sells a product to the player. Rejects the promise if he declines or the sale is impossible. A message has then already told him the reason.
-    /// </summary>
+    /// <summary>Sells a product to the player. Rejects the promise if there is no sale; the player then already knows why.</summary>
     /// <param name="unitIndex">The index of the party that comes home. Only needed for the product that ends a dispatch early.</param>
     public Promise Buy(CProduct product, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, product, quantity)?.Run() ?? _Buy(product, quantity, unitIndex));
@@ -39,10 +34,7 @@ public sealed class Purchases(UiaData server)
         await _PaymentPurchase_PurchaseAndSave(product, quantity, unitIndex);
     }
 
-    /// <summary>
-    /// Ends the dispatch of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
-    /// promise.
-    /// </summary>
+    /// <summary>Ends an errand early for jewels. The party brings home its finds. Rejects the promise if the player does not pay.</summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
@@ -76,14 +68,11 @@ public sealed class Purchases(UiaData server)
         }, isHarmless: problem => _IsStayErrorForPurchase(product, problem));
     }
 
-    /// <summary>
-    /// Returns whether the player can continue after this error. That is the case if the
-    /// server has sold nothing, and nothing has changed in the game either.
-    /// </summary>
+    /// <summary>Returns whether the player can go on after this error, because nothing was sold and nothing has changed.</summary>
     static bool _IsStayErrorForPurchase(CProduct product, Exception problem) => product.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
-    /// <summary>Buys items from the server, and gives them to the player. If an error occurs after the sale, the items wait in the present box.</summary>
+    /// <summary>Buys items from the server, and gives them to the player. After an error, they wait in the present box.</summary>
     async Routine BuyThings(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -108,8 +97,8 @@ public sealed class Purchases(UiaData server)
         _AddResults(goods);
     }
 
-    /// <summary>Shows an error to the player, and returns to the title. Then throws an exception, which ends the sale.</summary>
-    /// <param name="details">Additional information for the message to the player.</param>
+    /// <summary>Shows an error to the player, returns to the title, and throws an exception to end the sale.</summary>
+    /// <param name="details">Additional information for the player.</param>
     /// <param name="reason">The message of the exception.</param>
     Routine ReturnToTitleAndThrow(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
         ThrowAfterNotice(server.ToBootstrap(message, ("msg", details)), reason);
@@ -154,10 +143,7 @@ public sealed class Purchases(UiaData server)
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
-    /// <summary>
-    /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
-    /// start.
-    /// </summary>
+    /// <summary>Extends the list of friends. If the game ends before the new limit is set, that happens at the next start.</summary>
     async Routine ExtendFriendList(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
