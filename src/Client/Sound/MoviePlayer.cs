@@ -122,27 +122,35 @@ public sealed partial class MoviePlayer : Component, IUpdate
     async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
     {
         bool fadesToBlack = after == AfterFadeSwitch.BlackPlane;
-        if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
+        if (Bundles.Find<Timeline>($"movies/{name}") is { } timeline)
         {
-            // Only log that the movie is missing. The game continues without it, but still fades to black if the caller expects that.
-            Log.Warning($"There is no movie \"{name}\".");
-            if (fadesToBlack) await FadeToBlack();
-            isOver = true;
+            Prepare(name, timeline);
+            await PlayToEnd(name, fadesToBlack, bgmPause);
             return;
         }
+        // Only log that the movie is missing. The game continues without it, but still fades to black if the caller expects that.
+        Log.Warning($"There is no movie \"{name}\".");
+        if (fadesToBlack) await FadeToBlack();
+        isOver = true;
+    }
+
+    void Prepare(string name, Timeline timeline)
+    {
         var movie = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
         timelinePlayer = movie.Add<TimelinePlayer>();
         timelinePlayer.Timeline = timeline;
         foreach (var track in timeline.AllTracks) timelinePlayer.Bind(track, movie.Find(track.Name));
+    }
+
+    async Routine PlayToEnd(string name, bool fadesToBlack, bool bgmPause)
+    {
         var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
         bool wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
         {
-            var group = Sounds.Group("MOVIE");
-            group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
-            sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
+            sound = PlaySound(name);
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
             if (fadesToBlack) await FadeToBlack();
@@ -156,6 +164,13 @@ public sealed partial class MoviePlayer : Component, IUpdate
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             unmute?.Invoke();
         }
+    }
+
+    static PlayingSound? PlaySound(string name)
+    {
+        var group = Sounds.Group("MOVIE");
+        group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
+        return Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
     }
 
     async Routine FadeToBlack()

@@ -134,24 +134,26 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
         return () =>
         {
-            foreach (var (kind, player, key, volume) in keptSounds)
-            {
-                if (key == "")
-                {
-                    Stop(player, MUSIC_RETURN_SEC);
-                    continue;
-                }
-                int channel = Array.IndexOf(kind.Channels, player);
-                bool canPlay = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
-                // If the sound has never stopped, PlayLongSound leaves it as it is. So also restore its volume.
-                if (canPlay) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
-            }
+            foreach (var (kind, player, key, volume) in keptSounds) RestoreSound(kind, player, key, volume);
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            // If music was turned off when SaveMusic was called, there were no playing sounds to restore. The player may have turned music on since, so start
-            // the chosen music now.
+            // If music was turned off, no sounds were playing. The player may have turned it on since.
             if (wasOff) ResumeMusic();
         };
+    }
+
+    /// <param name="key">The name of the sound; empty if the player must be silent.</param>
+    void RestoreSound(AudioPlayers kind, AudioPlayer player, string key, float volume)
+    {
+        if (key == "")
+        {
+            Stop(player, MUSIC_RETURN_SEC);
+            return;
+        }
+        int channel = Array.IndexOf(kind.Channels, player);
+        bool canPlay = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
+        // If the sound has never stopped, PlayLongSound leaves it as it is. So also restore its volume.
+        if (canPlay) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
     }
 
     public bool IsPlayBgm(int channel) => bgm.Choose(channel).IsPlaying;

@@ -122,10 +122,22 @@ public sealed class Purchases(UiaData server)
     async Routine EnlargeWarehouse(CProduct product, int quantity)
     {
         bool isForCharacters = product.Label == CHARA_EXTENSION;
+        // Enlarge the warehouse before the payment, because Pay also saves its new size.
+        int addedPlaces = await AddPlaces(isForCharacters, quantity);
+        await Pay(product, quantity);
+        int totalPrice = product.Price * quantity;
+        // The log has two entries for this purchase: one about the larger warehouse, and one about the sale.
+        server.SendLogExtensionFunction(product.Label, addedPlaces, VIRTUAL_CURRENCY_MAIN, totalPrice);
+        SendLogExtension(totalPrice, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedPlaces);
+        await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
+    }
+
+    /// <summary>Enlarges a warehouse by several steps, and returns the number of new places.</summary>
+    async Routine<int> AddPlaces(bool isForCharacters, int steps)
+    {
         int addedPlaces = 0;
-        for (int i = 0; i < quantity; i++)
+        for (int i = 0; i < steps; i++)
         {
-            // Enlarge the warehouse before the payment, because Pay also saves its new size. The result is 0 if the warehouse already has its maximum size.
             int placesOfThisStep = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
             if (placesOfThisStep == 0)
@@ -135,12 +147,7 @@ public sealed class Purchases(UiaData server)
             }
             addedPlaces += placesOfThisStep;
         }
-        await Pay(product, quantity);
-        int totalPrice = product.Price * quantity;
-        // The log has two entries for this purchase: one about the larger warehouse, and one about the sale.
-        server.SendLogExtensionFunction(product.Label, addedPlaces, VIRTUAL_CURRENCY_MAIN, totalPrice);
-        SendLogExtension(totalPrice, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedPlaces);
-        await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
+        return addedPlaces;
     }
 
     /// <summary>Extends the list of friends. If the game ends before the new limit is set, that happens at the next start.</summary>
@@ -151,7 +158,6 @@ public sealed class Purchases(UiaData server)
         int limit = server.Player.Friend.Limit + addedRoom;
         // For missions, count that the player has extended his list of friends.
         GameData.Instance.MissionProgressFriendCount();
-        // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         // This log entry has the number of places and the price of a single extension, even if the player has bought several.
@@ -165,25 +171,31 @@ public sealed class Purchases(UiaData server)
     /// <summary>Sells new content for a list: the goods of the day, the helpers of other players, or the players who wait for rescue.</summary>
     async Routine BuyNewList(CProduct product, int quantity)
     {
-        if (product.Label == ITEM_LIST_UPDATE)
-        {
-            bool isRenewed = server.Player.DailyShop.Renew(force: true);
-            if (!isRenewed) await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
-        }
-        else if (product.Label == GUEST_LIST_UPDATE)
-        {
-            // Replace the helpers by new ones. The player has not chosen a dungeon for them yet.
-            server.CacheHelper.Clear();
-            await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
-        }
-        else
-        {
-            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated first, and as new afterwards.
-            server.Player.RescueCall.ExpireLastUpdated();
-            await server._GetRescueCallList();
-            server.Player.RescueCall.TouchLastUpdated();
-        }
+        if (product.Label == ITEM_LIST_UPDATE) await RenewDailyShop();
+        else if (product.Label == GUEST_LIST_UPDATE) await RenewHelpers();
+        else await RenewRescueCalls();
         await Pay(product, quantity);
+    }
+
+    async Routine RenewDailyShop()
+    {
+        bool isRenewed = server.Player.DailyShop.Renew(force: true);
+        if (!isRenewed) await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
+    }
+
+    async Routine RenewHelpers()
+    {
+        server.CacheHelper.Clear();
+        // The player has not chosen a dungeon for the helpers yet.
+        await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
+    }
+
+    async Routine RenewRescueCalls()
+    {
+        // The list is only loaded again if it is outdated.
+        server.Player.RescueCall.ExpireLastUpdated();
+        await server._GetRescueCallList();
+        server.Player.RescueCall.TouchLastUpdated();
     }
 
     async Routine BuyReturn(CProduct product, int quantity, int unitIndex)

@@ -23,14 +23,15 @@ public sealed partial class UiaUtilKorvoShopGoods
         var presentType = (PRESENT_TYPE)sjn["item_value"].AsInt;
         var article = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType(presentType));
         article.Amount = sjn["item_count"].AsInt;
-        article.level = 1;
+        article.level = (short)(IsOnlyForFusion(article) ? 0 : 1);
         article.price = price;
-        // userParam keeps the id that the server has given to this present or purchase.
         article.userParam = (uint)sjn["id"].AsLong;
-        // Characters that are only used to strengthen others have no level.
-        if (article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) article.level = 0;
         return article;
     }
+
+    /// <summary>Returns whether the article is a character that only strengthens others. Such characters have no level.</summary>
+    static bool IsOnlyForFusion(KorvoShopGoodsParameter article) =>
+        article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
     /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>

@@ -67,6 +67,7 @@ public sealed class GroundOpening : FrameBase
             // RestoreHelperForTutorial adds the helper of the first dungeons again if it is missing.
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
+        // The player cannot choose the floor during the opening, so always use the portal if it is open.
         await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
     }
 

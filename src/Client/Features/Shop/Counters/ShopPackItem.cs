@@ -25,7 +25,8 @@ public sealed class ShopPackItem : Component
         NameText.Text = product.Name ?? "";
         PriceIcon.Sprite = currency;
         // "DOWN" is the colour for lowered values. Here it warns that the price is too high.
-        PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
+        var colour = isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN;
+        PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)colour));
         ShowPictureOrItem(product);
     }
 
