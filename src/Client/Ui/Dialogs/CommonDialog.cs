@@ -3,10 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. A dialog can
-/// also show other content, such as a list of items. An <see cref="ICustomCommonDialog"/> on the same object then fills this content.
-/// </summary>
+/// <summary>The game's standard dialog: a message with buttons or a text field, or content by an <see cref="ICustomCommonDialog"/>.</summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
@@ -27,10 +24,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
-    /// <summary>
-    /// How many screen locks were released so that the player can touch this dialog: normal ones, and those of the tutorial. Null if
-    /// <see cref="Option.UnlockForErrorDialog"/> is not set.
-    /// </summary>
+    /// <summary>How many normal and tutorial locks the dialog has released; null without <see cref="Option.UnlockForErrorDialog"/>.</summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;
 
@@ -53,10 +47,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
-    /// <summary>
-    /// Opens a dialog. If the message has several lines, the first one is the title. Resolves with the id of the button that closed the dialog: 0 for the
-    /// positive button, 1 for the negative one. Rejects if <see cref="ScreenLocker.UnlockAll"/> closes the dialog without an answer.
-    /// </summary>
+    /// <summary>Opens a dialog. The first of several lines is the title. Resolves with the pressed button, such as 0 for yes or 1 for no.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
         if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");

@@ -2,9 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// Raises an event when the player holds a control for a while, which is called a long tap. Only one control can be held at a time.
-/// </summary>
+/// <summary>Raises an event after a long tap: when the player has held a control for a while. Only one can be held at a time.</summary>
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
     /// <summary>The gauge appears when this part of the time for a long tap has passed. A normal tap ends before that.</summary>
@@ -110,7 +108,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         isGaugeFull = false;
         if (held != this) return;
         held = null;
-        // Hide the gauge at once. Controls that are clicked in the same frame check whether it is visible, and would ignore a normal tap.
+        // Hide the gauge at once. While it is visible, controls that are clicked in the same frame ignore the tap.
         LongtapGauge.Current?.SetGauge(0);
     }
 }

@@ -3,10 +3,7 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>
-/// Animates a control of the hub when it appears: it fades in, and shrinks from twice its size to its normal size. Controls that are higher on the screen start
-/// earlier.
-/// </summary>
+/// <summary>Animates a control of the hub when it appears: it fades in, and shrinks to its normal size.</summary>
 public sealed class ScaleOnStart : Component
 {
     const float Duration = 0.5f, GreatestDelay = 0.5f, SlideDistance = 600, StartScale = 2;

@@ -42,10 +42,7 @@ public sealed class SortDialog : Modal<SortOption>
 
     protected override SortOption BackAnswer => TakeChoice(isOk: false);
 
-    /// <summary>
-    /// Opens the dialog. Resolves with the chosen settings when it closes. <see cref="SortOption.Ok"/> is false if the player has cancelled. Otherwise, the
-    /// settings are already saved.
-    /// </summary>
+    /// <summary>Opens the dialog. Resolves with the settings, which are already saved if <see cref="SortOption.Ok"/> is true.</summary>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 
