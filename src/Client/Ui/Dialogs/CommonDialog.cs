@@ -62,11 +62,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         bool isRefused = Get<ICustomCommonDialog>()?.OnClosing(buttonId) == false;
         if (isRefused) return;
         isClosing = true;
-        if (m_Option.Mode == Mode.INPUT)
-        {
-            string enteredText = m_inputField?.Text ?? "";
-            m_Option.InputText = buttonId == PositiveButton ? enteredText : "";
-        }
+        if (m_Option.Mode == Mode.INPUT) TakeInput(isAccepted: buttonId == PositiveButton);
         RestoreLocks();
         if (animator_ == null)
         {
@@ -75,6 +71,12 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         }
         animator_.Play("Close_DialogCtrl");
         PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));
+    }
+
+    void TakeInput(bool isAccepted)
+    {
+        string enteredText = m_inputField?.Text ?? "";
+        m_Option.InputText = isAccepted ? enteredText : "";
     }
 
     void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed()
@@ -95,24 +97,34 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_Option = opt;
         Object.Position = new(opt.Location, 0);
         Object.Angles = new(0, 0, opt.Rotate);
+        FillOrDestroy(opt);
+        Arrange(opt);
+        ShowMessage(message);
+        Appear();
+        DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
+        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
+        ReleaseLocks();
+        // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
+        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
+        return m_deferredClose;
+    }
+
+    /// <summary>Fills the custom content of the dialog. If that fails, destroys the dialog and throws the error.</summary>
+    void FillOrDestroy(Option opt)
+    {
         try { Get<ICustomCommonDialog>()?.OnOpen(opt); }
         catch
         {
             Object.Destroy();
             throw;
         }
-        Arrange(opt);
-        ShowMessage(message);
+    }
+
+    void Appear()
+    {
         m_objectCtrl.Active = true;
         animator_ = m_objectCtrl.Get<Animator>();
         animator_?.Play("Open_DialogCtrl");
-        DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
-        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
-        // Release locks of the screen, because the player could not touch the dialog otherwise.
-        ReleaseLocks();
-        // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
-        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
-        return m_deferredClose;
     }
 
     void Finish(int buttonId)

@@ -68,22 +68,32 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         option = request;
         Field.Object.Active = HasField;
         if (!HasField) return;
+        PrepareField();
+        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
+        Counter.Object.Active = !isConfirmation;
+        if (isConfirmation) ShowYesAndNo();
+        else ShowButtonsWithCaption();
+    }
+
+    void PrepareField()
+    {
         Field.Text = option.InputText;
         Field.Interactable = option.Mode == Mode.INPUT;
         Field.Filter += newText => GameData.Instance.TestString(newText) ? newText : Field.Text;
         Field.Changed.Add(CountLetters);
         Field.Entered.Add(Agree);
         CountLetters();
-        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
-        Counter.Object.Active = !isConfirmation;
-        if (isConfirmation)
-        {
-            CommonDialog.ShowButton(OkButton, isShown: false, option.ButtonOk);
-            CommonDialog.ShowButton(YesButton, isShown: true, option.ButtonOk);
-            CommonDialog.ShowButton(NoButton, isShown: true, option.ButtonCancel);
-            return;
-        }
-        // Buttons without a caption are hidden.
+    }
+
+    void ShowYesAndNo()
+    {
+        CommonDialog.ShowButton(OkButton, isShown: false, option.ButtonOk);
+        CommonDialog.ShowButton(YesButton, isShown: true, option.ButtonOk);
+        CommonDialog.ShowButton(NoButton, isShown: true, option.ButtonCancel);
+    }
+
+    void ShowButtonsWithCaption()
+    {
         CommonDialog.ShowButton(OkButton, option.ButtonOk != "", option.ButtonOk);
         CommonDialog.ShowButton(YesButton, option.ButtonYes != "", option.ButtonYes);
         CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);

@@ -40,7 +40,6 @@ public sealed partial class ScreenLocker
     /// <param name="Target">The object that is shown; null if the modal only blocks input.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
-        // Target is the object that the modal shows. Obj is the barrier behind it, which catches all touches beside it.
 
         /// <summary>
         /// Resolves when the modal is closed. Rejects if <see cref="UnlockAll"/> closes it without an answer, so that waiting code can clean up.

@@ -7,6 +7,7 @@ namespace Quorlane.Client.Ui.Dialogs;
 /// <summary>Locks the screen against touches and the back key. Also manages the open modals and the handlers of the back key.</summary>
 public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUpdate
 {
+    /// <summary>Touches only work this many frames after the last unlock, so that the player cannot tap between two locks.</summary>
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];

@@ -44,10 +44,8 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
-        // This fills "touches" for the menus, and "coreTouches" for the game core, which does not get every touch.
         ReadTouches(isCoreTouchable: bEnable);
         int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
-        // An edge is the beginning of a touch.
         IsEdge = firstPhase == (int)TouchPhase.Began;
         IsRelease = firstPhase == (int)TouchPhase.Ended;
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;

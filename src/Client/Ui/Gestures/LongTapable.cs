@@ -64,12 +64,13 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
             isGaugeFull = false;
             return;
         }
-        if (isGaugeFull)
-        {
-            RaiseLongTap();
-            return;
-        }
-        // If the gauge is full, the next frame raises the event. So the player sees the full gauge first.
+        // Raise the event one frame after the gauge is full, so that the player sees the full gauge first.
+        if (isGaugeFull) RaiseLongTap();
+        else FillGauge();
+    }
+
+    void FillGauge()
+    {
         isGaugeFull = Clock.RealNow > tapTime;
         float remainingSeconds = (float)(tapTime - Clock.RealNow);
         float passedPart = isGaugeFull ? 1 : 1 - remainingSeconds / IntervalAction;
@@ -92,9 +93,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     /// <summary>Ends the press of the button, so that it is not clicked when the player lifts the finger.</summary>
     void CancelClick()
     {
-        // Tell all buttons that none of them is held any more.
         AppButton.ClearDownButton();
-        // nowClickBtn is the button that will be clicked when the player lifts the finger.
         bool wouldBeClicked = button != null && AppButton.nowClickBtn == button;
         if (!wouldBeClicked) return;
         // End the press of the button without a click.

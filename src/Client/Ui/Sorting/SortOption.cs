@@ -91,23 +91,24 @@ public sealed partial class SortOption
         {
             SortType = type,
             CharacterSortKey = type == Type.Character ? CharacterSortKey.Rarity : CharacterSortKey.Timestamp,
-            ItemSortKey = mode switch
-            {
-                Mode.ItemHomeItem => ItemSortKey.Name,
-                Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
-                Mode.ItemStrengthAwake => ItemSortKey.Awakable,
-                // "Tz" stands for terrain. Items get their skills by awakening for a terrain, so sort them by this terrain.
-                Mode.ItemStrengthSkill => ItemSortKey.Tz,
-                Mode.ItemTitle => ItemSortKey.Timestamp,
-                _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
-            },
+            ItemSortKey = DefaultItemKey(mode, type),
             SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
             EquipFilter = [.. AllEquips],
-            // XTitle marks settings for the list of the player's titles.
             XTitle = mode == Mode.ItemTitle,
         };
     }
+
+    static ItemSortKey DefaultItemKey(Mode mode, Type type) => mode switch
+    {
+        Mode.ItemHomeItem => ItemSortKey.Name,
+        Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
+        Mode.ItemStrengthAwake => ItemSortKey.Awakable,
+        // "Tz" stands for terrain. Items get their skills by awakening for a terrain, so sort them by this terrain.
+        Mode.ItemStrengthSkill => ItemSortKey.Tz,
+        Mode.ItemTitle => ItemSortKey.Timestamp,
+        _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
+    };
 }
