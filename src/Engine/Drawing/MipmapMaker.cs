@@ -4,21 +4,15 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Creates mipmaps: smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could do
-/// this too, but takes many times longer without a graphics card.
-/// </summary>
+/// <summary>Creates mipmaps: smaller copies of a picture. Without a graphics card, OpenGL would take many times longer.</summary>
 static unsafe class MipmapMaker
 {
     /// <summary>A mask that selects every second byte of a colour.</summary>
     const uint EvenBytes = 0x00FF00FF;
-    /// <summary>
-    /// The number 2 in each half of a uint. The halves hold the sums of two colour channels, each for four pixels. Adding 2 before dividing by four rounds the
-    /// results.
-    /// </summary>
+    /// <summary>The number 2 in each half of a uint. It rounds two sums of four numbers that are then divided by four.</summary>
     const uint Rounding = 0x00020002;
 
-    /// <summary>Appends the mipmaps to the pixel data of the picture. Pictures that do not have four bytes for each pixel stay as they are.</summary>
+    /// <summary>Appends the mipmaps to the pixels of the picture. Pictures without four bytes for each pixel stay as they are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AddMipmaps(ref Raylib_cs.Image image)
     {
@@ -56,7 +50,7 @@ static unsafe class MipmapMaker
         int mipmapPixels = 0;
         for (int level = 1; level < image.Mipmaps; level++) mipmapPixels += PixelCount(image, level);
         var pixels = new Span<uint>(image.Data, fullSizePixels + mipmapPixels);
-        // The pixel data contain the full picture, followed by the mipmaps. Move the mipmaps to the start, over the full picture, which is no longer needed.
+        // The mipmaps follow the full picture, which is no longer needed. Move them over it.
         pixels[fullSizePixels..].CopyTo(pixels);
         image.Data = Raylib.MemRealloc(image.Data, (uint)mipmapPixels * sizeof(uint));
         image.Width = Math.Max(image.Width / 2, 1);

@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face at the lower edge.</summary>
+    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
     static readonly (float X, float Y) center = (0, 0), topRight = (42, 38), bottomRight = (29, -29);

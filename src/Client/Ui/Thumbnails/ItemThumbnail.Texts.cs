@@ -33,7 +33,7 @@ public sealed partial class ItemThumbnail
         get
         {
             if (!Selected) return "x";
-            // Usually, a larger text shows the number of selected items. This text then only adds the slash and the number of all items, as in "2/5".
+            // Usually, a larger text shows the number of selected items, and this text only adds the rest of "2/5".
             bool hasLargerText = !ShowOnName;
             return hasLargerText ? "/" : $"{item_?.Select}/";
         }

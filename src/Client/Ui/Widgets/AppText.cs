@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// The game's control for texts. The tag "[CR]" starts a new line, and a tag such as "[M:HP]" shows an emoji. Texts from the game core contain a special
-/// character for each emoji instead.
-/// </summary>
+/// <summary>The game's control for texts. The tag "[CR]" starts a new line, and a tag such as "[M:HP]" shows an emoji.</summary>
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
@@ -64,9 +61,7 @@ public class AppText : Label
 
     protected override void OnCreate() => ShowIcons();
 
-    /// <summary>
-    /// Replaces the tags in the text. Does nothing and returns false if the text has not changed since the last call, unless <c>force</c> is true.
-    /// </summary>
+    /// <summary>Replaces the tags in the text. If it has not changed since the last call, only does so if <c>force</c> is true.</summary>
     public bool ReplaceTags(bool force)
     {
         if (!force && m_OrigText == Text) return false;
