@@ -112,9 +112,11 @@ public sealed class ItemIconManager : Component
         Show("Image (Current)", row.SelectionNumber > 0);
         if (row.Preview) Show("Text (Status)", false);
         if (row.Lost) Show("Text (Lost)", true);
+        if (Object.FindPath("Image (Item)")?.Get<Image>() is { } picture) ShowPicture(picture, item);
+    }
 
-        var picture = Object.FindPath("Image (Item)")?.Get<Image>();
-        if (picture == null) return;
+    static void ShowPicture(Image picture, Item item)
+    {
         var sprite = IconManager.GetItemIcon(item.IconImage);
         picture.Object.Scale = new(sprite != null ? Vector2.One : new(PlaceholderScale), 1);
         picture.Sprite = sprite ?? IconManager.GetItemIcon("debugicon");

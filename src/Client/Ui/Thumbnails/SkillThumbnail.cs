@@ -157,8 +157,7 @@ public sealed class SkillThumbnail : Graphic
             return;
         }
         Show(background + "_None", MainIconOf(skill), SubIconOf(skill));
-        // The bits of FactorType are the colours of the skill.
-        ShowGems(skill.FactorType);
+        ShowGems(colors: skill.FactorType);
         if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
         Impl.NameText.Object.Active = ShowTypeNameText;
     }
