@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws a picture or a colour over what has been drawn so far. Its corners are given as parts of the screen or the target, from (0, 0) at the lower
-/// left to (1, 1) at the upper right. Only call this while something is being drawn, such as in a handler of <see cref="Camera.AfterRender"/>.
-/// </summary>
+/// <summary>Draws over the screen or the target, from (0, 0) at the lower left to (1, 1). Only call this while something is drawn.</summary>
 public static class ScreenQuad
 {
     static readonly QuadBatch[] batch = [new() { Count = 4 }];
@@ -30,10 +27,7 @@ public static class ScreenQuad
         QuadRenderer.Draw(batch, area, target);
     }
 
-    /// <summary>
-    /// Draws a strip of triangles. Each corner forms a triangle with the two corners before it. The positions of the corners go from (0, 0) at the lower left
-    /// to (1, 1) at the upper right of the screen or the target.
-    /// </summary>
+    /// <summary>Draws a strip of triangles. Each corner forms a triangle with the two corners before it.</summary>
     public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<QuadVertex> corners)
     {
         if (corners.Length < 3) return;

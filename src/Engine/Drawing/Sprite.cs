@@ -26,7 +26,7 @@ public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float De
     /// <summary>A bright checkerboard that is shown in place of a missing sprite.</summary>
     public static Sprite Missing { get; } = new(new Texture("missing", 32, 32, () => Raylib.GenImageChecked(32, 32, 8, 8, new(255, 43, 214), new(27, 33, 64)), smooth: false));
 
-    /// <summary>The size in virtual units, without the parts of the picture that reach beyond the rectangle of its object, such as a shadow.</summary>
+    /// <summary>The size in virtual units, without the parts beyond the rectangle of the object, such as a shadow.</summary>
     public Vector2 Size => new Vector2(Area.Z, Area.W) / Density - new Vector2(Overhang.Width, Overhang.Height);
 
     /// <summary>The texture coordinates of the upper left and the lower right corner.</summary>

@@ -15,7 +15,7 @@ public abstract class Arranger : Component
 
     private protected override void OnAttach() => Object.GetOrAddRect().Arranger = this;
 
-    /// <summary>The rectangles of the children that are to be placed. Each call reuses the same list, so that no garbage is created in each frame.</summary>
+    /// <summary>The rectangles of the children to place. Each call reuses the same list, to create no garbage in each frame.</summary>
     protected List<UiRect> Items
     {
         get
@@ -36,7 +36,7 @@ public sealed class Unarranged : Component;
 /// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
-    /// <summary>How much of the free space the object gets, compared with others that grow. An object with 2 gets twice as much as one with 1.</summary>
+    /// <summary>How much of the free space the object gets. An object with 2 gets twice as much as one with 1.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
@@ -81,10 +81,7 @@ public sealed class FitContent : Component
 
 public enum StackAlign { Start, Center, End, Stretch }
 
-/// <summary>
-/// Places its children one after another, in a row from the left or in a column from the top. A child that has no length and does not grow takes no
-/// space, not even a gap.
-/// </summary>
+/// <summary>Places its children in a row from the left, or in a column from the top. A child without any length leaves no gap.</summary>
 public sealed class Stack : Arranger
 {
     public bool Vertical { get; set; }

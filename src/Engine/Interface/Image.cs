@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>From which side an image fills up, as a progress bar does. "None" always shows the whole image, "Round" fills it clockwise from the top.</summary>
+/// <summary>From which side an image fills up. "None" always shows the whole image, and "Round" fills it clockwise from the top.</summary>
 public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 
-/// <summary>
-/// A picture on the interface. If its sprite has borders, they keep their width when the picture is stretched. The picture can also be filled only in
-/// part, as a progress bar is.
-/// </summary>
+/// <summary>A picture on the interface. If its sprite has borders, they keep their width when the picture is stretched.</summary>
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
@@ -44,9 +41,7 @@ public class Image : Graphic
         set { fillWay = value; MarkDirty(); }
     }
 
-    /// <summary>
-    /// How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, with all of its borders. Other pictures are cut off.
-    /// </summary>
+    /// <summary>How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, and others are cut off.</summary>
     public float Fill
     {
         get => fill;
@@ -69,10 +64,7 @@ public class Image : Graphic
     public override Texture Texture => ShownSprite?.Texture ?? Texture.White;
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
-    /// <summary>
-    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. An image that never got a picture is drawn as a
-    /// plain rectangle.
-    /// </summary>
+    /// <summary>Shows a picture as soon as it has loaded. Until then, nothing is drawn.</summary>
     /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
@@ -177,27 +169,22 @@ public class Image : Graphic
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="parts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="firstBorder">The width of the first border in pixels. The last border and the texture are measured in pixels, too.</param>
-    /// <param name="uvInnerRoom">
-    /// The length of the inner part that has room on the screen, in texture coordinates. If the inner part is longer, the same amount is left out at both ends.
-    /// </param>
+    /// <param name="firstBorder">The width of the first border in pixels.</param>
+    /// <param name="uvInnerRoom">How much of the inner part has room, in texture coordinates. The rest is left out at both ends.</param>
     static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
         float uvInnerRoom)
     {
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
-        // If there is too little room for the inner part, cut it off and do not shrink it, because its outlines would look blurred.
+        // Cut off what has no room. Shrinking the inner part would blur its outlines.
         float leftOut = MathF.Max(innerSize - uvInnerRoom, 0) / 2;
         parts[0] = (uvFrom, innerStart);
         parts[1] = (innerStart + leftOut, innerEnd - leftOut);
         parts[2] = (innerEnd, uvTo);
     }
 
-    /// <summary>
-    /// Returns the corners of a picture including its overhang. This is a margin outside of the rectangle, such as for a shadow. The overhang is stretched with
-    /// the picture, unless the picture has borders. The overhang then keeps its width, as the borders do.
-    /// </summary>
+    /// <summary>Returns the corners including the overhang, such as a shadow. In a picture with borders, it is not stretched.</summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {
         var over = shown.Overhang;

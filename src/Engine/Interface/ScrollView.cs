@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>What happens at the ends of the content: it can be moved further (Free), springs back (Elastic) or stops there (Hard).</summary>
 public enum ScrollLimit { Free, Elastic, Hard }
 
-/// <summary>Shows a part of a larger content. The content follows the finger, rolls on when the finger is lifted, and springs back at its ends.</summary>
+/// <summary>Shows a part of a larger content, which follows the finger, rolls on, and springs back at its ends.</summary>
 public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDragEnd, IWheel
 {
     /// <summary>Seconds in which the content springs back most of the way.</summary>
@@ -13,15 +13,10 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>How far a step of the mouse wheel moves the content, in virtual units.</summary>
     const float WheelStep = 120;
 
-    /// <summary>
-    /// How much speed the rolling content loses in each second, in virtual units per second. It loses this in addition to <see cref="Deceleration"/>, which
-    /// alone would let a list creep on for a long time.
-    /// </summary>
+    /// <summary>The speed lost in each second. <see cref="Deceleration"/> alone would let a list creep on for a long time.</summary>
     const float Friction = 400;
 
-    /// <summary>
-    /// If the content moves faster than this, a touch only stops it and clicks nothing, because the player cannot have aimed at a part of the content.
-    /// </summary>
+    /// <summary>Above this speed, a touch only stops the content and clicks nothing, because the player cannot have aimed.</summary>
     const float MaxTapSpeed = 120;
 
     /// <summary>The speed of the content in virtual units per second.</summary>
@@ -51,9 +46,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
-    /// <summary>
-    /// Which part of the content is visible, from 0 to 1, measured from the left and from the bottom: (0, 1) shows the upper left corner.
-    /// </summary>
+    /// <summary>Which part of the content is visible, from (0, 0) at its lower left to (1, 1) at its upper right corner.</summary>
     [NotAuthored]
     public Vector2 NormalizedPosition
     {

@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws the graphics of a canvas in as few calls as possible. Graphics with the same texture, material and clip area are drawn in one call, unless
-/// the later one would cover something that is drawn between them.
-/// </summary>
+/// <summary>Draws the graphics of a canvas in few calls. Graphics with the same settings share one if they still cover the right ones.</summary>
 sealed class UiBatcher
 {
     /// <summary>How many earlier batches are tried before a graphic gets a batch of its own.</summary>
@@ -29,10 +26,7 @@ sealed class UiBatcher
         QuadRenderer.Draw(Drawn, area, target);
     }
 
-    /// <summary>
-    /// Returns the opacity and the clip area that a canvas inside another one gets from the objects around it. A clip area consists of left, bottom,
-    /// right and top.
-    /// </summary>
+    /// <summary>Returns the opacity and the clip area that a canvas inside another one gets from the objects around it.</summary>
     static (float Alpha, Vector4 Clip) InheritedSettings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
@@ -73,7 +67,7 @@ sealed class UiBatcher
         // The four numbers of the clip area are left, bottom, right and top.
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
+        // A graphic that is wholly inside needs no clipping. So it can share a batch with others that have other clip areas.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) needsClipping = false;
         var batch = FindOrAddBatch(graphic.Texture, graphic.Material, needsClipping ? clip : null, min, max);
@@ -118,9 +112,7 @@ sealed class UiBatcher
         batch.Count = end;
     }
 
-    /// <summary>
-    /// Returns a packed colour with a lower opacity. All four parts become smaller, because the colour is stored already multiplied by its opacity.
-    /// </summary>
+    /// <summary>Returns a packed colour with a lower opacity. All parts shrink, because the colour is multiplied by its opacity.</summary>
     static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);

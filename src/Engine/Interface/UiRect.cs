@@ -2,11 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The rectangle of an interface object; y points up. It depends on an area of the parent. The two anchors are the corners of this area, where (0, 0) is the
-/// lower left and (1, 1) the upper right corner of the parent. The rectangle has the size of the area plus <see cref="SizeOffset"/>. Its pivot, which is
-/// normally its middle, is at the same point of the area, moved by <see cref="AnchoredPosition"/>.
-/// </summary>
+/// <summary>The rectangle of an interface object. Its size and position are relative to an area of the parent; y points up.</summary>
 public sealed class UiRect
 {
     readonly SceneObject owner;

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>The enhancement of an item, which raises its level.</summary>
-/// <param name="level">The level to reach. If the item already has this level or a higher one, the enhancement raises it by one level.</param>
+/// <param name="level">The level to reach. If the item has already reached it, the enhancement adds one level.</param>
 class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
 {
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
