@@ -47,6 +47,14 @@ public static class Painter
     {
         Sort();
         // Draw into the targets first, so that the screen shows what they contain in this frame.
+        PaintTargets();
+        SetTarget(null);
+        PaintScreen();
+        TakeDueScreenshots(nextOrder: null);
+    }
+
+    static void PaintTargets()
+    {
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target is not { } target) continue;
@@ -54,7 +62,10 @@ public static class Painter
             bool isFirstWithTarget = sorted.FindIndex(other => other.Target == target) == i;
             if (isFirstWithTarget) PaintInto(target);
         }
-        SetTarget(null);
+    }
+
+    static void PaintScreen()
+    {
         int firstVisible = FindFirstVisible();
         bool isAnyVisible = firstVisible < sorted.Count;
         if (isAnyVisible) Fill(Background.WithAlpha(1));
@@ -62,12 +73,11 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also paint the hidden cameras and canvases, because their event handlers do other work as well. While Draws is false, nothing is drawn.
+            // Also paint hidden cameras and canvases, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
         Draws = true;
-        TakeDueScreenshots(nextOrder: null);
     }
 
     /// <summary>Returns the index in <see cref="sorted"/> from which cameras and canvases are visible; -1 if none covers others.</summary>

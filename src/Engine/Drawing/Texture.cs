@@ -140,27 +140,32 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Sends the pixels to the graphics card.</summary>
     void Upload()
     {
-        // Use the pixels that another thread has prepared, if there are any.
-        var image = prepared?.Value ?? Make();
-        prepared = null;
-        bool isDamaged = image.Width == 0;
-        if (isDamaged)
-        {
-            Log.Error($"The picture {Name} is damaged.");
-            image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
-        }
+        var image = TakePixels();
         // On small screens, high-resolution pictures are loaded at half their size.
         isHalfSize = image.Width < Width || image.Height < Height;
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
-        if (Mipmaps)
-        {
-            bool hasMipmaps = gpu.Mipmaps > 1;
-            if (!hasMipmaps) Raylib.GenTextureMipmaps(ref gpu);
-            Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
-        }
+        if (Mipmaps) SetUpMipmaps();
         var filter = smooth ? TextureFilter.Bilinear : TextureFilter.Point;
         Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : filter);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
+    }
+
+    /// <summary>Returns the pixels that another thread has prepared, or creates them now. A damaged picture becomes white.</summary>
+    Raylib_cs.Image TakePixels()
+    {
+        var image = prepared?.Value ?? Make();
+        prepared = null;
+        bool isDamaged = image.Width == 0;
+        if (!isDamaged) return image;
+        Log.Error($"The picture {Name} is damaged.");
+        return Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
+    }
+
+    void SetUpMipmaps()
+    {
+        bool hasMipmaps = gpu.Mipmaps > 1;
+        if (!hasMipmaps) Raylib.GenTextureMipmaps(ref gpu);
+        Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
     }
 }

@@ -143,7 +143,6 @@ public sealed class Stack : Arranger
     /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
     void Place(UiRect item, float offset, Vector2 room)
     {
-        // The breadth is the height of a row, or the width of a column.
         float freeBreadth = BreadthOf(room) - BreadthOf(item.Size);
         float spaceBefore = Across switch { StackAlign.Center => freeBreadth / 2, StackAlign.End => freeBreadth, _ => 0 };
         float left = Padding.Left + (Vertical ? spaceBefore : offset);
@@ -151,7 +150,6 @@ public sealed class Stack : Arranger
         // Measure the position from the upper left corner of the parent. Upwards is positive.
         item.AnchorTo(new(0, 1));
         var upperLeft = new Vector2(left, -top);
-        // The position of a child is that of its pivot.
         var fromUpperLeftToPivot = new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
         item.AnchoredPosition = upperLeft + fromUpperLeftToPivot;
     }

@@ -68,8 +68,11 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         float contentShift = State == ControlState.Pressed ? -PressDepth : 0;
         if (Object.Rect is { } rect) rect.ContentShift = new(0, contentShift);
         TintContent(Object);
-        var graphic = TargetGraphic ?? Get<Graphic>();
-        if (graphic == null) return;
+        if ((TargetGraphic ?? Get<Graphic>()) is { } graphic) ShowStateOn(graphic);
+    }
+
+    void ShowStateOn(Graphic graphic)
+    {
         var (sprite, tint) = State switch
         {
             ControlState.Pressed => (PressedSprite, PressedTint),

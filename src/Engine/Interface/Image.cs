@@ -103,17 +103,9 @@ public class Image : Graphic
     /// <summary>Adds the visible part of a picture that is filled in one direction.</summary>
     void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // The visible part of the picture, from (0, 0) at its lower left to (1, 1) at its upper right corner.
-        var (low, high) = fillWay switch
-        {
-            FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
-            FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
-            FillWay.FromBottom => (Vector2.Zero, new Vector2(1, fill)),
-            FillWay.FromTop => (new Vector2(0, 1 - fill), Vector2.One),
-            _ => (Vector2.Zero, Vector2.One),
-        };
+        var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // If the image is not completely filled, its picture is cut off. But a picture with borders is drawn smaller, with all of its borders.
+        // A picture with borders is not cut off, but drawn smaller, with all of its borders.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -131,6 +123,16 @@ public class Image : Graphic
         }
     }
 
+    /// <summary>The visible part of the picture, from (0, 0) at its lower left to (1, 1) at its upper right corner.</summary>
+    (Vector2 Low, Vector2 High) FilledPart => fillWay switch
+    {
+        FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
+        FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
+        FillWay.FromBottom => (Vector2.Zero, new Vector2(1, fill)),
+        FillWay.FromTop => (new Vector2(0, 1 - fill), Vector2.One),
+        _ => (Vector2.Zero, Vector2.One),
+    };
+
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
     static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
@@ -139,15 +141,11 @@ public class Image : Graphic
         // If opposite borders together are larger than the rectangle, draw all borders smaller.
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
         var drawnBorder = border * borderScale;
-        // Cut the rectangle into three columns and three rows. The outer ones are the borders.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-
-        // Cut the texture at its borders in the same way.
         var textureSize = shown.Texture.Size;
         var pixelBorder = border * shown.Density;
-        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn. So find out how much has room, first in
-        // pixels, and then in texture coordinates, which go from 0 to 1.
+        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn.
         var innerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
         var innerPixels = innerSize / borderScale * shown.Density;
         var uvInnerRoom = innerPixels / textureSize;
@@ -155,7 +153,16 @@ public class Image : Graphic
         Span<(float Start, float End)> rows = stackalloc (float, float)[3];
         CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvInnerRoom.X);
         CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvInnerRoom.Y);
+        AddGrid(mesh, x, y, columns, rows, color);
+    }
 
+    /// <summary>Adds three rows of three quads, without the empty ones.</summary>
+    /// <param name="x">The four edges of the columns, from the left.</param>
+    /// <param name="y">The four edges of the rows, from the top.</param>
+    /// <param name="uvColumns">The texture coordinates of the columns.</param>
+    /// <param name="uvRows">The texture coordinates of the rows.</param>
+    static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
+    {
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
@@ -163,7 +170,7 @@ public class Image : Graphic
                 if (isEmpty) continue;
                 var lowerLeft = new Vector2(x[column], y[row + 1]);
                 var upperRight = new Vector2(x[column + 1], y[row]);
-                mesh.AddQuad(lowerLeft, upperRight, new(columns[column].Start, rows[row].Start), new(columns[column].End, rows[row].End), color);
+                mesh.AddQuad(lowerLeft, upperRight, new(uvColumns[column].Start, uvRows[row].Start), new(uvColumns[column].End, uvRows[row].End), color);
             }
     }
 

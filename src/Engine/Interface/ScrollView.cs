@@ -142,20 +142,21 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     {
         if (seconds <= 0) return;
         var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Overshoot(Offset);
-        if (beyond != Vector2.Zero)
-        {
-            // Spring back. Most of the way is done within SpringTime.
-            var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
-            bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
-            MoveBy(isAlmostBack ? -beyond : -step);
-            // Also slow down, so that the content does not roll on beyond its end.
-            velocity *= 0.5f;
-        }
+        if (beyond != Vector2.Zero) SpringBack(beyond, seconds);
         float speed = velocity.Length();
-        // Deceleration is the share of its speed that the content still has after a second. Friction takes away a fixed amount more.
         float newSpeed = speed * MathF.Pow(Deceleration, seconds) - Friction * seconds;
         velocity = newSpeed > 0 ? velocity * (newSpeed / speed) : Vector2.Zero;
         MoveBy(velocity * seconds);
+    }
+
+    void SpringBack(Vector2 beyond, float seconds)
+    {
+        // Most of the way is done within SpringTime.
+        var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
+        bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
+        MoveBy(isAlmostBack ? -beyond : -step);
+        // Also slow down, so that the content does not roll on beyond its end.
+        velocity *= 0.5f;
     }
 
     void MoveBy(Vector2 step)

@@ -78,16 +78,14 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        // Look for an earlier batch with the same settings. Stop at a batch that overlaps this graphic, because the graphic has to cover it.
         for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
+            // The graphic has to cover this batch, so it cannot be drawn before it.
             if (earlier.Overlaps(min, max)) break;
         }
-        if (usedCount == batches.Count) batches.Add(new());
-        var batch = batches[usedCount];
-        usedCount++;
+        var batch = TakeUnusedBatch();
         batch.Texture = texture;
         batch.Material = material;
         batch.Clip = clip;
@@ -95,6 +93,12 @@ sealed class UiBatcher
         batch.Max = max;
         batch.Count = 0;
         return batch;
+    }
+
+    QuadBatch TakeUnusedBatch()
+    {
+        if (usedCount == batches.Count) batches.Add(new());
+        return batches[usedCount++];
     }
 
     /// <summary>Adds the vertices of a graphic to a batch.</summary>

@@ -94,7 +94,7 @@ public class AppText : Label
 
     protected override void Populate(UiMesh mesh)
     {
-        // Players could otherwise write emoji in their own texts.
+        // This is false for texts that players have written.
         bool canHaveEmoji = m_isCreateIconObject;
         if (canHaveEmoji) PopulateWithEmoji(mesh);
         else base.Populate(mesh);
