@@ -113,18 +113,7 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        // The loop below subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
-        float freeLength = LengthOf(room) + Spacing;
-        // The free length is divided among the children that grow, by their shares.
-        float shares = 0;
-        foreach (var item in Items)
-        {
-            if (!TakesSpace(item)) continue;
-            float share = ShareOf(item);
-            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
-            shares += share;
-            freeLength -= Spacing + fixedLength;
-        }
+        var (freeLength, shares) = MeasureFreeLength(LengthOf(room));
         float offset = 0;
         if (shares == 0) offset = Along switch { StackAlign.Center => freeLength / 2, StackAlign.End => freeLength, _ => 0 };
         foreach (var item in Items)
@@ -135,6 +124,23 @@ public sealed class Stack : Arranger
             Place(item, offset, room);
             offset += LengthOf(item.Size) + Spacing;
         }
+    }
+
+    /// <summary>Returns the length that is left for the children that grow, and the sum of their shares.</summary>
+    (float FreeLength, float Shares) MeasureFreeLength(float wholeLength)
+    {
+        // The loop subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
+        float freeLength = wholeLength + Spacing;
+        float shares = 0;
+        foreach (var item in Items)
+        {
+            if (!TakesSpace(item)) continue;
+            float share = ShareOf(item);
+            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
+            shares += share;
+            freeLength -= Spacing + fixedLength;
+        }
+        return (freeLength, shares);
     }
 
     /// <summary>Returns whether the child takes space in the row or column.</summary>
