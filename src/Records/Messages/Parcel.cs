@@ -10,7 +10,7 @@ public abstract class Parcel
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 
-    /// <summary>Returns an object of this type without data: a record with empty values, or an empty array if the number of records can vary.</summary>
+    /// <summary>Returns an object without data: a record with empty values, or an empty array if the number of records can vary.</summary>
     public abstract object CreateEmpty();
 }
 
