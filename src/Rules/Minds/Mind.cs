@@ -49,22 +49,27 @@ static class Mind
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || !being.CanWalk) return new(Act.Wait);
-        var straight = being.At.DirectionTo(goal);
         // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
-        if (IsStraightWayFree(run, being, being.At, goal))
-        {
-            ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
-            foreach (var direction in straightAndBeside)
-                if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
-        }
+        var direction = IsStraightWayFree(run, being, being.At, goal) ? FindStraightStep(run, being, goal) : null;
+        if (direction != null) return new(Act.Step, Facing: direction);
         return FindStep(run, being, goal) ?? new(Act.Wait);
+    }
 
-        // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.
+    /// <summary>Returns a step straight ahead or, if that is impossible, half to the side; null if none leads closer to the goal.</summary>
+    static Direction? FindStraightStep(Run run, Being being, Cell goal)
+    {
+        var straight = being.At.DirectionTo(goal);
+        ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
+        foreach (var direction in straightAndBeside)
+            if (LeadsCloser(direction)) return direction;
+        return null;
+
         bool LeadsCloser(Direction direction)
         {
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
             if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).AvoidedIfPossible)) return false;
+            // After a step to the side, the straight way to the goal must be free, too.
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
