@@ -1,8 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Finds the best deed for a being at its present place: a blow, a skill or an item. A deed is worth as much as all its effects on all its targets together.
-/// </summary>
+/// <summary>Finds the best deed for a being at its present place. A deed is worth the sum of its effects on all targets.</summary>
 static class Tactics
 {
     /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
@@ -30,7 +28,7 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command names its skill by the index among the skills that a being can choose. Skills that work by themselves are not counted.
+        // A command names its skill by the index among the skills that a being can choose.
         int index = -1;
         foreach (var skill in being.Skills)
         {
@@ -77,7 +75,7 @@ static class Tactics
         return !item.IsTainted || HelpsInNeed(item);
     }
 
-    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and so work only half as well.</summary>
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and work badly.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
     /// <summary>Returns whether eating the item makes a member rage and attack friends.</summary>
@@ -94,7 +92,7 @@ static class Tactics
     /// <summary>Returns the damage that a plain blow causes on average.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
-    /// <summary>Compares deeds and keeps the best one. Each run uses a single search for all beings, to avoid allocating memory for each decision.</summary>
+    /// <summary>Compares deeds and keeps the best one. Each run reuses a single search, to avoid allocating memory.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
         /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
@@ -222,10 +220,7 @@ static class Tactics
             return isHarm == isFoe ? worth : -worth;
         }
 
-        /// <summary>
-        /// Returns whether the attack would also hit a friend. That only happens to an actor who is dazed or raging. Always returns false for monsters, which
-        /// attack anyway.
-        /// </summary>
+        /// <summary>Returns whether a dazed or raging member would also hit a friend. Always false for monsters, which attack anyway.</summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
             bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;
@@ -258,7 +253,7 @@ static class Tactics
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // Charging takes a turn, and makes the next blow stronger. Members only do so while the foes are still some steps away. Monsters may always do so.
+            // Charging takes a turn. Members only do so while the foes are still some steps away, and monsters always may.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
             if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
             // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
@@ -268,15 +263,10 @@ static class Tactics
             return alsoCures;
         }
 
-        /// <summary>
-        /// Returns whether there is time to gather force for a stronger blow: no foe stands beside the being yet, but it can strike one after a few steps.
-        /// </summary>
+        /// <summary>Returns whether there is time to charge a blow: no foe is beside the being, but one is only a few steps away.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>
-        /// Returns whether the target has too few skill points for any of its skills. In a short fight, always returns false, because plain blows restore
-        /// enough points by themselves.
-        /// </summary>
+        /// <summary>Returns whether the target needs skill points. In a short fight it does not, because plain blows restore enough.</summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
@@ -286,10 +276,7 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>
-        /// Returns whether an average blow of the actor defeats the foe, so that a member need not prepare for the fight. Always false if the actor is a
-        /// monster.
-        /// </summary>
+        /// <summary>Returns whether an average blow of the actor defeats the foe. Always false for monsters.</summary>
         bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
         /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>
