@@ -12,7 +12,7 @@ public enum Order : byte
 /// <summary>Whether an action is allowed. The player's options and saved runs contain the numbers of these values.</summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does with a found item when the bag is full. Options and saved runs contain these numbers.</summary>
+/// <summary>What automatic play does with a found item when the bag is full. Saved runs contain the numbers of these values.</summary>
 public enum Favour : byte
 {
     /// <summary>Takes only materials, and food that the party needs. Materials need no room in the bag.</summary>

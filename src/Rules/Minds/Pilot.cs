@@ -86,11 +86,9 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        // A leader in a door first steps into the room, so that the friends behind him can join the fight.
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without a visible foe, the best deed can only be a remedy, such as a healing skill.
+        // Without a visible foe, the best deed can only be a remedy. Remedies and self-defence need no order to fight.
         bool isRemedy = visibleFoe == null;
-        // Remedies and self-defence need no order to fight.
         bool mayAct = mayAttack || isThreatened || isRemedy;
         if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
         // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
@@ -145,17 +143,12 @@ public sealed class Pilot(Run run)
     void UpdateHuntedFoe(Being? visibleFoe)
     {
         int round = run.Clock.Rounds;
-        // After a hunt, the party waits for a while before it hunts again. huntedFoe stays set until then.
+        // After a hunt, huntedFoe stays set until the party may hunt again.
         bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
         if (!isHuntOrPause) roundHuntBegan = round;
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (isPauseOver)
-        {
-            // Forget the old foe. The next hunt can then begin in the next turn.
-            huntedFoe = null;
-            return;
-        }
-        if (visibleFoe != null)
+        if (isPauseOver) huntedFoe = null;
+        else if (visibleFoe != null)
         {
             huntedFoe = visibleFoe;
             huntedFoeSeenAt = visibleFoe.At;
@@ -306,19 +299,19 @@ public sealed class Pilot(Run run)
     /// <summary>Takes any way, even over a trap or through a shop, because no safe one is left. Returns a wait if there is none.</summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is not { } way)
-        {
-            // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
-            // out.
-            bool isKeptByOrders = !MayLeaveFloor;
-            return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
-        }
-        // The screen shows the party as lost, because there is no safe way. But if only a sleeping or held friend blocks the way, the screen shows the party as
-        // resting, because he will soon move again.
+        if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is { } way)
+            return SetErrand(IsHeldUpByFriend(way) ? Errand.Rest : Errand.Lost, FollowWay(way));
+        // If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way out.
+        bool isKeptByOrders = !MayLeaveFloor;
+        return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
+    }
+
+    /// <summary>Returns whether a friend blocks the way and cannot move now, for example because he sleeps.</summary>
+    bool IsHeldUpByFriend(Way way)
+    {
         var ahead = Actor.At.Step(way.FirstStep);
         bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
-        bool isHeldUpByFriend = isFriendAhead && scout.IsBlockedByBeing(ahead);
-        return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
+        return isFriendAhead && scout.IsBlockedByBeing(ahead);
     }
 
     /// <summary>Returns whether the cell is worth a risk: it is beside unexplored ground, or may lead to the next floor.</summary>

@@ -152,24 +152,30 @@ static class Tactics
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
             reach ??= power.Reach;
-            if (reach.Shape == Shape.Friend)
-            {
-                // Monsters only help themselves.
-                IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
-                foreach (var friend in friends) Weigh(power, [friend], cost, command with { Target = friend.Id });
-            }
-            else if (!reach.NeedsDirection)
+            if (reach.Shape == Shape.Friend) ConsiderEachFriend(power, cost, command);
+            else if (reach.NeedsDirection) ConsiderEachDirection(power, cost, command, reach);
+            else
             {
                 reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, targets);
                 Weigh(power, targets, cost, command);
             }
-            else
-                foreach (var direction in Directions.All)
-                {
-                    if (!HasFoeIn(direction)) continue;
-                    reach.FindBeings(run.Floor, actor, actor.At, direction, targets);
-                    Weigh(power, targets, cost, command with { Facing = direction });
-                }
+        }
+
+        void ConsiderEachFriend(Power power, int cost, Command command)
+        {
+            // Monsters only help themselves.
+            IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
+            foreach (var friend in friends) Weigh(power, [friend], cost, command with { Target = friend.Id });
+        }
+
+        void ConsiderEachDirection(Power power, int cost, Command command, Reach reach)
+        {
+            foreach (var direction in Directions.All)
+            {
+                if (!HasFoeIn(direction)) continue;
+                reach.FindBeings(run.Floor, actor, actor.At, direction, targets);
+                Weigh(power, targets, cost, command with { Facing = direction });
+            }
         }
 
         bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
@@ -185,20 +191,25 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                // Some beings make their foes attack them first.
                 if (AttractsAttack(target, power)) worth += BonusForAttractingTarget;
-                foreach (var effect in power.Effects)
-                {
-                    if (IsIgnored(power, effect, target)) continue;
-                    hasEffect = true;
-                    worth += WorthOf(effect, power, target);
-                }
+                if (WorthOn(target, power) is not { } worthOnTarget) continue;
+                hasEffect = true;
+                worth += worthOnTarget;
             }
             // A power of this shape only hits one of the targets, which is chosen by chance. So count the average worth.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
             Best = command;
+        }
+
+        /// <summary>Returns what all effects of a power are worth on a target; null if it has none there.</summary>
+        int? WorthOn(Being target, Power power)
+        {
+            int? worth = null;
+            foreach (var effect in power.Effects)
+                if (!IsIgnored(power, effect, target)) worth = (worth ?? 0) + WorthOf(effect, power, target);
+            return worth;
         }
 
         bool AttractsAttack(Being target, Power power)

@@ -43,11 +43,9 @@ public sealed class Result
         bool isFirstClear = isClear && !run.Setup.WasCleared;
         bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
         bool hasBossDrop = isClear && run.Tally.BossesDefeated > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
-        var rewardForEveryClear = dungeon.Every;
-        if (rewardForEveryClear != null && IsPerfect) rewardForEveryClear = rewardForEveryClear with { Count = rewardForEveryClear.Count * 2 };
         List<Prize> prizes = [];
         Add(Merit.FirstClear, dungeon.First, isFirstClear);
-        Add(Merit.EveryClear, rewardForEveryClear, isClear);
+        Add(Merit.EveryClear, DoubledIfPerfect(dungeon.Every), isClear);
         Add(Merit.ThreeStars, dungeon.ThreeStars, isFirstWithThreeStars);
         Add(Merit.BossDrop, dungeon.BossDrop, hasBossDrop);
         return prizes;
@@ -57,6 +55,8 @@ public sealed class Result
             if (reward != null) prizes.Add(new(merit, reward, isWon));
         }
     }
+
+    Award? DoubledIfPerfect(Award? reward) => reward != null && IsPerfect ? reward with { Count = reward.Count * 2 } : reward;
 
     /// <summary>Picks the items that the party loses by a defeat, from the bag and from the equipment of all members except helpers.</summary>
     static Item[] PickLostItems(Run run, Dice dice)
