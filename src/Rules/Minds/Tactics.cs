@@ -180,9 +180,7 @@ static class Tactics
 
         bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
 
-        /// <summary>
-        /// Adds up what the effects are worth on all targets. If the sum is higher than that of the best deed, the command becomes the best deed.
-        /// </summary>
+        /// <summary>Rates a command by its effects on all targets. If it is worth more than the best deed, it becomes the best deed.</summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             if (WouldHitFriends(power, targets)) return;
