@@ -192,7 +192,7 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
-            // The next camera or canvas still belongs on the screenshot. After the last one, nextOrder is null, and this is false.
+            // The screenshot is incomplete if the next camera or canvas belongs on it. After the last one, nextOrder is null.
             bool isIncomplete = nextOrder <= capture.UpTo;
             if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);

@@ -78,7 +78,7 @@ static unsafe class QuadRenderer
         Rlgl.Viewport(x, y, width, height);
     }
 
-    /// <summary>Converts a part of the canvas into pixels of the target, or of the window if it is null, from the lower left.</summary>
+    /// <summary>Converts a part of the canvas into pixels from the lower left of the target, or of the window if it is null.</summary>
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
         // Positions on the canvas are measured from its middle. The density is the number of pixels for each unit.

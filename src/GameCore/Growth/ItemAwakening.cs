@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. Rare items cost a multiple of all prices.</param>
+    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices are multiplied by the item's rarity.</param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain for which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
@@ -16,7 +16,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// <summary>The skill that the item has now; null if it has not awakened yet.</summary>
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
-    /// <summary>The item after the awakening; null if there is none. Its first skill is still empty, because it is drawn later.</summary>
+    /// <summary>The item after the awakening; null if there is no item. Its first skill is still empty, because it is drawn later.</summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",

@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The enhancement of an item for junk points alone: for level 5, as many as five dismantled items bring, and so on.</summary>
+/// <summary>The enhancement of an item for junk points alone. Level 5, for example, costs what five dismantled items bring.</summary>
 sealed class JunkEnhancement(Player player, int id, int level) : Enhancement(player, id, level)
 {
     public override Price Price

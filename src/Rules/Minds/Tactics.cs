@@ -38,7 +38,6 @@ static class Tactics
             int marksPassed = being.BossRage?.PinsPassed ?? 0;
             if (being.Species.Boss && index > marksPassed) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
-            // A negative cost makes monsters prefer skills to plain blows.
             if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
     }

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>This part draws the character as a small icon, in layers: the frame, the face and the marks.</summary>
+/// <summary>This part of the class draws the character as a small icon, in layers: the frame, the face and the marks.</summary>
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
