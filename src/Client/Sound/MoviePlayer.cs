@@ -44,7 +44,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     }
 
     /// <summary>Plays a movie in a part of the screen. Its last frame stays visible at least until <see cref="Close"/> is called.</summary>
-    /// <param name="_screenRotate">Whether to rotate the movie by 90 degrees, because it was made for a screen in the other orientation.</param>
+    /// <param name="_screenRotate">Whether to rotate the movie by 90 degrees, because it was made for the other orientation.</param>
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {

@@ -86,9 +86,7 @@ public sealed class ShaderValues
         : type == typeof(Vector3) ? ShaderUniformDataType.Vec3
         : ShaderUniformDataType.Vec4;
 
-    /// <summary>Binds each texture to a slot of its own. Slot 0 belongs to the texture of the object that is being drawn.</summary>
-    /// <param name="slot">The first free slot.</param>
-    /// <returns>The next free slot.</returns>
+    /// <summary>Binds each texture to a slot of its own, and returns the next free slot. Slot 0 belongs to the object that is drawn.</summary>
     internal unsafe int BindTextures(Shader shader, int slot = 1)
     {
         foreach (var (name, value) in values)

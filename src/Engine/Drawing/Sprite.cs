@@ -12,10 +12,8 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
     public float Height => Top + Bottom;
 }
 
-/// <summary>
-/// A picture for the interface or the world. It is usually a part of a larger texture. Texture coordinates begin at the upper left corner.
-/// </summary>
-/// <param name="Area">The part of the texture: left, top, width and height in pixels.</param>
+/// <summary>A picture for the interface or the world, usually a part of a larger texture.</summary>
+/// <param name="Area">The left edge, the upper edge, the width and the height in pixels of the texture.</param>
 /// <param name="Density">Pixels of the texture for each virtual unit.</param>
 /// <param name="Border">Edges that keep their width when the picture is stretched, in virtual units.</param>
 /// <param name="Overhang">How far the picture goes beyond the rectangle of its object, as a shadow does, in virtual units.</param>

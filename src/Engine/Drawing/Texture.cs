@@ -89,7 +89,6 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>Saves the picture to a file. Its extension decides the format, such as PNG or, much faster, BMP.</summary>
-    /// <exception cref="IOException">The file cannot be written, such as when its folder does not exist.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
     internal void Save(string path, bool upsideDown)

@@ -65,7 +65,7 @@ public class Image : Graphic
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
     /// <summary>Shows a picture as soon as it has loaded. Until then, nothing is drawn.</summary>
-    /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
+    /// <returns>The given promise. Handlers that are added to it now are called when the picture is visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
         sprite = null;
@@ -156,11 +156,7 @@ public class Image : Graphic
         AddGrid(mesh, x, y, columns, rows, color);
     }
 
-    /// <summary>Adds three rows of three quads, without the empty ones.</summary>
-    /// <param name="x">The four edges of the columns, from the left.</param>
-    /// <param name="y">The four edges of the rows, from the top.</param>
-    /// <param name="uvColumns">The texture coordinates of the columns.</param>
-    /// <param name="uvRows">The texture coordinates of the rows.</param>
+    /// <summary>Adds three rows of three quads. <c>x</c> has the edges of the columns from the left, and <c>y</c> those of the rows from the top.</summary>
     static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
     {
         for (int row = 0; row < 3; row++)
@@ -176,7 +172,6 @@ public class Image : Graphic
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="parts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="firstBorder">The width of the first border in pixels.</param>
     /// <param name="uvInnerRoom">How much of the inner part has room, in texture coordinates. The rest is left out at both ends.</param>
     static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
         float uvInnerRoom)

@@ -185,9 +185,7 @@ public class ScrollBar : Component
     public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
-    /// <summary>Moves the handle.</summary>
-    /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
-    /// <param name="visibleShare">How much of the content is visible, from 0 to 1.</param>
+    /// <summary>Moves the handle. Both arguments go from 0 to 1. The position is measured from the left or from the bottom.</summary>
     public void Show(float position, float visibleShare)
     {
         var rect = Handle.Rect!;

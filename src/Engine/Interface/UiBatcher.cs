@@ -42,7 +42,6 @@ sealed class UiBatcher
 
     /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
     /// <param name="clip">The area outside of which these graphics are not drawn.</param>
-    /// <param name="canvasArea">The area of the whole canvas.</param>
     void AddTree(SceneObject current, float alpha, Vector4 clip, Vector4 canvasArea)
     {
         var rect = current.Rect!;

@@ -18,8 +18,7 @@ public sealed class UiEvent : ICopiedValue
     /// <summary>Sets the method that the layout calls. It replaces an earlier one, so that a layout can change one that it includes.</summary>
     public void Bind(BoundCall call) => Bound = call;
 
-    /// <summary>Calls the method that the layout has set for this event, and then all listeners.</summary>
-    /// <param name="value">The new value of the control, for listeners that need it.</param>
+    /// <summary>Calls the method that the layout has set, and then all listeners, with the new value of the control.</summary>
     public void Invoke(object? value = null)
     {
         Bound?.Run(value);

@@ -5,7 +5,6 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>Exchanges materials for the same kind of material in the next higher or lower grade.</summary>
-/// <param name="givenCount">The number of pieces that the player gives away.</param>
 sealed class Conversion(Player player, uint material, int givenCount, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;

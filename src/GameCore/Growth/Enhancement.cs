@@ -32,7 +32,6 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     public static int HighestPayableLevel(Player player, int id) => HighestPayableLevel(player, id, level => new Enhancement(player, id, level));
 
     /// <summary>Returns the highest level to which the player can raise the item now.</summary>
-    /// <param name="enhanceTo">Creates the enhancement that raises the item to the given level.</param>
     public static int HighestPayableLevel(Player player, int id, Func<int, Enhancement> enhanceTo)
     {
         int level = player.Items.Find(id)?.Level ?? 0;

@@ -5,7 +5,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>The fusion of characters: the learner gains experience from its teachers, which leave for good.</summary>
-/// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
+/// <param name="moreLuck">Percentage points that boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
     /// <summary>Whether the fusion was lucky and brought more experience than usual. Known only after it was carried out.</summary>

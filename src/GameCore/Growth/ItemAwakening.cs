@@ -4,7 +4,6 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>The awakening of equipment for one terrain, where it is stronger from then on. It gains a skill, or a level of it.</summary>
-/// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
     /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices are multiplied by the item's rarity.</param>

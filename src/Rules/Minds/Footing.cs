@@ -47,7 +47,6 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
 
     /// <summary>Returns the first step to the nearest cell from which the member can hit the foe; null if there is none.</summary>
     /// <param name="minDistance">The smallest distance of the cell from the foe, in steps.</param>
-    /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
     Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
         // The search begins with the neighbours of the member's own cell. For a single step, these are enough.

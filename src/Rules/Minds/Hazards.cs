@@ -34,8 +34,8 @@ public enum Hazard
 }
 
 /// <summary>Which hazards a walker avoids.</summary>
-/// <param name="AvoidedIfPossible">All hazards that the walker avoids as long as there is another way.</param>
-/// <param name="AlwaysAvoided">The hazards that the walker avoids even if there is no other way.</param>
+/// <param name="AvoidedIfPossible">Avoided as long as there is another way.</param>
+/// <param name="AlwaysAvoided">Avoided even if there is no other way.</param>
 public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>

@@ -75,7 +75,7 @@ static class Mind
     }
 
     /// <summary>Returns the next step to a cell, or a wait if others block the way and all short detours; null if no way exists.</summary>
-    /// <param name="isAllowed">Returns whether the way may lead over a cell; null if all cells are allowed.</param>
+    /// <param name="isAllowed">Returns whether the way may lead over a cell; null to allow all cells.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);

@@ -145,8 +145,8 @@ static class Tactics
         /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction on which it could be used.</summary>
-        /// <param name="cost">Subtracted from the worth of the deed. A negative cost makes the deed worth more.</param>
+        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction.</summary>
+        /// <param name="cost">Subtracted from the worth of the deed.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {

@@ -35,8 +35,7 @@ public static partial class GroundDispatchUtil
         if (await BringHome(unitIndex)) ShowResult(unitIndex);
     }
 
-    /// <summary>Brings home a party that has finished its errand, because until then its members count as away.</summary>
-    /// <returns>False if no party has finished its errand.</returns>
+    /// <summary>Brings home a party that has finished its errand, to free its members. Returns false if there is none.</summary>
     public static bool BringFinishedPartyHome()
     {
         var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());

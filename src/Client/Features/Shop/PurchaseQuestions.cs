@@ -15,7 +15,6 @@ sealed class PurchaseQuestions(UiaData server)
     public const string ForDungeon = "dungeon_enter";
 
     /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
-    /// <returns>The quantity that the player wants.</returns>
     public async Routine<int> _PaymentPurchase_Confirm(CProduct product, int quantity)
     {
         int price = product.Price * quantity;

@@ -22,7 +22,7 @@ public sealed class Purchases(UiaData server)
     readonly PurchaseQuestions questions = new(server);
 
     /// <summary>Sells a product to the player. Rejects the promise if there is no sale; the player then already knows why.</summary>
-    /// <param name="unitIndex">The index of the party that comes home. Only needed for the product that ends a dispatch early.</param>
+    /// <param name="unitIndex">The party that comes home. Only needed for the product that ends an errand early.</param>
     public Promise Buy(CProduct product, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, product, quantity)?.Run() ?? _Buy(product, quantity, unitIndex));
 
@@ -98,8 +98,6 @@ public sealed class Purchases(UiaData server)
     }
 
     /// <summary>Shows an error to the player, returns to the title, and throws an exception to end the sale.</summary>
-    /// <param name="details">Additional information for the player.</param>
-    /// <param name="reason">The message of the exception.</param>
     Routine ReturnToTitleAndThrow(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
         ThrowAfterNotice(server.ToBootstrap(message, ("msg", details)), reason);
 

@@ -25,8 +25,6 @@ static class Sale
     }
 
     /// <summary>Asks the player to confirm a sale. Then checks it again, because it may have become impossible in the meantime.</summary>
-    /// <param name="check">Fails if the player cannot have the goods.</param>
-    /// <param name="question">Asks the player, and fails if he declines.</param>
     public static async Routine Decide(Func<Routine> check, Func<Routine> question)
     {
         await check();
@@ -78,7 +76,7 @@ static class Sale
     }
 
     /// <summary>Sells goods to the player and saves the game. If the game core or the server refuses, everything is undone.</summary>
-    /// <param name="note">Notes the sale in the player's data, which are saved afterwards.</param>
+    /// <param name="note">Notes the sale in the player's data before they are saved.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>
         {

@@ -66,8 +66,7 @@ public class FrameBase : Component
     /// <summary>Called before the hub goes back from this screen. To prevent that, set <see cref="FrameOption.CancelBack"/>.</summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
-    /// <summary>Called before the screen closes for any reason, so that the screen can ask the player whether to stay.</summary>
-    /// <returns>False if the player wants to stay; null if there is nothing to ask.</returns>
+    /// <summary>Called before the screen closes. Returns false if the player wants to stay, and null if there is nothing to ask.</summary>
     public virtual Routine<bool>? BeforeLeaveFrame() => null;
     public virtual Routine? OnDeactivateFrame() => null;
     public virtual Routine? OnFinishFrame() => null;

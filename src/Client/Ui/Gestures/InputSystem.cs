@@ -58,7 +58,6 @@ public sealed class InputSystem : Singleton<InputSystem>
     }
 
     /// <summary>Collects the touches of this frame: up to two for the menus, and separately up to two for the game core.</summary>
-    /// <param name="isCoreTouchable">Whether the game core gets touches.</param>
     void ReadTouches(bool isCoreTouchable)
     {
         touches.Clear();

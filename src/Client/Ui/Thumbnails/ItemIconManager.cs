@@ -19,7 +19,6 @@ public sealed class ItemIconManager : Component
     /// <summary>The list entry that this icon shows now.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
-    /// <param name="on_click">Called with the item when the player taps it.</param>
     /// <param name="isDungeon">Whether to hide the number of items in a stack, as <c>isInBag</c> does.</param>
     /// <param name="noLock">Whether to hide the text with the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
@@ -89,7 +88,6 @@ public sealed class ItemIconManager : Component
     }
 
     /// <summary>Shows an item of which only the kind and the ID are known, with the usual values of its kind.</summary>
-    /// <param name="index">The index of the kind of item.</param>
     /// <param name="xid">The ID of the item; 0 for an empty place.</param>
     public void Redraw(int index, uint xid)
     {
