@@ -292,7 +292,6 @@ public sealed class Scout(Run run)
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
-        var hazards = Caution.WhenPlayerSteers.AvoidedIfPossible;
         // The cell of a door belongs to the room behind it. If there is no room here, the actor does not stand in a door.
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
@@ -300,16 +299,16 @@ public sealed class Scout(Run run)
             bool leadsBack = Math.Abs(turn) > Mind.QuarterTurn;
             if (leadsBack) break;
             var direction = run.Actor.Facing.Turn(turn);
-            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
+            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(room, at.Step(direction))) return direction;
         }
         return null;
+    }
 
-        bool IsSafeInside(Cell cell)
-        {
-            // Doors are the last cells of passages.
-            bool isOtherDoor = IsPassage(cell);
-            return run.Floor.Ground.RoomAt(cell) == room && !isOtherDoor && !IsBarred(cell, hazards);
-        }
+    /// <summary>Returns whether a cell is inside a room, not in one of its doors, and has no hazard.</summary>
+    bool IsSafeInside(Room room, Cell cell)
+    {
+        bool isDoor = IsPassage(cell);
+        return run.Floor.Ground.RoomAt(cell) == room && !isDoor && !IsBarred(cell, Caution.WhenPlayerSteers.AvoidedIfPossible);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>

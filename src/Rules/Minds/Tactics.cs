@@ -34,12 +34,17 @@ static class Tactics
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
-            int marksPassed = being.BossRage?.PinsPassed ?? 0;
-            if (being.Species.Boss && index > marksPassed) break;
+            if (!HasUnlocked(being, index)) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
             if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
+    }
+
+    /// <summary>A boss begins with one skill, and unlocks another one each time its life falls to a mark on its life bar.</summary>
+    static bool HasUnlocked(Being being, int skillIndex)
+    {
+        int marksPassed = being.BossRage?.PinsPassed ?? 0;
+        return !being.Species.Boss || skillIndex <= marksPassed;
     }
 
     static bool MayUse(Run run, Being member, Skill skill) => member.Sp >= skill.Cost && run.Orders.Allow(run, member, skill);
