@@ -156,7 +156,7 @@ public class Image : Graphic
         AddGrid(mesh, x, y, columns, rows, color);
     }
 
-    /// <summary>Adds three rows of three quads. <c>x</c> has the edges of the columns from the left, and <c>y</c> those of the rows from the top.</summary>
+    /// <summary>Adds three rows of three quads. <c>x</c> has the edges of the columns, and <c>y</c> those of the rows from the top.</summary>
     static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
     {
         for (int row = 0; row < 3; row++)

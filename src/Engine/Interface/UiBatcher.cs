@@ -66,7 +66,7 @@ sealed class UiBatcher
         // The four numbers of the clip area are left, bottom, right and top.
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside needs no clipping. So it can share a batch with others that have other clip areas.
+        // A graphic inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) needsClipping = false;
         var batch = FindOrAddBatch(graphic.Texture, graphic.Material, needsClipping ? clip : null, min, max);

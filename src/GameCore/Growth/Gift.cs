@@ -12,7 +12,7 @@ static class Gift
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The types of rewards in master tables, with the <see cref="RewardSort"/> that means the same, and their own table.</summary>
+    /// <summary>For each type of reward, the <see cref="RewardSort"/> that means the same, and the table with its rewards, if any.</summary>
     static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] rewardKinds =
     [
         (dg.reward.RewardType.REWARD_TYPE_ITEM, RewardSort.Item, typeof(dg.item.DataInfo)),

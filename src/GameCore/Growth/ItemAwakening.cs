@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The awakening of equipment for one terrain, where it is stronger from then on. It gains a skill, or a level of it.</summary>
+/// <summary>The awakening of equipment for one terrain, where it is then stronger. It also gains a skill, or raises the level of this skill.</summary>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
     /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices are multiplied by the item's rarity.</param>
@@ -50,7 +50,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
-    /// <summary>Returns whether the item can awaken for a terrain. An item that has awakened can only continue with the same one.</summary>
+    /// <summary>Returns whether the item can awaken for a terrain. An item that has awakened can only continue with the same terrain.</summary>
     public bool CanAwakenTo(uint terrain)
     {
         if (Before == null || !MaterialsOf(terrain).Any()) return false;

@@ -9,9 +9,9 @@ static class Companion
     const int MaxStepsFromLeaderWhenCalled = 1;
     /// <summary>How many extra steps a companion accepts to keep away from plants, which bite.</summary>
     const int MaxDetour = 4;
-    /// <summary>Companions also approach a foe up to this many steps beyond their own limit, but do not leave the limit themselves.</summary>
+    /// <summary>Companions also approach a foe who is this many steps too far from the leader, but do not go that far themselves.</summary>
     const int MaxExtraStepsToFoe = 2;
-    /// <summary>A deed worth more than this is done at once, and others only after a better place. A plain blow is worth about 100.</summary>
+    /// <summary>A deed worth more than this is done before looking for a better place. A plain blow is worth about 100.</summary>
     const int WorthOfUrgentDeed = 50;
     /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;
@@ -41,7 +41,7 @@ static class Companion
         return stepOrWait;
     }
 
-    /// <summary>Returns the nearest foe that the companion or, if he sees none, the leader sees; null if it is left alone.</summary>
+    /// <summary>Returns the nearest foe that the companion or, if he sees none, the leader sees; null if companions leave it alone.</summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);

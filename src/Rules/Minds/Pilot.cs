@@ -182,7 +182,7 @@ public sealed class Pilot(Run run)
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // Otherwise, the leader could go in and out all the time. Against a boss, he always leaves the door.
+        // Do not go in and out all the time. But against a boss, the leader always leaves the door.
         bool hasJustLeftDoor = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeftDoor && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)

@@ -230,7 +230,7 @@ public sealed class Scout(Run run)
         return freeSides.Length > 0 ? freeSides.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
     }
 
-    /// <summary>Returns the side on which the wall ends after one step. If both or none do, returns the blocked direction instead.</summary>
+    /// <summary>Returns the side on which the wall ends after one step. If it does so on both or neither, returns the blocked direction.</summary>
     Direction SlideAlongWall(Direction direction)
     {
         Direction[] sides = [direction.Turn(Mind.QuarterTurn), direction.Turn(-Mind.QuarterTurn)];
@@ -246,7 +246,7 @@ public sealed class Scout(Run run)
         return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.WhenPlayerSteers.AvoidedIfPossible);
     }
 
-    /// <summary>Returns the known door in the wall at which the finger points; null if there is none, or if the party is not there.</summary>
+    /// <summary>Returns the known door in the wall at which the finger points; null if there is none, or if the party is not at this wall.</summary>
     public Cell? FindDoorToward(Cell fingerCell)
     {
         var at = run.Actor.At;

@@ -31,7 +31,7 @@ public sealed class Tally
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        // This also loads: the methods of the snapshot then ignore their argument, and return the saved value.
+        // This both saves and loads. To load, the methods of the snapshot ignore their argument, and return the saved value.
         SerializeFoes(snapshot, tables);
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);

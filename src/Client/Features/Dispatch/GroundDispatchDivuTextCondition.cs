@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Chooses the lamp spirit's comment by the number of possible finds. Each value is the limit of one comment.</summary>
+/// <summary>Chooses the lamp spirit's comment by the number of possible finds. The four values are the limits between the comments.</summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
     public int condValue1 { get; set; } = 1;

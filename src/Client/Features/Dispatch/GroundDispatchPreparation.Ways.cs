@@ -50,7 +50,7 @@ public sealed partial class GroundDispatchPreparation
         else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
     }
 
-    /// <summary>Sends the party away and saves the game. Returns whether it may go, or why not; null if the game was not saved.</summary>
+    /// <summary>Sends the party away and saves the game. Returns NoError or the reason against it; null if the game was not saved.</summary>
     async Routine<ResultCode?> SendAway(int party)
     {
         var result = ResultCode.NoError;

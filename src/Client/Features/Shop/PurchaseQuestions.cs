@@ -73,7 +73,7 @@ sealed class PurchaseQuestions(UiaData server)
         async Routine<int> ChooseQuantity(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] limitTags)
         {
             int maxAffordable = price > 0 ? jewels / price : maxQuantity;
-            // Despite its name, this dialog can ask about jewels. In this layout, it has a slider for the quantity.
+            // "Kozeni" is money, but this dialog can also ask about jewels. In this layout, it has a slider for the quantity.
             var param = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,

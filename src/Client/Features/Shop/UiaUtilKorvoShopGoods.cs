@@ -3,7 +3,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Sells several goods through the game core: all of them or none. Goods that the server keeps are left to it.</summary>
+/// <summary>Sells several goods through the game core: all of them or none. Jewels are left to the server.</summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {
     /// <summary>The maximum number of goods that the game core can hand out to the player in one call.</summary>

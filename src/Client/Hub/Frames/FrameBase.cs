@@ -28,7 +28,7 @@ public class FrameBase : Component
     /// <summary>Returns whether the thing that the request names exists. A link can name anything, and an item may be used up.</summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Returns whether the request can open this screen now. Must not use its state: usually only the template exists yet.</summary>
+    /// <summary>Returns whether the request can open this screen now. Must not use its state, because usually only the template exists.</summary>
     internal bool Opens(FrameOption opt)
     {
         if (opt.IsLink && !TakesLinks) return false;

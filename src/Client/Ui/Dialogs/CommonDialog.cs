@@ -47,7 +47,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
-    /// <summary>Opens a dialog. Of several lines, the first is the title. Resolves with the pressed button, such as 0 for yes.</summary>
+    /// <summary>Opens a dialog. The first line of a longer message is its title. Resolves with the pressed button, such as 0 for yes.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
         if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");

@@ -106,7 +106,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // Whether the character can raise the rank of another one. Here, the mark hides neither the mouth nor the stars.
+        // The mark for whether the character can raise another one's rank. Here, it hides neither the mouth nor the stars.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         // Despite its name, EnableTerrain also decides whether the class is shown.
