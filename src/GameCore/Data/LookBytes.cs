@@ -11,10 +11,7 @@ static class LookBytes
 
     extension(DataExchangeByteMemoryStream stream)
     {
-        /// <summary>
-        /// Writes the appearance of a being or thing, or a part of it. An array is written as its length and its entries. A record is written as the values of
-        /// its properties, in the order of its constructor's parameters.
-        /// </summary>
+        /// <summary>Writes the appearance of a being or thing, or a part of it.</summary>
         public void WriteLook(object? look)
         {
             switch (look)

@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about characters that players lend to each other. Such a character is sent as JSON text, which the class Adventurer writes and reads.
+// Answers messages about characters that players lend to each other. They are sent as JSON text.
 sealed partial class Answers
 {
     /// <summary>The id of the first party's helper. The helpers of the other parties have the ids after it.</summary>
@@ -27,7 +27,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with a character as JSON text. Argument0 is the character's id, or 0 for the character that other players can borrow.</summary>
+    /// <summary>Answers with a character as JSON text. Argument0 is its id, or 0 for the one that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
         int wantedId = message.Argument0;
@@ -98,10 +98,7 @@ sealed partial class Answers
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>
-    /// Lists the guests that the game lends for a dungeon. Argument0 is the key of the dungeon, Argument1 the lowest level of the guests, and Argument2 the
-    /// first level that is too high.
-    /// </summary>
+    /// <summary>Lists the guests that the game lends for the dungeon in Argument0, from level Argument1 to below Argument2.</summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.Argument0);
@@ -135,9 +132,7 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>
-    /// Gives the party that was chosen last a new helper for the tutorial's dungeon. The client sends this if the party has lost its helper by an error.
-    /// </summary>
+    /// <summary>Gives the party that was chosen last a new helper for the tutorial, after an error has removed the helper.</summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));

@@ -45,9 +45,7 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>
-    /// False if no reward was received. If the player cannot take one of the rewards, for example because he has no room, he receives none and sees why.
-    /// </returns>
+    /// <returns>False if no reward was received. The player gets none if he cannot take all of them.</returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
         // Set the clock by the server, because some rewards can only be taken until a certain time.
@@ -74,7 +72,7 @@ public sealed partial class BingoMain
         return true;
     }
 
-    /// <summary>Shows the rewards that the player has received: first those of single squares, and then those of complete lines.</summary>
+    /// <summary>Shows the received rewards: first those of single squares, and then those of complete lines.</summary>
     /// <param name="newLines">The indexes of the lines that are rewarded now.</param>
     /// <param name="linesBefore">How many lines of the card were rewarded before.</param>
     async Routine ShowReceived(IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> squares,
@@ -142,9 +140,7 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>
-    /// Removes the card if the player has received all of its rewards, and tells him so. If a new card takes its place, a second message follows.
-    /// </summary>
+    /// <summary>Removes the card if the player has received all of its rewards. A new card may take its place.</summary>
     async Routine ReplaceFinishedCard(BingoCardState card)
     {
         var knownGroups = bingoCards.Select(other => other.Group).ToHashSet();

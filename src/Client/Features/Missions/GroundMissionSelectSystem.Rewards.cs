@@ -24,7 +24,7 @@ public sealed partial class GroundMissionSelectSystem
         await UpdateAllList();
     }
 
-    /// <summary>Receives all rewards of the open tab. The game core hands them out first, then they are saved together, and then they are shown one by one.</summary>
+    /// <summary>Receives all rewards of the open tab. They are saved together before they are shown one by one.</summary>
     async Routine ReceiveAll()
     {
         // Set the clock by the server, because some rewards can only be taken until a certain time.

@@ -66,9 +66,7 @@ public sealed class MissionImageWindowParam : Component
     public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>
         mission.tabTitle < category_str_id.Length ? Words.Of(category_str_id[mission.tabTitle]) : "";
 
-    /// <summary>
-    /// Returns a text with the time that is left for the mission. If the mission has no end date, the end date of its group counts, except for daily missions.
-    /// </summary>
+    /// <summary>Returns a text with the time that is left for the mission.</summary>
     public static string GetRemainTimeString(KorvoMissionStateParameter mission)
     {
         int endDate = mission.limitDateTime;
@@ -78,9 +76,7 @@ public sealed class MissionImageWindowParam : Component
         return new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)endDate));
     }
 
-    /// <summary>
-    /// Returns a text with the progress of the mission, such as "3/10". For rewards of a guild, the text only tells how many points are needed.
-    /// </summary>
+    /// <summary>Returns a text with the progress of the mission, such as "3/10"; for guild rewards, only the needed points.</summary>
     public static string ProgressOf(KorvoMissionStateParameter mission)
     {
         if (IsGuildReward(mission)) return Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint));

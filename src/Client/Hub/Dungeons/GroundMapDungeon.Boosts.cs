@@ -20,16 +20,14 @@ public sealed partial class GroundMapDungeon
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             // The run uses all items that are Selected.
             if (isToggled) slot.Selected = !slot.Selected;
-            // Active highlights one item: the one that the player has just selected. Earlier ones stay selected, but lose the highlight.
+            // Active highlights only the item that the player has just selected. Earlier ones stay selected.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
     }
 
-    /// <summary>
-    /// Returns all boost items, each with the number that the player owns. Selects the items again that the player had selected before leaving the screen.
-    /// </summary>
-    /// <param name="isRescue">Whether the run answers a call for rescue. The item for a better treasure of the boss cannot be used in such a run.</param>
+    /// <summary>Returns all boost items with their numbers. Selects those again that the player had selected before.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. Such a run cannot improve the treasure of the boss.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);

@@ -7,9 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The last screen before a run. It shows the dungeon, the party, the helper and the bag. Here the player can still change everything except the dungeon.
-/// </summary>
+/// <summary>The last screen before a run. Here the player can still change the party, the helper and the bag.</summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
     const int c_BagPresetMax = 8, MemberCount = 3, HelperPlace = 3;
@@ -157,7 +155,7 @@ public sealed partial class GroundMapDungeon : FrameBase
             // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
-            // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
+            // Closing the details of a character redraws all these thumbnails, because the character may have changed.
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
             thumbnail.PartyStatus = character;
         }

@@ -29,7 +29,7 @@ public sealed partial class GroundMapDungeonHeader
         const string DefaultLine = "DefaultLineGradation";
         var data = GameData.Instance;
         var state = Dungeon.TotalState;
-        // In spite of their names, IsSuspendDungeon returns the floor of a suspended run, and IsRescueDungeon the dungeon where a party waits for rescue.
+        // IsSuspendDungeon returns a floor, and IsRescueDungeon the dungeon where a party waits for rescue.
         bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         bool waitsForRescue = data.IsRescueDungeon() == Dungeon.DungeonIndex;
         if (waitsForRescue) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);

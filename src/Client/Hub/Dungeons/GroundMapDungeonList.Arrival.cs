@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then gives hints, and opens the next screen or dungeon if the story
-// continues there.
+// Runs when the list of dungeons has appeared: shows news of the last run, gives hints, and goes on with the story.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
@@ -26,7 +25,7 @@ public sealed partial class GroundMapDungeonList
             await ShowNewDungeonEffect();
             if (StoryContinuesInOtherArea)
             {
-                // Open the map, which shows the next area of the story and then opens its list of dungeons. The screen stays locked during all this.
+                // The map shows the next area of the story, and then opens its list of dungeons. The screen stays locked until then.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
@@ -38,7 +37,7 @@ public sealed partial class GroundMapDungeonList
 
     static bool StoryContinuesInOtherArea => MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
 
-    /// <summary>Gives hints. Then goes to the tower or home if something new waits there. Otherwise shows the dungeon that the caller has requested.</summary>
+    /// <summary>Gives hints, and then goes to the tower, home, or to the dungeon that the caller has requested.</summary>
     async Routine GoOnAfterNews(FrameOption opt)
     {
         // Some dungeons send the player home after their first clear, because something new waits there.
@@ -51,16 +50,14 @@ public sealed partial class GroundMapDungeonList
         else await OpenRequestedDungeon(opt);
     }
 
-    /// <summary>
-    /// Shows the dungeon that the caller of this screen has requested, if any. If the whole area is closed, sends the player back to the last screen instead.
-    /// </summary>
+    /// <summary>Shows the dungeon that the caller has requested, if any. If the area is closed, goes back instead.</summary>
     async Routine OpenRequestedDungeon(FrameOption opt)
     {
         // Reset this flag first. If the story has not opened the dungeon yet, SendBack sets it again.
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await ShowConditionsOnce(chosen.Dungeon);
-        // The story's tower is not in this list, so it cannot be shown here. If a run is suspended there, continue the run immediately.
+        // The story's tower is not in this list, so continue a suspended run there immediately.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
@@ -117,14 +114,12 @@ public sealed partial class GroundMapDungeonList
         GroundMain.LeaveScreen();
     }
 
-    /// <summary>
-    /// Shows the conditions for entering a dungeon when the player sees its details for the first time. A link can even lead to the details of a closed
-    /// dungeon. In this case, sends the player back to the last screen.
-    /// </summary>
+    /// <summary>Shows the conditions for entering a dungeon once. If the dungeon is closed, goes back to the last screen.</summary>
     async Routine ShowConditionsOnce(dg.dungeon.DataInfo dungeon)
     {
         // A suspended run can always continue.
         if (IsSuspended(dungeon)) return;
+        // A link can lead to the details of a closed dungeon.
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);

@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows what the last run has changed. The list first looks as it did before the run. Then the new stars, the mark for a cleared dungeon, and the next dungeon
-// appear one after another. Stars look like diamonds on the screen.
+// Shows what the last run has changed, step by step, in a list that first looks as it did before the run.
 public sealed partial class GroundMapDungeonList
 {
     const float SecondsToLook = 1, ScrollTime = 0.3f, SecondsBetweenSteps = 0.5f, SecondsBetweenStars = 0.12f;
@@ -146,8 +145,7 @@ public sealed partial class GroundMapDungeonList
         // Closed means that the row does not show the details of the dungeon. The dungeon itself is open now.
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(SecondsBetweenSteps);
-        // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
-        // too much at once.
+        // Do not tell the player too much at once: the map may have announced the area, or a lesson may wait at home.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
@@ -158,10 +156,7 @@ public sealed partial class GroundMapDungeonList
         MapOpenInfo.Instance = null;
     }
 
-    /// <summary>
-    /// Asks whether the player wants to go home, but only if a lesson waits there. Without this question, players who only follow the story would not learn
-    /// about new features of the school.
-    /// </summary>
+    /// <summary>Asks whether the player wants to go home if a lesson waits there, which he could miss otherwise.</summary>
     static async Routine<bool> WantsToGoHome()
     {
         const int Yes = 0;
@@ -182,9 +177,7 @@ public sealed partial class GroundMapDungeonList
         else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
     }
 
-    /// <summary>
-    /// Tells the player about the lottery that the first clear of this dungeon has opened. If there are several, names the first one that is available now.
-    /// </summary>
+    /// <summary>Tells the player about the lottery that the first clear of this dungeon has opened, if any.</summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {
         if (!SkMasterData.Instance.GetGachaCtrl().Exists(row => row.DungeonClearRestriction == (int)dungeon)) return;

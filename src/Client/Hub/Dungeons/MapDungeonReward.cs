@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The window with all rewards of a dungeon: for clearing it, for reaching certain floors, and the items that its boss guards.</summary>
+/// <summary>The window with all rewards of a dungeon: for clearing it, for reaching certain floors, and from its boss.</summary>
 public sealed class MapDungeonReward : Modal
 {
     const int Kinds = 4;
