@@ -23,7 +23,7 @@ sealed partial class Answers
             xclass = (byte)(classForWeapon?.Index ?? 0),
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
-        // An awakened item counts as several levels higher in one terrain. Values with "Pure" in their names leave these levels out.
+        // An awakened item counts as several levels higher in one terrain. "Pure" values leave these levels out.
         int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
         // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, levelInTerrain);
@@ -106,14 +106,11 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>
-    /// Removes items, or only checks whether that is possible. If Argument0 is not 0, the player gets money and materials for them. If one of the items cannot
-    /// be removed, all of them stay.
-    /// </summary>
+    /// <summary>Removes items, or only checks this. If Argument0 is not 0, the player gets money and materials for them.</summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
-        // A "Breaking" removes an item. Execute also gives the player money and materials for the item, and ThrowAway gives him nothing.
+        // Execute gives the player money and materials for a removed item, and ThrowAway gives him nothing.
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
         var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
@@ -126,8 +123,7 @@ sealed partial class Answers
         {
             // A sale is refused for any error, for example if there is no room for the materials that the player gets.
             if (isSale) return code != Const.ResultCode.NoError;
-            // If the player gets nothing for the item, the only reason for a refusal is that the item is locked, in use or missing. LostItem stands for all
-            // three.
+            // LostItem means that the item is locked, in use or missing. Without a sale, no other error matters.
             return code == Const.ResultCode.ItemBreakError_LostItem;
         }
     }
@@ -140,7 +136,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with what an item adds to the attributes of its wearer: once for the dungeon in the request, and once for all other dungeons.</summary>
+    /// <summary>Answers with what an item adds to its wearer's attributes, in the dungeon of the request and elsewhere.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
@@ -156,7 +152,7 @@ sealed partial class Answers
         {
             Level = request.itemLevel, AwakeTerrain = awakeTerrain, AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
-        // If the terrain of the dungeon suits the item, the item counts as some levels higher. Values with "Pure" in their names leave these levels out.
+        // In a dungeon whose terrain suits the item, it counts as some levels higher. "Pure" values leave these out.
         int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, item);
         // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
@@ -183,10 +179,7 @@ sealed partial class Answers
         return message.AnswerList([.. records]);
     }
 
-    /// <summary>
-    /// Lists the items that a character could wear in an equipment slot, apart from what it wears now. Items that other characters wear are included. Argument0
-    /// is the id of the character, and Argument1 the slot.
-    /// </summary>
+    /// <summary>Lists the items that a character could wear in a slot instead of its own, also those that others wear.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int slot = message.Argument1;

@@ -4,10 +4,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
+// Answers messages about materials. The game only counts their pieces, and gives them no ids.
 sealed partial class Answers
 {
-    // The client's values for a material. They say whether to show it, and whether to offer an exchange for the next higher grade.
+    // The client's values for whether to show a material, and to offer an exchange for the next higher grade.
     const int Undiscovered = 0, ShownWithoutExchange = 1, ShownWithExchange = 2;
 
     /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
@@ -30,7 +30,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Takes materials away from the player. If he has fewer pieces of a material than the message demands, he loses all of them.</summary>
+    /// <summary>Takes materials away from the player, or all that he has if the message demands more.</summary>
     public int DeleteHomeItem(in Message message)
     {
         foreach (var (code, count) in MaterialsIn(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
@@ -94,7 +94,7 @@ sealed partial class Answers
         var change = new Conversion(Player, request.index, request.count, isUpward: direction == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
-        // If the player has no room for all new pieces, some of them are lost. The exchange still takes place, and the error code only reports the loss.
+        // If there is no room for all new pieces, some are lost. The exchange still takes place, in spite of the error code.
         bool areSomeLost = change.IsTooMuch;
         change.Execute();
         return areSomeLost ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;

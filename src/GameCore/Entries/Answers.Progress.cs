@@ -13,9 +13,7 @@ sealed partial class Answers
 {
     /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
-    /// <summary>
-    /// The flag in a picture book entry that is set if the player has met the monster, but not defeated it. The lowest bits of an entry count the defeats.
-    /// </summary>
+    /// <summary>The flag of a picture book entry if its monster was met, but not defeated. The lowest bits count the defeats.</summary>
     const uint Met = 1 << 24;
     /// <summary>The flag in a picture book entry that is set if the player has defeated the monster, or has owned the character or item.</summary>
     const uint Won = 2 << 24;
@@ -65,13 +63,10 @@ sealed partial class Answers
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>
-    /// The message brings the keys of dungeons. Replaces each key by a number that the client has saved for the dungeon. Its bits say which story scenes the
-    /// player has seen there.
-    /// </summary>
+    /// <summary>Answers for each dungeon with a number whose bits say which story scenes the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
-        // The message brings the keys of dungeons. Replace each key by the answer: a number whose bits say which story scenes the player has seen there.
+        // Replace the key of each dungeon by its answer.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
@@ -91,10 +86,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// If the last floors of a dungeon are much harder than the first, returns 1000 plus the recommended level. The client then shows "at least" this level.
-    /// Otherwise returns 0, and the client shows the level from the dungeon's row.
-    /// </summary>
+    /// <summary>Returns 1000 plus the recommended level if a dungeon gets much harder. The client then shows "at least" this level.</summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, SteepDifference = 5;
@@ -104,10 +96,7 @@ sealed partial class Answers
         return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>
-    /// Returns 1 if the player should now be called to the tower, 2 if he has been there before, and 0 otherwise. The call comes when he has cleared the main
-    /// story.
-    /// </summary>
+    /// <summary>Answers whether the player should now be called to the tower, after the end of the main story.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         const int IsCalled = 1, HasBeenThere = 2;
@@ -140,10 +129,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Answers for each floor with the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also
-    /// has the stage's reward.
-    /// </summary>
+    /// <summary>Answers for each floor with its stage, and for the last floor of a stage also with the stage's reward.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -338,10 +324,7 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>
-    /// The message brings the keys of characters or items. Replaces each key by the state of its picture book entry. If the player has never had the character
-    /// or item, its key stays in the answer.
-    /// </summary>
+    /// <summary>Replaces the keys in the message by the states of picture book entries. Keys without an entry stay.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)

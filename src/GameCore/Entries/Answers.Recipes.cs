@@ -15,7 +15,7 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Lists the recipes for the category of items in Argument0. If Argument2 is the key of a class, only lists the weapons of this class.</summary>
+    /// <summary>Lists the recipes for the category in Argument0, and only those for weapons of the class in Argument2, if any.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
         int wantedCategory = message.Argument0;
@@ -84,7 +84,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Always returns 0. The client asks how many items with ids of their own a recipe could use up, but recipes only use up materials.</summary>
+    /// <summary>Always returns 0, because recipes only use up materials, and no items with ids of their own.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);

@@ -10,7 +10,7 @@ static class Whereabouts
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>Returns a line of text for each way to get a material. Returns none for items that are not materials.</summary>
+    /// <summary>Returns a line of text for each way to get a material; none for other items.</summary>
     /// <param name="item">The key of an item.</param>
     public static IEnumerable<string> Of(uint item)
     {
@@ -31,10 +31,7 @@ static class Whereabouts
 
     static bool IsDeepEnough(Dungeon dungeon, ItemType type) => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth);
 
-    /// <summary>
-    /// Returns the easiest dungeon of the story that fulfils a condition; null if there is none. Other dungeons are left out: some are only open at certain
-    /// times, and one can only be entered once.
-    /// </summary>
+    /// <summary>Returns the easiest dungeon of the story with the material; null if there is none. Other dungeons may be closed.</summary>
     static Dungeon? EasiestDungeon(Func<Dungeon, bool> hasMaterial) =>
         GameTables.Shared.Dungeons.Where(IsInStory).Where(hasMaterial).MinBy(dungeon => dungeon.Level);
 

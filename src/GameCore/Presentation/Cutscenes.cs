@@ -3,7 +3,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
+/// <summary>Plays cut-scenes with the figures of the floor, and waits for their end.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
     /// <summary>How many seconds to wait at most until the client has loaded a cut-scene, or has stopped it.</summary>
@@ -17,7 +17,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     /// <param name="playbackSpeed">How many times faster than usual the run is shown. The cut-scene itself always plays at normal speed.</param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float playbackSpeed, CutsceneActor[] actors)
     {
-        // The time of a pause passes faster by playbackSpeed, but cut-scenes play at normal speed. So make the limits longer by the same factor.
+        // Pauses pass faster by playbackSpeed, but cut-scenes do not. So make the limits longer by the same factor.
         float loadLimit = LoadLimit * playbackSpeed, playLimit = PlayLimit * playbackSpeed;
         // The client needs an id other than 0 for each cut-scene. It does not repeat this id in its answers.
         lastId++;
@@ -33,7 +33,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         yield return new Pause(playLimit, Until: HasEnded);
         if (!hasEnded)
         {
-            // The cut-scene takes too long, so stop it. Wait until the client has stopped it, because the caller can only fade in after that.
+            // Stop the cut-scene, because it takes too long. The caller can only fade in after the client has stopped it.
             var untilStopped = replies.Await(CUTSCENE__PLAY_FINISHED, NoIdInAnswer, loadLimit);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return untilStopped;

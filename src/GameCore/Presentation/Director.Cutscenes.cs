@@ -24,7 +24,7 @@ sealed partial class Director
         yield return Fade(FadeIn, White);
     }
 
-    /// <summary>Plays the cut-scene of a skill. All visible characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <summary>Plays the cut-scene of a skill with all visible characters that the skill wounds or heals.</summary>
     /// <param name="eventsAfterDeed">The events after the use of the skill.</param>
     IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> eventsAfterDeed)
     {
@@ -62,7 +62,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // The cut-scene covers the floor, so the party must not follow the player's finger now. A tap that was made before stays valid.
+        // The cut-scene covers the floor, so the party must not follow the finger. An earlier tap stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];
