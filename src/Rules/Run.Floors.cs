@@ -22,10 +22,7 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
-    /// <summary>
-    /// Returns a visible being on a cell if it does not belong to the party: a monster, a shopkeeper or a character who waits for rescue. Otherwise returns
-    /// null.
-    /// </summary>
+    /// <summary>Returns a visible being on a cell that does not belong to the party, such as a monster or a shopkeeper; null if there is none.</summary>
     public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
@@ -38,7 +35,7 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // Each floor has its own dice. So it depends only on the seed and the number of the floor, and not on what happened before.
+        // Each floor has its own dice, so that it does not depend on what happened before.
         var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
@@ -94,10 +91,7 @@ public partial class Run
         HandleArrival(being);
     }
 
-    /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member that the player commands, it picks up items,
-    /// sets off traps and so on. For all other beings, nothing happens.
-    /// </summary>
+    /// <summary>Called when a being has arrived on a cell. The leader and controlled members then pick up items, set off traps and so on.</summary>
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
@@ -149,7 +143,7 @@ public partial class Run
         AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
     }
 
-    /// <summary>Sets off the trap on the cell of a being. If the party already knows the trap, it often does not go off.</summary>
+    /// <summary>Sets off the trap on the cell of a being. A trap that the party already knows often does not go off.</summary>
     /// <param name="willingly">Whether the player has chosen to set off the trap. It then always goes off.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {

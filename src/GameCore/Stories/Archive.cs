@@ -44,7 +44,7 @@ static class Archive
         file.WriteText(scene.Symbol);
         file.WriteText(script.Name);
         file.Write(script.File);
-        // This field is the prefix of the scene's script functions, such as "SYMBOL_start". It is the same as the symbol of the scene.
+        // This field is the prefix of the scene's script functions, such as "SYMBOL_start".
         file.WriteText(scene.Symbol);
         for (int i = 0; i < Conditions; i++) file.WriteText("");
         // A curtain covers the screen until the scene opens it. Write its colour, and what it covers.
