@@ -97,8 +97,8 @@ public sealed partial class GroundMain
     {
         // The path begins with a slash, but the name of the layout does not.
         string layoutName = option.LocalPath[1..];
-        // IsPushState means that the current screen only changes its state.
-        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
+        bool keepsScreen = option.IsPushState;
+        var layout = keepsScreen ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
         if (layout == null)
         {
             NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));

@@ -76,20 +76,23 @@ public sealed partial class GroundMain
         BeginChange(change);
         openRequest.IsBack = isBack;
         openRequest.BackResult = result;
-        try
-        {
-            // A screen opens and closes with the same fade, so always use the options of the newer one.
-            var fadeOptions = newer;
-            bool fadesIn = false;
-            if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
-            else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
-            // If the music fails, Step only logs the error, so that the change continues.
-            await Step(() => checkAndPlayBGM(openRequest));
-            if (fadesIn) await FadeIn(fadeOptions);
-        }
+        try { await ShowRequested(openRequest, closedRequest, newer, keepsScreen); }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
         afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, closedRequest)));
+    }
+
+    /// <summary>Shows the requested screen or state with its music, and fades in if the picture is black.</summary>
+    async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, FrameOption newer, bool keepsScreen)
+    {
+        // A screen opens and closes with the same fade, so always use the options of the newer one.
+        var fadeOptions = newer;
+        bool fadesIn = false;
+        if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
+        else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
+        // If the music fails, Step only logs the error, so that the change continues.
+        await Step(() => checkAndPlayBGM(openRequest));
+        if (fadesIn) await FadeIn(fadeOptions);
     }
 
     void BeginChange(TransitionInfo change)
@@ -146,15 +149,16 @@ public sealed partial class GroundMain
         bool freesMemory = false;
         if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closedRequest, distance);
         UpdateHistory(openRequest, closedRequest);
-        // Release all unused resources, even if they were used until now (0 seconds ago).
-        if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
+        if (freesMemory) ReleaseUnusedResources();
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // Tell the caller whether to fade in. If the picture was black before this change, NoFadein keeps it black.
-        bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
-        return shouldFadeIn;
+        // If the picture was black before this change, NoFadein keeps it black.
+        return hasFadedOut || !fadeOptions.NoFadein;
     }
+
+    /// <summary>Releases all unused resources, even if they were used until now (0 seconds ago).</summary>
+    static void ReleaseUnusedResources() => ResourceCache.ReleaseAll(forceDelay: 0);
 
     /// <summary>
     /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
@@ -162,7 +166,6 @@ public sealed partial class GroundMain
     async Routine RunAfterActivate(TransitionInfo change, FrameOption openRequest, FrameOption? closedRequest)
     {
         var screen = CurrentScreen!;
-        // Step runs the routine and logs its errors.
         try { await Step(() => screen.AfterActivate(openRequest)); }
         finally
         {
@@ -221,6 +224,12 @@ public sealed partial class GroundMain
         await Open3dScenes(openRequest);
         // Wait until the screen has loaded what it needs. It is still invisible.
         await Step(() => screen.OnLoadFrame(openRequest));
+        ShowLoaded(screen, openRequest);
+        return hasFadedOut;
+    }
+
+    void ShowLoaded(FrameBase screen, FrameOption openRequest)
+    {
         // Remember whether links from outside the game, such as one to a call for rescue, may replace this screen.
         isMovableRescue = openRequest.IsMovableRescue;
         ShowState(openRequest);
@@ -228,7 +237,6 @@ public sealed partial class GroundMain
         Step(screen.OnActivateFrame);
         // Open the details of a character again if they were open before. ScreenWithDetails shows them by itself.
         if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
-        return hasFadedOut;
     }
 
     /// <summary>Fades to black if the 3D scene has to change. On a new day, also closes the home room.</summary>
@@ -274,24 +282,22 @@ public sealed partial class GroundMain
 
     async Routine FadeOut(FrameOption fadeOptions)
     {
-        // TOP is the curtain over the whole screen.
-        bool isAlreadyBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
-        if (isAlreadyBlack) return;
+        if (IsPictureBlack) return;
         await Wait.NextFrame;
         Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         // While the screen stays black, show the loading animation. It disappears when the screen fades in.
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
-        // Release all unused resources, even if they were used until now (0 seconds ago).
-        ResourceCache.ReleaseAll(forceDelay: 0);
+        ReleaseUnusedResources();
     }
+
+    /// <summary>Whether the curtain over the whole screen (TOP) is closed.</summary>
+    static bool IsPictureBlack => Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
 
     static async Routine FadeIn(FrameOption fadeOptions)
     {
-        // TOP is the curtain over the whole screen.
-        bool isBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
-        if (!isBlack) return;
+        if (!IsPictureBlack) return;
         // Collect the garbage from loading, which could stay for minutes. A blocking collection would interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);

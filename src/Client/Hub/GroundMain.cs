@@ -57,10 +57,7 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.CleanupGameDataOnGround();
         Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
-        MainCamera.Instance.SetMainCameraDefaultParameter();
-        // Switch off all post effects.
-        MainCamera.Instance.SetIgnorePostEffect(true);
-        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
+        SetUpPicture();
         string firstScreen = FirstFrame();
         SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
         // IsHomeIn means that the home screen has opened since the player came back to the hub.
@@ -72,6 +69,14 @@ public sealed partial class GroundMain : GameBaseMain
             if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked && !IsLearning) FollowLink();
             await Wait.NextFrame;
         }
+    }
+
+    static void SetUpPicture()
+    {
+        const bool IgnoresPostEffects = true;
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        MainCamera.Instance.SetIgnorePostEffect(IgnoresPostEffects);
+        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
     }
 
     /// <summary>

@@ -50,7 +50,12 @@ public sealed class MissionImageWindowParam : Component
         numberText1_.Text = ProgressOf(mission);
         var textColor = Theme.Color(canTakeReward ? "mission-due" : "mission-running");
         foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
+        ShowRewardState(isReceived, canTakeReward);
+        newBaloon_.Active = mission.newIconFlag != 0;
+    }
 
+    void ShowRewardState(bool isReceived, bool canTakeReward)
+    {
         // Only layouts with a button for taking the reward have this background.
         bool hasButton = itemGetBG_ != null;
         bool isEarned = isReceived || canTakeReward;
@@ -60,7 +65,6 @@ public sealed class MissionImageWindowParam : Component
         // bigText_ says that the mission is completed, or that the player has received its reward.
         bigText_.Object.Active = hasButton ? isReceived : isEarned;
         bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
-        newBaloon_.Active = mission.newIconFlag != 0;
     }
 
     public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>

@@ -39,11 +39,7 @@ public sealed partial class GroundMapDungeon
             bool improvesBossTreasure = itemId == ItemIndex.BOSS_DROP_POTION_01;
             bool isUsable = ownedItem is { usefulFlag: not 0 } && !area_.IsBabel;
             if (isRescue && improvesBossTreasure) isUsable = false;
-            var item = Item.FromIndex(itemId);
-            item.Count = ownedItem?.count ?? 0;
-            // Select is the number of pieces that the player uses.
-            item.Select = 1;
-            var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
+            var slot = NewSlot(itemId, count: ownedItem?.count ?? 0, isUsable);
             if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)
             {
                 // The run uses all items that are Selected. Active is only the highlight of the item that the player has selected last.
@@ -52,6 +48,15 @@ public sealed partial class GroundMapDungeon
             }
             return slot;
         }
+    }
+
+    static BoostItemInfo NewSlot(int itemId, int count, bool isUsable)
+    {
+        const int PiecesToUse = 1;
+        var item = Item.FromIndex(itemId);
+        item.Count = count;
+        item.Select = PiecesToUse;
+        return new() { Item = item, Count = count, Unusable = !isUsable };
     }
 
     void ShowBoosts()

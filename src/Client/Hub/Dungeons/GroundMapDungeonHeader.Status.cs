@@ -36,15 +36,13 @@ public sealed partial class GroundMapDungeonHeader
         bool hasPortal = state.portalOpenFloor != 0;
         if (isSuspended || hasPortal) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
         bool hasAllStars = state.bookStateStarPoint == MaxStars;
-        if (hasAllStars)
-        {
-            var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
-            return (color, DefaultLine + "_Comp", Mark.None);
-        }
+        if (hasAllStars) return (ColorForAllStars, DefaultLine + "_Comp", Mark.None);
         // isNewDungeon_ means that the dungeon is about to open while the player watches. Until then, it still looks closed.
         bool looksClosed = condition == Const.DungeonCondition.StatusClose || isNewDungeon_;
         if (looksClosed) return (closedColor, DefaultLine, Mark.Closed);
         bool hasNewIcon = state.bookStateNewIconFlag != 0;
         return (Color.Clear, DefaultLine, hasNewIcon ? Mark.New : Mark.None);
     }
+
+    Color ColorForAllStars => Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
 }

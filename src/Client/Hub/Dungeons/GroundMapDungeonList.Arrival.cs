@@ -18,8 +18,8 @@ public sealed partial class GroundMapDungeonList
     {
         // The screen has stopped fading. From now on, the numbers and locks of the dungeons have an opacity of their own.
         LetMarksIgnoreFade(true);
-        // MapOpenInfo contains what the last run has changed on the map, such as a dungeon that is open now.
-        if (MapOpenInfo.IsAvailable)
+        bool hasNewsOfLastRun = MapOpenInfo.IsAvailable;
+        if (hasNewsOfLastRun)
         {
             LockScreenForNews();
             await ShowNewDungeonEffect();
@@ -30,7 +30,7 @@ public sealed partial class GroundMapDungeonList
                 return;
             }
         }
-        // The player has seen all changes. Forget them, and unlock the screen.
+        // Forget the news, and unlock the screen.
         MapOpenInfo.End();
         await GoOnAfterNews(opt);
     }
@@ -42,9 +42,9 @@ public sealed partial class GroundMapDungeonList
     {
         // Some dungeons send the player home after their first clear, because something new waits there.
         bool goesHome = jumpToHome_;
-        // If the player goes home next, give no hints now. The hints appear when he opens this list again.
-        if (!goesHome) await ShowHints(opt);
-        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
+        bool canReadHintsNow = !goesHome;
+        if (canReadHintsNow) await ShowHints(opt);
+        // If no party can go to the tower now, this happens when the player comes back later.
         if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterStoryOfTower(party);
         else if (goesHome) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
         else await OpenRequestedDungeon(opt);
@@ -117,23 +117,28 @@ public sealed partial class GroundMapDungeonList
     /// <summary>Shows the conditions for entering a dungeon once. If the dungeon is closed, goes back to the last screen.</summary>
     async Routine ShowConditionsOnce(dg.dungeon.DataInfo dungeon)
     {
-        // A suspended run can always continue.
-        if (IsSuspended(dungeon)) return;
+        bool canContinueRun = IsSuspended(dungeon);
+        if (canContinueRun) return;
         // A link can lead to the details of a closed dungeon.
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
             return;
         }
-        // "JCost" stands for the conditions for entering a dungeon.
-        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
-        bool hasReadConditions = dungeon.TotalState.bookStateViewDialogFlag != 0;
-        if (!hasConditions || hasReadConditions) return;
+        if (!HasUnreadConditions(dungeon)) return;
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         SaveThatConditionsWereRead(dungeon);
         // The player has not chosen a helper yet, so the dialog does not show whether he fulfils the conditions.
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
+    }
+
+    static bool HasUnreadConditions(dg.dungeon.DataInfo dungeon)
+    {
+        // "JCost" stands for the conditions for entering a dungeon.
+        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
+        bool wereRead = dungeon.TotalState.bookStateViewDialogFlag != 0;
+        return hasConditions && !wereRead;
     }
 
     static void SaveThatConditionsWereRead(dg.dungeon.DataInfo dungeon)

@@ -63,9 +63,7 @@ public sealed partial class GroundMapDungeonListItem
         bool asksForWaitingParty = isRescue_ && !continuesRun;
         if (asksForWaitingParty)
         {
-            // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
-            if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
-            else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+            GoToWaitingParty();
             return;
         }
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
@@ -76,6 +74,13 @@ public sealed partial class GroundMapDungeonListItem
         if (givesUpProgress && !await ConfirmsFirstFloor()) return;
         bool usesPortal = continuesRun && hasPortal;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(usesPortal ? 1 : 0)}");
+    }
+
+    static void GoToWaitingParty()
+    {
+        // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
+        if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+        else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     }
 
     static async Routine<bool> ConfirmsFirstFloor()

@@ -59,7 +59,8 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
 
     /// <param name="suspendFloor">The floor of the current run or of a suspended run; 0 for none.</param>
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
-    public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
+    public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false,
+        bool isNewDungeon = false)
     {
         bool isPlayerInside = isDungeon;
         var entryConditions = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
@@ -70,11 +71,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isDungeon_ = isPlayerInside;
         isNewDungeon_ = isNewDungeon;
         jcost_ = entryConditions;
-        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
-        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
-        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
-        // If the party waits for rescue on the floor of the boss, mark the floor before it.
-        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
+        FindWaitingParty(dungeon);
         // The player has not chosen a helper (guest) yet, so the upper part cannot check the conditions for entering.
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
             .Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isPlayerInside);
@@ -82,6 +79,16 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         bool hasRun = isSuspend || isPlayerInside;
         isLocked = !hasRun && dungeon.IsLocked(area, entryConditions);
         ShowLock();
+    }
+
+    /// <summary>Finds out whether a party waits for rescue in this dungeon, and on which floor.</summary>
+    void FindWaitingParty(dg.dungeon.DataInfo dungeon)
+    {
+        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
+        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
+        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
+        // If the party waits for rescue on the floor of the boss, mark the floor before it.
+        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
     }
 
     public GroundMapDungeonHeader Header => header_!;
@@ -121,31 +128,31 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         animation?.Stop();
         // Hide the lower part before the row becomes smaller. When the row grows, Apply shows this part at the end.
         if (!isOpen) ShowBottom(false);
-        if (anim) animation = Run(Animate());
+        if (anim) animation = Run(ChangeSize(height, alpha));
         else Apply(height, alpha, isAnimationOver: true);
+    }
 
-        async Routine Animate()
+    async Routine ChangeSize(float height, float alpha)
+    {
+        double start = Clock.Now;
+        float oldHeight = Panel.Object.Rect!.Size.Y;
+        float oldAlpha = Panel.Alpha;
+        for (float done = 0; done < 1; await Wait.NextFrame)
         {
-            double start = Clock.Now;
-            float oldHeight = Panel.Object.Rect!.Size.Y;
-            float oldAlpha = Panel.Alpha;
-            for (float done = 0; done < 1; await Wait.NextFrame)
-            {
-                done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
-                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isAnimationOver: done >= 1);
-            }
+            done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
+            Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isAnimationOver: done >= 1);
         }
+    }
 
-        void Apply(float height, float alpha, bool isAnimationOver)
-        {
-            Panel.Object.Rect!.Size = new(Width, height);
-            Panel.Alpha = alpha;
-            Panel.Object.Active = alpha > 0;
-            // The marks are more opaque than the row, so they only begin to fade when the row is nearly invisible.
-            LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
-            if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
-            if (isAnimationOver && isOpen) ShowBottom(true);
-        }
+    void Apply(float height, float alpha, bool isAnimationOver)
+    {
+        Panel.Object.Rect!.Size = new(Width, height);
+        Panel.Alpha = alpha;
+        Panel.Object.Active = alpha > 0;
+        // The marks are more opaque than the row, so they only begin to fade when the row is nearly invisible.
+        LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
+        if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
+        if (isAnimationOver && State == ItemState.Opened) ShowBottom(true);
     }
 
     void ShowLock()

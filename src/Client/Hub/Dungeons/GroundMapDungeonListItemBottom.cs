@@ -170,24 +170,24 @@ public sealed class GroundMapDungeonListItemBottom : Component
         // If no party is inside, mark the first floor, because the next run begins there.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
-        float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);
-        float portalX = Place(SummaryPortalMark, portalFloor, isShown: showsPortal);
-        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, isShown: parent_.isRescue_);
+        float partyX = Place(SummaryCurrentFloorMark, partyFloor, floors, isShown: !showsPortal);
+        float portalX = Place(SummaryPortalMark, portalFloor, floors, isShown: showsPortal);
+        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, floors, isShown: parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
         bool isOnLastFloor = isCurrentRun && partyFloor == floors;
-        Place(SummaryFinalMark, floors, isShown: !isOnLastFloor);
+        Place(SummaryFinalMark, floors, floors, isShown: !isOnLastFloor);
+    }
 
-        // Places a mark, and returns its distance from the first floor in canvas units; 0 if it is hidden.
-        float Place(FloorSign sign, int floor, bool isShown)
-        {
-            sign.Object.Active = isShown;
-            if (!isShown) return 0;
-            sign.Number.Text = $"{floor}F";
-            float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
-            sign.Object.Rect!.AnchoredPosition = sign.Object.Rect.AnchoredPosition with { X = x };
-            return x;
-        }
+    /// <summary>Places a mark, and returns its distance from the first floor in canvas units; 0 if it is hidden.</summary>
+    static float Place(FloorSign sign, int floor, int floors, bool isShown)
+    {
+        sign.Object.Active = isShown;
+        if (!isShown) return 0;
+        sign.Number.Text = $"{floor}F";
+        float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
+        sign.Object.Rect!.AnchoredPosition = sign.Object.Rect.AnchoredPosition with { X = x };
+        return x;
     }
 }
 
