@@ -40,14 +40,16 @@ public partial class Run
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, floorDice).Furnish(hasShop);
-        foreach (var member in Party.Living)
-        {
-            member.NextTurn = Clock.Now + member.Pace;
-            member.Goal = null;
-        }
+        foreach (var member in Party.Living) PrepareForFloor(member);
         LookAround();
         Chain.UseSkills(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) AddEvent(new BossMet(boss.Id));
+    }
+
+    void PrepareForFloor(Being member)
+    {
+        member.NextTurn = Clock.Now + member.Pace;
+        member.Goal = null;
     }
 
     /// <summary>Creates an empty floor. Returns whether it will have a shop.</summary>
@@ -171,6 +173,11 @@ public partial class Run
             AddEvent(new BagWasFull(being.Id, item.Id, item.Type.Code));
             return;
         }
+        HandleTaken(being, item);
+    }
+
+    void HandleTaken(Being being, Item item)
+    {
         RemoveItem(item);
         bool isFind = !item.WasHeld && !item.IsGoods;
         if (isFind) Tally.ItemsFound++;

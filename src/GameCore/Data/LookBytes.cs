@@ -28,15 +28,18 @@ static class LookBytes
                     stream.WriteS32(list.Length);
                     foreach (object entry in list) stream.WriteLook(entry);
                     break;
-                case { } record:
-                    // Write the values of a record in the order of its constructor's parameters.
-                    var type = record.GetType();
-                    foreach (var parameter in type.GetConstructors()[0].GetParameters())
-                    {
-                        var property = type.GetProperty(parameter.Name!)!;
-                        stream.WriteLook(property.GetValue(record));
-                    }
-                    break;
+                case { } record: stream.WriteProperties(record); break;
+            }
+        }
+
+        /// <summary>Writes the values of a record in the order of its constructor's parameters.</summary>
+        void WriteProperties(object record)
+        {
+            var type = record.GetType();
+            foreach (var parameter in type.GetConstructors()[0].GetParameters())
+            {
+                var property = type.GetProperty(parameter.Name!)!;
+                stream.WriteLook(property.GetValue(record));
             }
         }
     }

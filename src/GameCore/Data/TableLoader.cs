@@ -3,6 +3,9 @@ namespace Quorlane.GameCore.Data;
 /// <summary>Creates master tables from files. Rows are filled only after all exist, because they refer to each other.</summary>
 sealed class TableLoader(MasterTables tables)
 {
+    /// <summary>If a row has this text instead of a key, the table calculates a key.</summary>
+    const string CalculatedKey = "";
+
     readonly RowWriter writer = new(tables);
     readonly Dictionary<string, Sheet> sheets = [];
     readonly HashSet<(Sheet Sheet, string Column)> usedColumns = [];
@@ -17,13 +20,11 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        // If a row has this text instead of a key, the table calculates a key.
-        const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
         // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (string code in source.CodesWithoutFile) table.Add(code, calculatedKey);
+        foreach (string code in source.CodesWithoutFile) table.Add(code, CalculatedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
@@ -31,17 +32,17 @@ sealed class TableLoader(MasterTables tables)
         void AddRow(string code, int cellCount, int columnCount)
         {
             bool isNew = table.KeyOf(code) == null;
-            if (isNew) table.Add(code, KeyFor(code));
+            if (isNew) table.Add(code, KeyFor(source, code, keysInFiles));
             if (cellCount > columnCount) throw new FormatException("there are more cells than columns");
         }
+    }
 
-        string KeyFor(string code)
-        {
-            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(calculatedKey);
-            // This row has the same key as the row with the same code in another table.
-            uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
-            return $"{key}";
-        }
+    string KeyFor(TableSource source, string code, ILookup<string, string> keysInFiles)
+    {
+        if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(CalculatedKey);
+        // This row has the same key as the row with the same code in another table.
+        uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
+        return $"{key}";
     }
 
     /// <summary>Fills the rows of a table: with default values, then from the files, and then with derived values.</summary>

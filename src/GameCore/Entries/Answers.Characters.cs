@@ -248,16 +248,7 @@ sealed partial class Answers
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key<dg.dungeon.Index>(party.Dungeon),
         };
-        // The client calls a dispatch a delivery.
-        if (party.Dispatch is { } dispatch)
-        {
-            marker.deliveryDateTime = dispatch.Date;
-            marker.deliveryParameter0 = dispatch.Area;
-            marker.deliveryParameter1 = dispatch.Time;
-            marker.deliveryRewardValue = (short)dispatch.Worth;
-            marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
-            marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
-        }
+        if (party.Dispatch is { } dispatch) WriteDispatch(dispatch, marker);
         // The helper has the place after the last member. Free places are null.
         Adventurer?[] adventurers = [.. party.Members.Select(Player.Find), party.Helper];
         foreach (var (place, member) in adventurers.Index())
@@ -267,6 +258,17 @@ sealed partial class Answers
             member.Species.Name.Write(marker.name, place);
         }
         return marker;
+    }
+
+    /// <summary>Writes the values of a dispatch, which the client calls a delivery.</summary>
+    static void WriteDispatch(Dispatch dispatch, KorvoPartyUnitMarker marker)
+    {
+        marker.deliveryDateTime = dispatch.Date;
+        marker.deliveryParameter0 = dispatch.Area;
+        marker.deliveryParameter1 = dispatch.Time;
+        marker.deliveryRewardValue = (short)dispatch.Worth;
+        marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
+        marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
     }
 
     /// <summary>Sets the members of a party. Characters without a class only make others stronger, and cannot be members.</summary>

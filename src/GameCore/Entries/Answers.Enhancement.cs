@@ -230,34 +230,41 @@ sealed partial class Answers
             needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,
         };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
-        if (StateOf(change.Before) is { } before)
-        {
-            answer.nowExp = before.experience;
-            answer.nowLevel = before.level;
-            // pAttack is attack, sAttack magic, xDefense spirit. P marks the character's own value, without equipment.
-            answer.nowHp = before.HpP;
-            answer.nowPAttack = before.pAttackP;
-            answer.nowDefense = before.defenseP;
-            answer.nowSAttack = before.sAttackP;
-            answer.nowXDefense = before.xDefenseP;
-            answer.nowSpeed = before.speedP;
-            answer.nowLuck = before.luckP;
-        }
+        if (StateOf(change.Before) is { } before) WriteValuesBefore(before, answer);
         if (StateOf(change.After) is { } after)
         {
-            answer.newExp = after.experience;
-            answer.newLevel = after.level;
-            answer.newHp = after.HpP;
-            answer.newPAttack = after.pAttackP;
-            answer.newDefense = after.defenseP;
-            answer.newSAttack = after.sAttackP;
-            answer.newXDefense = after.xDefenseP;
-            answer.newSpeed = after.speedP;
-            answer.newLuck = after.luckP;
+            WriteValuesAfter(after, answer);
             new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
+    }
+
+    static void WriteValuesBefore(CharacterState before, KorvoPartyAwakeResult answer)
+    {
+        answer.nowExp = before.experience;
+        answer.nowLevel = before.level;
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks the character's own value, without equipment.
+        answer.nowHp = before.HpP;
+        answer.nowPAttack = before.pAttackP;
+        answer.nowDefense = before.defenseP;
+        answer.nowSAttack = before.sAttackP;
+        answer.nowXDefense = before.xDefenseP;
+        answer.nowSpeed = before.speedP;
+        answer.nowLuck = before.luckP;
+    }
+
+    static void WriteValuesAfter(CharacterState after, KorvoPartyAwakeResult answer)
+    {
+        answer.newExp = after.experience;
+        answer.newLevel = after.level;
+        answer.newHp = after.HpP;
+        answer.newPAttack = after.pAttackP;
+        answer.newDefense = after.defenseP;
+        answer.newSAttack = after.sAttackP;
+        answer.newXDefense = after.xDefenseP;
+        answer.newSpeed = after.speedP;
+        answer.newLuck = after.luckP;
     }
 }

@@ -27,9 +27,15 @@ sealed partial class Answers
         byte rankWarning = (byte)(fusion.WastesRanks ? 1 : 0);
         fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = rankWarning };
         fusionResult.result = (uint)(isCheck ? fusion.Check() : fusion.Execute());
+        WriteGrowth(fusion);
+        return (int)fusionResult.result;
+    }
+
+    void WriteGrowth(Fusion fusion)
+    {
         // If the player does not have the learner, there are no values to show.
-        if (StateOf(fusion.Before) is not { } before) return (int)fusionResult.result;
-        if (StateOf(fusion.After) is not { } after) return (int)fusionResult.result;
+        if (StateOf(fusion.Before) is not { } before) return;
+        if (StateOf(fusion.After) is not { } after) return;
         WriteValuesBefore(before, fusionResult);
         WriteValuesAfter(after, fusionResult);
         bool hasNewRank = after.synthRank > before.synthRank;
@@ -37,7 +43,6 @@ sealed partial class Answers
         // The client shows a "great success" if this is 1.
         fusionResult.hitMode = fusion.WasLucky ? 1 : 0;
         fusionResult.completeFlag = (byte)(fusion.IsComplete ? 1 : 0);
-        return (int)fusionResult.result;
     }
 
     static void WriteValuesBefore(CharacterState before, KorvoSynthPartyResult result)

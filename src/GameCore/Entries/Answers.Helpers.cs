@@ -55,16 +55,18 @@ sealed partial class Answers
         var emptySlots = new OwnedItem?[items.Length];
         const uint NoClassSkills = 0;
         var adventurer = new Adventurer(character, emptySlots, NoClassSkills);
-        foreach (var item in items)
-        {
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) continue;
-            var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
-            if (!adventurer.CanWear(gear)) continue;
-            int slot = Player.PlaceOf(gear)!.Value;
-            adventurer.Gear[slot] = gear;
-        }
-        // The client gets the character as JSON text.
+        foreach (var item in items) PutOn(adventurer, item);
         return AnswerText(adventurer);
+    }
+
+    /// <summary>Gives an item to a character, if it exists and he can wear it.</summary>
+    void PutOn(Adventurer adventurer, KorvoCreateItemParameter item)
+    {
+        if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) return;
+        var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
+        if (!adventurer.CanWear(gear)) return;
+        int slot = Player.PlaceOf(gear)!.Value;
+        adventurer.Gear[slot] = gear;
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer

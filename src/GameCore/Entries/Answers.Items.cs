@@ -112,20 +112,20 @@ sealed partial class Answers
         bool isSale = message.Argument0 != 0;
         // Execute gives the player money and materials for a removed item, and ThrowAway gives him nothing.
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
-        var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
+        var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(code => IsRefusal(code, isSale));
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
         foreach (var removal in removals)
             if (isSale) removal.Execute();
             else removal.ThrowAway();
         return 0;
+    }
 
-        bool IsRefusal(Const.ResultCode code)
-        {
-            // A sale is refused for any error, for example if there is no room for the materials that the player gets.
-            if (isSale) return code != Const.ResultCode.NoError;
-            // LostItem means that the item is locked, in use or missing. Without a sale, no other error matters.
-            return code == Const.ResultCode.ItemBreakError_LostItem;
-        }
+    static bool IsRefusal(Const.ResultCode code, bool isSale)
+    {
+        // A sale is refused for any error, for example if there is no room for the materials that the player gets.
+        if (isSale) return code != Const.ResultCode.NoError;
+        // LostItem means that the item is locked, in use or missing. Without a sale, no other error matters.
+        return code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
     /// <summary>Marks items that were found in dungeons as seen.</summary>
@@ -143,22 +143,21 @@ sealed partial class Answers
         var answer = new KorvoItemProductResult();
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
-        // The client calls terrains "TZ".
-        var terrains = Tables.Of<dg.terrain.DataInfo>();
-        string awakeTerrain = terrains.CodeOf(request.itemTZ) ?? "";
-        var dungeonTerrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
-        // The player may not own the item, so create one from the data in the request.
-        var item = new OwnedItem
-        {
-            Level = request.itemLevel, AwakeTerrain = awakeTerrain, AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
-        };
+        var dungeonTerrain = GameTables.Shared.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(request.dungeonTZ) ?? "");
         // In a dungeon whose terrain suits the item, it counts as some levels higher. "Pure" values leave these out.
-        int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, item);
+        int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, ItemIn(request));
         // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
+
+    /// <summary>Creates the item in a request, because the player may not own it. The client calls terrains "TZ".</summary>
+    static OwnedItem ItemIn(KorvoItemProductParameter request) => new()
+    {
+        Level = request.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(request.itemTZ) ?? "",
+        AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
+    };
 
     // Gear.
 

@@ -59,24 +59,28 @@ sealed partial class Answers
         var item = ItemRow(row.index);
         uint upper = Conversion.Neighbour(row.index, isUpward: true);
         uint lower = Conversion.Neighbour(row.index, isUpward: false);
-        // A player who has had the next lower grade also sees this grade, because he can exchange the one for the other.
-        bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
-        bool isHighestGrade = upper == 0;
-        int modeIfDiscovered = isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
-        int displayMode = isDiscovered ? modeIfDiscovered : Undiscovered;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             // The ingot status is the grade of the material. exMetalMode is not 0 for special metals, which have other exchange rates.
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            // upperItemMode tells whether the client shows this material, and whether it offers an exchange for the next higher grade.
-            upperItemMode = (byte)displayMode,
+            upperItemMode = (byte)DisplayModeOf(row, upper, lower),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         // The client gets the name of the picture without its beginning, which is the same for all materials.
         string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;
+    }
+
+    /// <summary>Returns whether the client shows a material, and whether it offers an exchange for the next higher grade.</summary>
+    int DisplayModeOf(xd.HomeItem.DataInfo row, uint upper, uint lower)
+    {
+        // A player who has had the next lower grade also sees this grade, because he can exchange the one for the other.
+        bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
+        if (!isDiscovered) return Undiscovered;
+        bool isHighestGrade = upper == 0;
+        return isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
     }
 
     /// <summary>Returns whether the player has ever had this material. If so, the next grade is also shown to him.</summary>

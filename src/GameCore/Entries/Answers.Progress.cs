@@ -32,15 +32,13 @@ sealed partial class Answers
         // The bits below "Cleared" contain the deepest floor that the player has reached.
         const int HighestStorableFloor = Cleared - 1;
         int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestStorableFloor);
-        // The score has 64 bits, so it takes two notes.
-        long highScore = (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
         var state = new KorvoDungeonTotalState
         {
             state = clearedBit | deepestFloor,
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[DungeonNote.Scenario],
-            bookStateHighScore64bit = highScore,
+            bookStateHighScore64bit = HighScoreIn(notes),
             bookStateStarPoint = (byte)notes[DungeonNote.StarPoint],
             bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
             bookStateClearCountForMission = (short)notes[DungeonNote.ClearCountForMission],
@@ -49,14 +47,18 @@ sealed partial class Answers
             bookStateFlagValueForMission = notes[DungeonNote.FlagValueForMission],
             bookStateViewDialogFlag = (byte)notes[DungeonNote.ViewDialogFlag],
         };
-        if (record.PortalFloor > 0)
-        {
-            // The array has a bit for each floor, beginning with the highest bit of each byte.
-            int byteIndex = record.PortalFloor / 8;
-            int portalBit = 0x80 >> record.PortalFloor % 8;
-            state.portalExist[byteIndex] |= (byte)portalBit;
-        }
+        if (record.PortalFloor > 0) MarkFloor(state.portalExist, record.PortalFloor);
         return message.Answer(state);
+    }
+
+    /// <summary>Returns the highest score, which has 64 bits and so takes two notes.</summary>
+    static long HighScoreIn(int[] notes) => (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
+
+    /// <summary>Sets the bit of a floor. The first floors have the highest bits of each byte.</summary>
+    static void MarkFloor(byte[] floors, int floor)
+    {
+        int bit = 0x80 >> floor % 8;
+        floors[floor / 8] |= (byte)bit;
     }
 
     /// <summary>Does nothing. The client announces that it will read the states of many dungeons, but the core need not prepare them.</summary>
@@ -157,21 +159,23 @@ sealed partial class Answers
         string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
         var record = dungeonCode != null ? DungeonRecordOf(dungeonCode) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
-        // A stage consists of several floors. The player gets its reward when he has passed the last of them.
         var stagesWithReward = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == dungeonCode && stage.Reward != null);
         const int MaxStages = KorvoDungeonFloorStageRewardResult.STAGE;
-        foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index())
-        {
-            var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
-            answer.rewardType[place] = (byte)type;
-            answer.rewardIndex[place] = data;
-            answer.rewardCount[place] = (short)stage.Reward!.Count;
-            answer.rewardLevel[place] = (short)stage.Reward.Level;
-            int lastFloor = stage.Floors.High;
-            answer.floor[place] = (short)lastFloor;
-            answer.clearFlag[place] = (short)(lastFloor <= floorsPassed ? 1 : 0);
-        }
+        foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index()) WriteStageReward(answer, place, stage, floorsPassed);
         return message.Answer(answer);
+    }
+
+    static void WriteStageReward(KorvoDungeonFloorStageRewardResult answer, int place, Stage stage, int floorsPassed)
+    {
+        var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
+        answer.rewardType[place] = (byte)type;
+        answer.rewardIndex[place] = data;
+        answer.rewardCount[place] = (short)stage.Reward!.Count;
+        answer.rewardLevel[place] = (short)stage.Reward.Level;
+        // The player gets the reward when he has passed the last floor of the stage.
+        int lastFloor = stage.Floors.High;
+        answer.floor[place] = (short)lastFloor;
+        answer.clearFlag[place] = (short)(lastFloor <= floorsPassed ? 1 : 0);
     }
 
     public int ReadDungeonBonus(in Message message)

@@ -23,19 +23,20 @@ sealed partial class Answers
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
         return message.AnswerList([.. recipes.Take(MaxRecipes).Select(RecordOf)]);
 
-        bool IsWanted(dg.item.DataInfo item)
+        // Arms is the kind of weapon that the class uses.
+        bool IsWanted(dg.item.DataInfo item) => (wantedClass == null || wantedClass.Arms == item.Kind) && IsInCategory(item, wantedCategory);
+    }
+
+    static bool IsInCategory(dg.item.DataInfo item, int wantedCategory)
+    {
+        const int AllCategories = 0;
+        var category = CategoryOf(item);
+        return wantedCategory switch
         {
-            // Arms is the kind of weapon that the class uses.
-            if (wantedClass != null && wantedClass.Arms != item.Kind) return false;
-            var category = CategoryOf(item);
-            return wantedCategory switch
-            {
-                // 0 stands for all categories.
-                0 => true,
-                Consumables => !IsGear(category),
-                _ => (int)category == wantedCategory,
-            };
-        }
+            AllCategories => true,
+            Consumables => !IsGear(category),
+            _ => (int)category == wantedCategory,
+        };
     }
 
     KorvoSynthItemIndexParameter RecordOf(xd.SynthItemRecipe.DataInfo recipe)

@@ -28,12 +28,12 @@ sealed partial class Answers
             Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
             Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.Argument0) != null ? 1 : 0);
         }
+    }
 
-        // Registers the answer to the message with this name. Does nothing if there is no such message.
-        void Register(string messageName, Answer answer)
-        {
-            if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
-        }
+    /// <summary>Registers the answer to the message with this name, if there is such a message.</summary>
+    void Register(string messageName, Answer answer)
+    {
+        if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
     }
 
     /// <summary>Returns a row of a table, or an empty one if it is missing, because screens often ask for missing rows.</summary>

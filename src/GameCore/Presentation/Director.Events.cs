@@ -82,17 +82,14 @@ sealed partial class Director
     IEnumerable<Pause> LineUp(Run run)
     {
         const int MaxDistanceFromLeader = 4;
-        const float MaxRowWidth = 1.7f;
         var floor = run.Floor;
         var leader = run.Party.Leader;
         if (floor.FindNear(leader.At, HasRoomForRow, MaxDistanceFromLeader) is not { } middle) yield break;
         var leaderFirst = run.Party.Members.OrderBy(member => member != leader);
         Figure[] party = [.. leaderFirst.Select(member => cast.Find(member.Id)).OfType<Figure>()];
-        int gapCount = party.Length - 1;
-        float gap = MathF.Min(1, MaxRowWidth / MathF.Max(1, gapCount));
-        var fromMiddleOutwards = Enumerable.Range(0, party.Length).Select(place => (place - gapCount / 2f) * gap).OrderBy(MathF.Abs);
+        var offsets = OffsetsInRow(party.Length);
         float seconds = StepTime * (1 + leader.At.StepsTo(middle));
-        foreach (var (figure, offset) in party.Zip(fromMiddleOutwards)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
+        foreach (var (figure, offset) in party.Zip(offsets)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
         yield return new(cast.MoveTimeLeft);
 
         bool HasRoomForRow(Cell cell)
@@ -100,6 +97,15 @@ sealed partial class Director
             if (!floor.CanHoldItem(cell) || !floor.IsOpenAround(cell) || !floor.Sees(leader.At, cell)) return false;
             return !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
         }
+    }
+
+    /// <summary>Returns how far each figure in a row stands from its middle, from the middle outwards.</summary>
+    static IEnumerable<float> OffsetsInRow(int count)
+    {
+        const float MaxRowWidth = 1.7f;
+        int gapCount = count - 1;
+        float gap = MathF.Min(1, MaxRowWidth / MathF.Max(1, gapCount));
+        return Enumerable.Range(0, count).Select(place => (place - gapCount / 2f) * gap).OrderBy(MathF.Abs);
     }
 
     /// <summary>Turns the figure to its target, and announces the skill if it has a cost. Plain attacks are not announced.</summary>

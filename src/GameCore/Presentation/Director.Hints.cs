@@ -96,6 +96,11 @@ sealed partial class Director
             yield break;
         }
         if (FindNextHint(run)?.Trigger is not { } trigger) yield break;
+        foreach (var pause in ShowHintsOf(trigger)) yield return pause;
+    }
+
+    IEnumerable<Pause> ShowHintsOf(string trigger)
+    {
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
             // Wait until the floor's name has faded out.

@@ -68,20 +68,20 @@ sealed partial class Director
         Replies.Forget(DRAMA__FINISHED, NoScene);
         Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
-        yield return Pause.WaitFor(CanContinue);
+        yield return Pause.WaitFor(IsStorySceneOver);
+    }
 
-        // Returns whether the run can continue.
-        bool CanContinue()
-        {
-            bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
-            if (isThereNoScene) return true;
-            bool wasScreenBlack = isScreenBlack;
-            bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
-            // Each scene leaves the screen black when it ends.
-            if (isSceneOver) isScreenBlack = true;
-            // The run does not wait for a scene if an earlier scene has already left the screen black.
-            return isSceneOver || wasScreenBlack;
-        }
+    /// <summary>Returns whether the run can continue, because the client has no scene or has shown it.</summary>
+    bool IsStorySceneOver()
+    {
+        bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
+        if (isThereNoScene) return true;
+        bool wasScreenBlack = isScreenBlack;
+        bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
+        // Each scene leaves the screen black when it ends.
+        if (isSceneOver) isScreenBlack = true;
+        // The run does not wait for a scene if an earlier scene has already left the screen black.
+        return isSceneOver || wasScreenBlack;
     }
 
     /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>

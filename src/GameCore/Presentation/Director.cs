@@ -220,13 +220,20 @@ sealed partial class Director
         if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
         if (playsCutscene) yield break;
+        foreach (var pause in ShowEffects(run, news, index, cue, figure)) yield return pause;
+    }
+
+    /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
+    IEnumerable<Pause> ShowEffects(Run run, IReadOnlyList<Told> news, int index, Cue? cue, Figure? figure)
+    {
+        var happened = news[index].Event;
         // After a move to a far place, the party sees new surroundings. A film also needs them up to date.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
-        if (cue == null) yield break;
+        if (cue == null) return [];
         // A blow can wound several characters. There is only one pause after all these wounds.
         bool skipsPause = HappensToOthersAtOnce(news, index);
-        foreach (var pause in PlayCueOf(happened, cue, figure, skipsPause)) yield return pause;
+        return PlayCueOf(happened, cue, figure, skipsPause);
     }
 
     IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)

@@ -62,16 +62,21 @@ sealed class Figure
         ShadowWidth = figure?.Shadow ?? 1;
         height = figure?.Height ?? 0;
         Creature = look.Creature;
-        const int CircleAroundFeet = 1;
-        CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
-        // Show the figure also outside the lit area, because the rules decide which beings are visible.
-        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
-        // Let beings look like ghosts if they can walk through walls.
-        if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
-        foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
+        CreateModel(being, look);
         Put(being.At);
         Face(being.Facing);
         IsShown = isShown;
+    }
+
+    void CreateModel(Being being, Looks.Look look)
+    {
+        const int CircleAroundFeet = 1;
+        CREATE_MODEL.Write(commands.Next(), Id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
+        // Show the figure also outside the lit area, because the rules decide which beings are visible.
+        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), Id);
+        bool walksThroughWalls = being.Species.Ways.HasFlag(Ways.Wall);
+        if (walksThroughWalls) MODEL__SET_GHOST.Write(commands.Next(), Id, true);
+        foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), Id, held);
     }
 
     /// <summary>The client's id for the model.</summary>

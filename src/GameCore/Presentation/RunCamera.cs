@@ -68,20 +68,29 @@ sealed class RunCamera
     /// <param name="otherPosition">A position to look at instead of the party; null for none.</param>
     public void Follow(int member, Vector3 memberPosition, Vector3? otherPosition)
     {
+        FollowMember(member, memberPosition);
+        TurnTowards(otherPosition);
+        // Start and end the turn slowly.
+        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
+        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
+    }
+
+    void FollowMember(int member, Vector3 memberPosition)
+    {
         // Let the camera glide from its old position to a new member.
         bool hasMemberChanged = member != followedMember && followedMember != 0;
         if (hasMemberChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
         offsetFromMember *= RemainingOffsetPerStep;
         partyPosition = memberPosition + offsetFromMember;
+    }
 
-        // Turn a little towards the other position. If there is none any more, turn a little back to the party.
+    /// <summary>Turns a little towards another position; null to turn back to the party.</summary>
+    void TurnTowards(Vector3? otherPosition)
+    {
         float turn = otherPosition == null ? -TurnPerStep : TurnPerStep;
         turnProgress = Math.Clamp(turnProgress + turn, 0, 1);
         otherTarget = otherPosition ?? otherTarget;
-        // Start and end the turn slowly.
-        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
-        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
@@ -89,13 +98,11 @@ sealed class RunCamera
     /// <param name="numbers">Receives the 14 values.</param>
     public void Write(int closeCameraIndex, float[] numbers)
     {
-        // The zoom lies between two cameras. Mix their values.
         var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
         var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
         // Look a little north of the party, or south if lookAhead is negative. North is the direction of negative z.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        // Each camera shows only what lies between its two clipping planes.
         float nearPlane = Mix(closerCamera.Near, fartherCamera.Near);
         float farPlane = Mix(closerCamera.Far, fartherCamera.Far);
         float fieldOfView = Mix(closerCamera.Lens, fartherCamera.Lens);

@@ -180,22 +180,29 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     void ShowItems(IEnumerable<Item> visible)
     {
         var wanted = visible.Where(HasModel).ToDictionary(item => item.Id);
-        foreach (var (id, shown) in items.ToArray())
-        {
-            // An item that has changed or lies elsewhere gets a new model.
-            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == shown.Type && item.At == shown.At;
-            if (!isSame) RemoveItem(id, shown.Model);
-        }
-        foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id)))
-        {
-            int model = Create(item.Type, Grid.Of(item.At));
-            items[item.Id] = new(model, item.Type, item.At);
-            // Darken an item that the party has already carried and left behind, because it needs no more attention.
-            if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
-        }
+        RemoveOutdatedItems(wanted);
+        foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id))) ShowNewItem(item);
 
         // Stairs, doors, portals and exits are built as parts of the terrain.
         static bool HasModel(Item item) => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null;
+    }
+
+    /// <summary>Removes the models of items that are not wanted any more. An item that has changed or lies elsewhere gets a new model.</summary>
+    void RemoveOutdatedItems(Dictionary<int, Item> wanted)
+    {
+        foreach (var (id, shown) in items.ToArray())
+        {
+            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == shown.Type && item.At == shown.At;
+            if (!isSame) RemoveItem(id, shown.Model);
+        }
+    }
+
+    void ShowNewItem(Item item)
+    {
+        int model = Create(item.Type, Grid.Of(item.At));
+        items[item.Id] = new(model, item.Type, item.At);
+        // Darken an item that the party has already carried and left behind, because it needs no more attention.
+        if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
     }
 
     /// <summary>Returns the cell of the item that comes first among these models; null if none of them is an item.</summary>

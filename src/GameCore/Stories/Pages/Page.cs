@@ -126,11 +126,17 @@ sealed partial class Page
             NoteMistake(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
             return;
         }
+        AddSpeechOf(actor, line, textId);
+    }
+
+    void AddSpeechOf(Actor actor, Line line, string textId)
+    {
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
         // A number that differs for each text window, so that several sounds for a face take turns.
         int turn = tapCount;
         string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
+        bool hasPictures = actor.Look != "";
         // The Lua function "Say" also shows the picture of the actor. "Hear" is for actors without pictures.
         if (hasPictures) AddSpeechStep($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textId})", line);
         else AddSpeechStep($"Hear(\"{actor.Symbol}\", {voice}, {textId})", line);
