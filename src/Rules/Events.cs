@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Something that happened in a run. Do not rename events or their properties, because checksums of recorded runs use the names.</summary>
+/// <summary>Something that happened in a run. Never rename events or their properties: checksums of recorded runs contain them.</summary>
 public abstract record Event;
 
 // Events of the run and its floors.

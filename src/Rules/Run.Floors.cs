@@ -22,7 +22,7 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
-    /// <summary>Returns a visible being on a cell that does not belong to the party, such as a monster or a shopkeeper; null if there is none.</summary>
+    /// <summary>Returns the visible being on a cell, such as a monster; null if there is none or it belongs to the party.</summary>
     public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
@@ -93,7 +93,7 @@ public partial class Run
         HandleArrival(being);
     }
 
-    /// <summary>Called when a being has arrived on a cell. The leader and controlled members then pick up items, set off traps and so on.</summary>
+    /// <summary>Called when a being has arrived on a cell. Only the leader and controlled members use what lies there.</summary>
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {

@@ -46,7 +46,7 @@ public sealed partial class GroundMain
         return StepBack(result);
     });
 
-    /// <summary>Removes the newest screens, except for one after the last screen with this path. The caller leaves that one.</summary>
+    /// <summary>Keeps the history up to the last screen with this path, and one more screen, which the caller leaves.</summary>
     public void RemoveHistorySincePath(string path)
     {
         int index = findHistoryIndex(path);

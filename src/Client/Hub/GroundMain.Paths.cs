@@ -35,7 +35,7 @@ public sealed partial class GroundMain
     /// <summary>Returns the parameters of a URL by their names. Both ? and &amp; separate them. Throws if a name appears twice.</summary>
     public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
-    /// <summary>Returns whether all parameters have different names, as <see cref="ParseQuery"/> needs. Links from outside may not.</summary>
+    /// <summary>Returns whether <see cref="ParseQuery"/> can read the parameters, because all of them have different names.</summary>
     public static bool IsReadable(string query) => ParametersOf(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 
     static IEnumerable<KeyValuePair<string, string>> ParametersOf(string query) =>

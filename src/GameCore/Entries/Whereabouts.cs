@@ -17,7 +17,6 @@ static class Whereabouts
         // The view key is the group in which a material is listed. Other items have none.
         if (Tables.Row<xd.HomeItem.DataInfo>(item) is not { } material || material.GetViewKey() == 0) yield break;
         var type = GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!);
-        // Found tells how often the item lies on the floors of dungeons. 0 means never.
         bool liesOnFloors = type is { Found: > 0 };
         var dungeonWithItem = liesOnFloors ? EasiestDungeon(dungeon => IsDeepEnough(dungeon, type!)) : null;
         if (dungeonWithItem != null) yield return Words.Of(MATERIAL__LIES, ("dungeon", dungeonWithItem.Name));

@@ -115,7 +115,7 @@ sealed partial class Director
         bool IsPartyOnItsWay() => core.Runs.Play?.IsUnderway == true;
     }
 
-    /// <summary>Returns the first due hint that would not disturb the player; null if there is none.</summary>
+    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. Notes whether hints must wait.</summary>
     Hint? FindNextHint(Run run)
     {
         Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];

@@ -17,7 +17,7 @@ sealed class Figure
     const float WalkingPause = 0.08f;
     /// <summary>Seconds for which a tap on a cell still selects the being that has just left it. Players need time to react.</summary>
     const float ReactionTime = 0.4f;
-    /// <summary>Seconds for which a tap still selects a being that a blow has pushed away, because the player may want to strike again.</summary>
+    /// <summary>Seconds for which a tap on its old cell still selects a being that was pushed away, so that the player can strike again.</summary>
     const float PushedReactionTime = 2;
     /// <summary>Seconds that a motion such as a blow takes at normal speed. After it, the figure stands and waits.</summary>
     const float MovementTime = 0.8f;

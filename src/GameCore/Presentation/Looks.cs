@@ -70,7 +70,6 @@ static class Looks
         // A gloom is a closed valve. Opening it lights a dark room.
         if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
         if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
-        // Equipment and posters lie on the floor in a capsule.
         if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);
         return ($"{type.Kind}".ToLowerInvariant(), ModelKind.Item);
     }

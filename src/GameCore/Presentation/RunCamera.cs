@@ -15,7 +15,7 @@ sealed class RunCamera
     /// <summary>How far north of the party the camera looks, as a fraction of its distance. So the party appears below the map.</summary>
     const float UsualLookAhead = 0.06f;
 
-    /// <summary>How far past the party the camera looks beside a menu. The value is negative, so that the party appears above the menu.</summary>
+    /// <summary>How far past the party the camera looks beside a menu. It looks to the south, so the party appears above the menu.</summary>
     const float LookAheadBesideMenu = -0.14f;
 
     /// <summary>By how much lookAhead can change in one update of the game core.</summary>

@@ -7,7 +7,7 @@ namespace Quorlane.Records;
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> CAMERA__SET_AUTO_CAMERA_INIT = new(0x10030000, Flag);
-    /// <summary>The values are an ID, the name's hash, the rotation in degrees, and flags: it repeats, stops at its end, goes back and forth.</summary>
+    /// <summary>The values are an ID, the name's hash, angles in degrees, and whether it repeats, stops at its end, or goes back and forth.</summary>
     public static readonly NativeCommand<int, uint, Vector3, bool, bool, bool> CAMERA__PLAY_ANIMATION =
         new(0x10030001, S32, U32, Xyz, Flag, Flag, Flag);
     public static readonly PlainCommand CAMERA__STOP_ANIMATION = new(0x10030002);

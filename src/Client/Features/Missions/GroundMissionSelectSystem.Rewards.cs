@@ -45,7 +45,7 @@ public sealed partial class GroundMissionSelectSystem
         await UpdateAllList();
     }
 
-    /// <summary>Takes the rewards of the missions from the game core. Also returns the reasons why the player cannot take some of them.</summary>
+    /// <summary>Takes the rewards of the missions from the game core. Also returns why the player cannot take some of them.</summary>
     static (List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> Received, HashSet<MESSAGE_MD_COMMON> Hindrances) TakeRewards(
         IEnumerable<KorvoMissionStateParameter> missions)
     {

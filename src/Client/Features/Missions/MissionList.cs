@@ -21,7 +21,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // Only episodes wait until no other server calls run. The other updates belong to running calls, and would wait for themselves.
+        // Only episodes wait until other server calls are over. All other updates are part of such calls.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),

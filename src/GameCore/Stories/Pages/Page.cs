@@ -157,7 +157,6 @@ sealed partial class Page
         const string TitleHeading = "題", TimeHeading = "時計";
         // The heading contains the title and, after a bar, perhaps a subtitle.
         string[] titles = FindHeading(TitleHeading)?.Split('｜') ?? [name];
-        // Without a subtitle, the names of the visible actors take its place.
         var visibleActors = lines.Select(line => line.Who).Distinct().Where(HasNameAndPicture);
         string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', visibleActors.Take(MaxNamed));
         texts.Add(($"{name}_TITLE", titles[0]));
