@@ -6,7 +6,7 @@ public abstract record Event;
 // Events of the run and its floors.
 public sealed record FloorEntered(int Number, string Dungeon, string Terrain) : Event;
 public sealed record RoundBegan(int Round) : Event;
-/// <summary>The party stays too long on a floor. Left is the number of shakes until it is thrown out of the dungeon.</summary>
+/// <summary>The ground shakes, because the party stays too long. At 0 shakes left, it is thrown out of the dungeon.</summary>
 public sealed record GroundShook(int Left) : Event;
 public sealed record Asked(Question Question) : Event;
 public sealed record Ended(Outcome Outcome) : Event;

@@ -82,7 +82,7 @@ public enum Outcome : byte
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
-    /// <summary>Which stack of stones to add to the chosen one. Repeated until the player answers no, or none is left.</summary>
+    /// <summary>Asks which stack of stones to add to the chosen one. Repeated until the player answers no, or none is left.</summary>
     Material,
 }
 

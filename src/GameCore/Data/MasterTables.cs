@@ -66,7 +66,7 @@ sealed partial class MasterTables
     public string FindVoiceBank(uint character) =>
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
-    /// <summary>Fills in the boss of each dungeon and his treasures, from the tables of the dungeon rules.</summary>
+    /// <summary>Fills in the boss of each dungeon, and the treasures on the boss's stage.</summary>
     void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)

@@ -54,6 +54,6 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Does nothing. The client answers a question about an area here that the core never asks.</summary>
+    /// <summary>Does nothing. This would answer a question about an area, which the core never asks the client.</summary>
     public int WriteWorldAreaInfoProcResult(in Message message) => 0;
 }

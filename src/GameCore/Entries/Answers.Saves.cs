@@ -5,7 +5,7 @@ namespace Quorlane.GameCore;
 // Answers messages that carry the player's data between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>Added to the number of a prepared player with which a tester wants to start. Ordinary players have lower numbers.</summary>
+    /// <summary>Testers can start as a prepared player. The client then sends the number of that player plus this offset.</summary>
     const int PreparedPlayerOffset = 3070592;
 
     /// <summary>Replaces the player's data by that of a new player.</summary>

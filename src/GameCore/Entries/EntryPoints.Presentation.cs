@@ -43,7 +43,7 @@ public static partial class EntryPoints
         Core.RunScreen.Director.Scenery.SetParts(controlId, parts);
     }
 
-    // These functions do nothing, because the table "cues" tells how long a turn takes, and not the motions.
+    // These functions do nothing: the core takes the length of a turn from the table "cues", not from motions.
     public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
     public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

@@ -66,7 +66,7 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Replaces the placeholders in a text by the tags' values. Returns the length of the result in letters.</summary>
+    /// <summary>Writes a text into words, with the tags' values for its placeholders. Returns its length in letters.</summary>
     static int Format(uint[] words, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

@@ -51,7 +51,7 @@ sealed partial class Director
         return PlayStoryScene(run, "kill_boss");
     }
 
-    /// <summary>Plays the scene for the end of the run, before the player's data changes and with it the story's chapter.</summary>
+    /// <summary>Plays the scene for the end of the run. This must come before the story moves on to its next chapter.</summary>
     IEnumerable<Pause> PlayEndScene(Run run) => run.Ending switch
     {
         Outcome.Clear => PlayStoryScene(run, "clear_dungeon"),

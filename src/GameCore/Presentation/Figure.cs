@@ -13,7 +13,7 @@ sealed class Figure
     const string Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
     /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
-    /// <summary>Seconds for which a figure keeps walking after a step, so that the next step does not interrupt its motion.</summary>
+    /// <summary>Seconds for which a figure keeps its walking motion after a step, so that the next step does not interrupt it.</summary>
     const float WalkingPause = 0.08f;
     /// <summary>Seconds for which a tap on a cell still selects the being that has just left it. Players need time to react.</summary>
     const float ReactionTime = 0.4f;

@@ -40,7 +40,7 @@ static class GroundParts
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
         // Derive the variant from the coordinates of the cell, so that the cell looks the same each time.
         int variant = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
-        // A high wall hides what is north of it, so there must be floor only to the south.
+        // A high wall hides what is north of it. So use one only if there is floor to the south, but none to the north.
         bool canBeHigh = IsOpen(floor, cell.Step(Direction.South)) && !IsOpen(floor, cell.Step(Direction.North));
         bool isDecorated = variant % WallsPerDecoration == 0 && decoratedWalls.Length > 0;
         return floor.Ground[cell] switch

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The ground of a floor, and the items on it. Only what the party knows and is near it is visible.</summary>
+/// <summary>The ground of a floor, and the items on it. Only known cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
     /// <summary>The number of cells that are visible on the left and on the right side of the member whom the player controls.</summary>
@@ -149,7 +149,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>Sends the new walls, floors, doors and so on to the client, and tells it which of the old ones to show or hide.</summary>
     void SendParts(Floor floor)
     {
-        // The new nodes are parts of the terrain. The client is told separately whether they include water.
+        // Tell the client separately if the new parts of the terrain include water.
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
         if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), FloorModel);
         if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), FloorModel, [.. newNodes]);

@@ -17,7 +17,7 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, bool> NODE_RENDER_MODEL__SET_SHOW_GRID = new(0x02000008, S32, Flag);
     public static readonly NativeCommand<int, bool[,]> NODE_RENDER_MODEL__UPDATE_GRID = new(0x02000009, S32, Cells);
 
-    /// <summary>The values are the ID of the floor's model, the x and y of a cell, the shop's variant, and the cell's position.</summary>
+    /// <summary>The values are the ID of the floor's model, the x and y of a cell, the variant of the ground, and the cell's position.</summary>
     public static readonly NativeCommand<int, int, int, int, Vector3> NODE_RENDER_MODEL__SET_SHOP_FLOOR = new(0x0200000A, S32, S32, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> NODE_RENDER_MODEL__CLEAR_FLOOR_PARTS = new(0x0200000B, S32, S32, S32);
     public static readonly NativeCommand<int, bool> MAP_MODEL__SET_SHOW_GRID = new(0x0200000C, S32, Flag);
