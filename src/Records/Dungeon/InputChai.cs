@@ -1,8 +1,8 @@
 namespace Quorlane.Records;
 
 /// <summary>
-/// What a lesson of the tutorial forbids at the moment. Each field is a flag. For an action such as pinchZoom, 1 forbids it. For a kind of goal, such as
-/// walkToStairMode, 1 means that the party may only walk to goals of this kind.
+/// What a lesson forbids at the moment. For an action such as pinchZoom, 1 forbids it. For a goal such as walkToStairMode, 1 forbids walking to all other
+/// goals.
 /// </summary>
 [Record(0x6C54545E)]
 public sealed partial class KorvoDungeonInputChaiParameter
