@@ -89,7 +89,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Lets a new simulated player join the guild for which guilds.tsv names him, and creates this guild if necessary.</summary>
+    /// <summary>Lets a new simulated player join his guild from guilds.tsv, and creates this guild if necessary.</summary>
     void JoinFirstGuild(DateTime visitTime)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
@@ -239,7 +239,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
 
     static bool CanJoin(JsonNode guild) => (bool)guild["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!;
 
-    /// <summary>Writes a note on the guild's board that does not stand there yet.</summary>
+    /// <summary>Writes a note on the guild's board, without repeating notes that are still there.</summary>
     /// <param name="occasion">The value in the column "when" of guild_notes.tsv.</param>
     static void WriteNote(Session session, Random dice, string occasion)
     {

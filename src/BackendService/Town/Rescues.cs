@@ -117,7 +117,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         };
     }
 
-    /// <summary>Returns whether a call for help is open at the time of this visit, which can be earlier than now.</summary>
+    /// <summary>Returns whether a call for help is open at the time of this visit. This time can be in the past.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

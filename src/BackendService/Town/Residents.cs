@@ -21,7 +21,7 @@ sealed class Residents
 
     bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
-    /// <summary>Lets the next simulated player play if one is due, or else lets random ones help other players.</summary>
+    /// <summary>Lets the next simulated player play. If none is due, random ones help other players.</summary>
     public void LetOnePlay()
     {
         try

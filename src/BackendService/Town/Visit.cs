@@ -88,7 +88,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         session.Ask("SavePlayerData", new { data = newData, inventoryIds = presentsTakenFromBox });
     }
 
-    /// <summary>Returns the time of the first visit, in Unix seconds; for players of older versions, a time that fits their level.</summary>
+    /// <summary>Returns the time of the first visit, in Unix seconds. For data of an older version, estimates it from the level.</summary>
     long FindStartTime(JsonObject diary, JsonNode savedData)
     {
         int presentLevel = (int?)savedData[PublicSection]?["home_level"] ?? 0;

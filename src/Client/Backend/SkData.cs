@@ -20,7 +20,7 @@ public sealed class SkData : SkIF
     /// <summary>The value of <see cref="File"/> for a database in memory. Its data is lost when the program ends.</summary>
     public const string Memory = ":memory:";
 
-    /// <summary>The setting with the folder from which new content files come. Without it, the game only uses its installed files.</summary>
+    /// <summary>The key of the setting with the folder for new content files. Without it, the game only uses its installed files.</summary>
     public const string ContentSource = "CONTENT_SOURCE";
 
     /// <summary>The path of the database file that the service uses.</summary>

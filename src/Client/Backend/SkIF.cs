@@ -4,12 +4,12 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>All requests that the game can send to the server. Methods only name settings if errors need special treatment.</summary>
+/// <summary>All requests that the game can send to the server.</summary>
 public abstract partial class SkIF
 {
     static SkAccessBase Usual => new();
 
-    /// <summary>Settings for requests after which the game does not return to the title because of new content files.</summary>
+    /// <summary>Settings for requests that do not check whether the server has new content files.</summary>
     static SkAccessBase NoChecks => new() { AssetRevisionCheck = false };
     static SkAccessBase Quiet => new() { IgnoreError = true };
     static SkAccessBase QuietNoChecks => new() { AssetRevisionCheck = false, IgnoreError = true };

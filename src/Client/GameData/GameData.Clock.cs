@@ -20,7 +20,7 @@ public sealed partial class GameData
 
     public static DateTime QelDateTimeToSystem(uint qelDate) => ABS_UTIL.QelDateTimeToSystem(qelDate);
 
-    /// <summary>Returns the start and end of a repeating period, such as a yearly event: of the current one, or else of the next.</summary>
+    /// <summary>Returns the start and end of the current or next period of a repeating event, such as a yearly one.</summary>
     public KorvoQelDateTimeFutureTableResult GetQelDateTimeFutureTable(int now, uint start, uint end) =>
         Read<KorvoQelDateTimeFutureTableResult>(MsgV8.GetQelDateTimeFutureTable, callSite: 2323, now, (int)start, (int)end);
 }

@@ -64,7 +64,7 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>Returns how many pieces one of the next higher grade costs, and how many of the next lower grade one piece brings.</summary>
+    /// <summary>Returns two exchange rates of a material: its price for the next higher grade, and its yield of the next lower grade.</summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
@@ -79,12 +79,13 @@ public sealed partial class GameData
     public home.arrange.DataInfo GetHomeArrangeDataInfo(home.arrange.Index homeArrangeIndex) =>
         Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, callSite: 938312, (int)homeArrangeIndex);
 
-    /// <summary>Returns the background scene of the home screen for this hour. Until the first one of the day, yesterday's last one stays.</summary>
+    /// <summary>Returns the name of the home screen's background scene for the current hour.</summary>
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
         int hour = GetNow().Hour;
         var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
         int currentScene = startHours.Count(startHour => startHour <= hour) - 1;
+        // Before the first scene of the day begins, the last one of the previous day continues.
         if (currentScene < 0) currentScene = startHours.Count - 1;
         return ConvertKorvoString(dataInfo.HomeScreen[currentScene]);
     }

@@ -15,7 +15,7 @@ public sealed partial class GameData
     public int QualityNo { get; private set; } = Normal;
     public int ResolutionNo => Normal;
 
-    /// <summary>Whether the debug menu is open, without post effects in the 3D world. No code opens it, so this is always false.</summary>
+    /// <summary>Whether the debug menu is open. No code opens it at present, so this is always false.</summary>
     public bool IsDebugMenu { get; private set; }
 
     /// <summary>Returns the values of all options. <see cref="Const.GameOptionIndex"/> contains their indexes.</summary>

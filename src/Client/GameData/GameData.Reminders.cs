@@ -16,7 +16,7 @@ public sealed partial class GameData
     public void SaveLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, LatestPackDate);
     public void ResetLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, 0);
 
-    /// <summary>Despite its name, returns whether the player may be asked again to link the account, after this number of days.</summary>
+    /// <summary>Despite its name, returns whether enough days have passed to ask the player again to link the account.</summary>
     public bool IsLinkagePopupRestricted(int day)
     {
         if (KeyValueStore.Shared.GetInt(LINKAGE_POPUP_RESTRICTED) != 0) return IsOver(LINKAGE_POPUP_RESTRICTED, day);
@@ -26,7 +26,7 @@ public sealed partial class GameData
 
     public void SaveLinkagePopupLastConfirmDate() => RememberNow(LINKAGE_POPUP_RESTRICTED);
 
-    /// <summary>Returns whether to register for push notifications again, after this number of days.</summary>
+    /// <summary>Returns whether enough days have passed to register for push notifications again.</summary>
     public bool IsPushNotificationResetDate(int day)
     {
         bool isOver = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);

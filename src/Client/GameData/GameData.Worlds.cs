@@ -8,7 +8,7 @@ public sealed partial class GameData
 {
     const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
 
-    /// <summary>To enter the dungeon, the player must have cleared TargetArea at TargetDifficulty. NONE if this is no condition.</summary>
+    /// <summary>To enter the dungeon, the player must have cleared TargetArea at TargetDifficulty; NONE if there is no such condition.</summary>
     public sealed record JCostSummary(dg.dungeon.Index DungeonIndex, world.area.Index TargetArea, dg.dungeon.DifficultyMode TargetDifficulty);
 
     world.Index[] worldIndexListCache_ = [];
@@ -34,7 +34,7 @@ public sealed partial class GameData
         var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
         var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
-        // "JCost" means the conditions for entering a dungeon. They are null for rows that cannot be used.
+        // "JCost" means the conditions for entering a dungeon. ReadEntryConditions returns null for rows that cannot be used.
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadEntryConditions).OfType<JCostSummary>()];
     }
 

@@ -25,7 +25,7 @@ public sealed partial class PartyStatus
     public bool IsEnableEquipAccessoryFlag { get; set; }
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
-    /// <param name="ignoresAwakening">Whether to compare terrains with the usual one of each kind of item, and not with that of its awakening.</param>
+    /// <param name="ignoresAwakening">Whether to ignore the terrain that an item got when it was awakened, and use the usual one of its kind.</param>
     void ReadEquipment(bool ignoresAwakening = false)
     {
         ClearEquipment();

@@ -40,7 +40,7 @@ public sealed class PartyWarehouse : PartyList
         }
     }
 
-    /// <summary>Returns a new list with the same character objects, and with the same numbers in GetCreatureHaveCount.</summary>
+    /// <summary>Returns a new list with the same character objects.</summary>
     public PartyWarehouse CloneWarehouse()
     {
         var clone = ConvertPartyStatuList(this);

@@ -101,7 +101,7 @@ public static class WorldAreaSchedule
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    /// <summary>Returns the start and end of a repeating period: of the current one, or else of the next. Both are empty if there is none.</summary>
+    /// <summary>Returns the start and end of the current or next period of a repeating event; empty dates if there is none.</summary>
     internal static (int Start, int End) FindPeriod(uint start, uint end)
     {
         var period = GameData.Instance.GetQelDateTimeFutureTable(GameData.GetNowQelTime(), start, end);

@@ -42,7 +42,7 @@ public sealed class NaData : SingletonComponent<NaData>
         return () =>
         {
             Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, writer, savedData);
-            // The server may have saved the undone changes. Let the next save contain all sections, so that it gets the old values.
+            // The server may have saved changes that are undone here. Let the next save contain all sections, to correct them.
             ClearGameDataJSONDiffCache();
         };
     }

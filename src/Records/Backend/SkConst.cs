@@ -58,7 +58,7 @@ public static partial class SkConst
 
     /// <summary>The state of a call for rescue as long as the party has not been rescued.</summary>
     public const string SR_VALUE_OPEN = "0";
-    /// <summary>The first word of the message that adds points for a guild's mission. After it come a comma and the number.</summary>
+    /// <summary>The first word of the message that adds points for a guild's mission. Then come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
     /// <summary>The number, as a text, from which a guild's mission counts down with each point that the guild collects.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";

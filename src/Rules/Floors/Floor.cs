@@ -108,14 +108,14 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Returns the x or y coordinate on a straight line after some steps. Halves are rounded down, to be the same both ways.</summary>
+    /// <summary>Returns the x or y coordinate on a straight line after some steps. Rounds halves down, to get the same line both ways.</summary>
     static int CoordinateAt(int step, int steps, int start, int end)
     {
         int sum = start * (steps - step) + end * step;
         return (2 * sum + steps - 1) / (2 * steps);
     }
 
-    /// <summary>Returns where a straight shot ends, and which being it hits; null if none. It passes bystanders, and usually friends.</summary>
+    /// <summary>Returns where a shot ends, and which being it hits; null if none. Shots pass bystanders and usually friends.</summary>
     public (Cell End, Being? Hit) Shoot(Being shooter, Cell from, Direction direction, int range)
     {
         var cell = from;

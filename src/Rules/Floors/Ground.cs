@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public enum Tile : byte { Wall, Room, Path, Road, Water }
 
-/// <summary>A room of a floor, with the rectangle around it. The cells of its entrances belong to the room, too.</summary>
+/// <summary>A room of a floor, including the cells of its entrances. Its size is that of the rectangle around it.</summary>
 public sealed class Room(int number, Cell corner, int width, int height)
 {
     /// <summary>The number of the room on its floor, from 1.</summary>

@@ -120,7 +120,7 @@ public sealed class SkAccessBase
         if (AssetRevisionCheck && TellsOfNewFiles(node)) throw new AssetsChangedException();
     }
 
-    /// <summary>Returns whether the server has content files that the title has not offered yet. False during a run, to not interrupt it.</summary>
+    /// <summary>Returns whether the server has new content files. False during a run, which must not be interrupted.</summary>
     public static bool TellsOfNewFiles(SkJsonNode reply)
     {
         string revisionAtTitle = SkAssetInfo.Instance.ServerRevision;

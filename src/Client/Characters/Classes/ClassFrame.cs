@@ -6,7 +6,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>The base class of screens that show one class and its skill tree.</summary>
 public abstract class ClassFrame : FrameBase
 {
-    /// <summary>Stands for the nodes that the player has learnt, where a method takes learnt nodes as bit flags.</summary>
+    /// <summary>Pass this instead of bit flags to methods that take learnt nodes, to use the nodes that the player has learnt.</summary>
     internal const uint NodesLearntByPlayer = 0;
 
     protected dg.xclass.Index classIndex_;

@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // Taps on the equipment of prizes do nothing. Guests are not owned either, but borrowed.
+        // Guests are borrowed. Other characters that the player does not own are prizes, and taps on their equipment do nothing.
         bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

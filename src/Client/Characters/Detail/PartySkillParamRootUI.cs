@@ -14,7 +14,7 @@ public sealed class PartySkillParamRootUI : Component
 
     public ScrollView Scroll { get; set; } = null!;
     public CharacterSkillScroolUI OwnSkills { get; set; } = null!;
-    /// <summary>Two rows for each item, in the order weapon, armour, ring. The second one is for a further skill.</summary>
+    /// <summary>Two rows of skills for each item, in the order weapon, armour, ring.</summary>
     public DetailSkillIconAllUI[] GearSkills { get; set; } = [];
     public ClassSkillIconUI[] ClassSkills { get; set; } = [];
 
@@ -72,7 +72,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // Each bit is a learnt node. Always set one that no node uses, because 0 would stand for the player's own nodes.
+        // A bit that no node uses. Without it, the flags could be 0, which stands for the nodes that the player has learnt.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);

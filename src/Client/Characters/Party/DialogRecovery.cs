@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The part of a dialog that shows the player's items before and after he pays for an early end of a stay in hospital.</summary>
+/// <summary>The part of a dialog that shows how many items the player has before and after an early discharge from hospital.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param

@@ -76,7 +76,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         ApplyChoiceFromOtherScreen(opt);
         slotToFill = NoSlot;
-        // The tutorial sets this flag for one screen only. It would change the order of lists that open from here.
+        // The tutorial sets this flag for one screen only. Otherwise it would change the order of lists that open from here.
         Data.IsTutorialFlag = false;
     }
 

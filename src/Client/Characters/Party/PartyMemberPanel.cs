@@ -5,7 +5,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>One slot of a party, with the member and the equipment, and the reason if the member cannot enter a dungeon now.</summary>
+/// <summary>One slot of a party. Shows the member and, if the member cannot enter a dungeon now, the reason.</summary>
 public sealed class PartyMemberPanel : Component, IUpdate
 {
     /// <summary>Where a member is: at home, away with a party, away on a rescue or waiting for one, or in hospital.</summary>

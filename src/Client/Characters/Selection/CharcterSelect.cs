@@ -154,14 +154,14 @@ public partial class CharcterSelect : FrameBase
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
-    /// <summary>Returns the purpose for which the screen was opened. Without one, the player chooses a party member or just looks.</summary>
+    /// <summary>Returns the purpose for which the screen was opened, such as choosing a party member.</summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
     }
 
-    /// <summary>Returns how to sort the list. In the tutorial, the characters that the lesson needs come first.</summary>
+    /// <summary>Returns how to sort the list. In the tutorial, it is sorted by age.</summary>
     SortOption ReadSortOption()
     {
         var option = SortHeader.ReadOption(settings.Sort);

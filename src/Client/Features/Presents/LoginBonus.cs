@@ -60,7 +60,7 @@ public sealed class LoginBonus
             ItemType = item["item_type"].AsInt;
             // Despite its name, "item_value" is the kind of prize, such as an item or jewels.
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            // Other names begin with a table index, as in "120__0__0__0__0". Jewels have none, because they are a currency.
+            // The name of a prize begins with its table index, as in "120__0__0__0__0". Jewels have none, because they are a currency.
             if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
             else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }

@@ -141,12 +141,12 @@ public sealed class GroundMaskController : GuideMask
             AreaToTap.Position = FrameToTouch.Position;
             return;
         }
-        // A touch ends a mere suggestion, or leads to its next control.
+        // If the player need not touch anything, the next touch ends the suggestion or leads to its next control.
         bool canEndSuggestion = !IsTouchRequired && !IsGuideSpeaking;
         if (canEndSuggestion) UpdateSuggestion();
     }
 
-    /// <summary>The y position of a balloon when nothing is highlighted. There are no buttons, so a tap that comes too late does no harm.</summary>
+    /// <summary>The y position of a balloon when nothing is highlighted. It covers no buttons, which a late tap could hit.</summary>
     protected override float UsualBalloonY => BelowFaces;
 
     /// <summary>Returns the y position of the balloon: above the heads of the characters if possible, or below their faces.</summary>

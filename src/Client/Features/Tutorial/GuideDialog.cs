@@ -184,8 +184,8 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        // While the guide speaks, no arrow points at the highlighted control.
         bool closesNow = LeavesBalloonOnScreen;
+        // While the guide speaks, no arrow points at the highlighted control.
         Mask?.IsGuideSpeaking = !closesNow;
         bool needsNoTap = closesNow && IsLast;
         form.Show(Page, awaitsTap: !needsNoTap);

@@ -3,10 +3,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// Highlights an object while a guide talks about it, and darkens the rest of the screen. The player may have to touch it, but if it stays away for longer than
-/// a moment, the guide goes on without it.
-/// </summary>
+/// <summary>Highlights an object while a guide talks about it. If the object disappears, the guide soon goes on without it.</summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>A distance that is larger than any screen.</summary>
@@ -189,8 +186,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         if (isBalloonLeaving && IsBalloonOver) RemoveBalloon();
         if ((objectToTouch ?? objectToLookAt) is not { } highlighted) return;
-        // The object can be outside of the screen, for example while the camera moves in a dungeon.
         var hole = HoleOf(highlighted);
+        // The object can be outside of the screen, for example while the camera moves in a dungeon.
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
         if (hole != null)

@@ -45,7 +45,7 @@ static class GuideSpot
 
     sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
 
-    /// <summary>Returns a function that tells where the model is, or null once it is gone. Returns no function if there is no model.</summary>
+    /// <summary>Returns a function that tells where the model is; null if there is no model.</summary>
     static Func<Vector3?>? Follow(lunet.graphics.ModelBase? model)
     {
         if (model == null) return null;
@@ -83,7 +83,7 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether no control covers the middle of a place, or the sides of the frame around it.</summary>
+    /// <summary>Returns whether the player can touch a place, because no control covers it or the frame around it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);

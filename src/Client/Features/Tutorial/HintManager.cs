@@ -35,10 +35,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Highlights what the player has to do in lessons in a dungeon; null outside of a dungeon.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
-    /// <summary>
-    /// Shows the notices and lessons that are due at an event, such as the opening of a screen. In the hub, some may wait for another time, so that the player
-    /// does not get too many at once.
-    /// </summary>
+    /// <summary>Shows the notices and lessons that are due at an event, such as the opening of a screen. Some may wait for another time.</summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
         bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);

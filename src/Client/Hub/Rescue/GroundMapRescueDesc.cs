@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The screen about the player's own defeated party, with all that he can do while it waits or after its rescue.</summary>
+/// <summary>The screen about the player's own defeated party, while it waits for rescue and after the rescue.</summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
     const int Yes = 0;

@@ -5,13 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The calls for rescue that the player can answer. The same ones are offered for some time, unless others answer them.</summary>
+/// <summary>The calls for rescue that the player can answer. The same calls are offered for some time.</summary>
 public sealed class RescueCalls(UiaData server)
 {
     /// <summary>The parts of other players' data that are requested from the server.</summary>
     internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
-    /// <summary>The calls that the player can answer from friends, and from guild members if <see cref="RescueCallsByKind"/> has chosen them.</summary>
+    /// <summary>The calls from friends that the player can answer. Includes guild members if <see cref="RescueCallsByKind"/> has chosen the calls.</summary>
     public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
@@ -111,7 +111,7 @@ public sealed class RescueCalls(UiaData server)
         return calls.FirstOrDefault();
     }
 
-    /// <summary>Returns whether the player may answer the call, which he cannot while his own party waits in the same dungeon.</summary>
+    /// <summary>Returns whether the player may answer the call. He may not if his own party waits in the same dungeon.</summary>
     public bool CanAnswer(CRescueCall rc)
     {
         if (rc.PlayerId == server.Player.PlayerId || !rc.RescueRequest.GetAreaDataInfo().IsStarted) return false;

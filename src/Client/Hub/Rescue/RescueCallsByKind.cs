@@ -82,7 +82,9 @@ public sealed class RescueCallsByKind(UiaData server)
         }
 
         /// <summary>Fills a list with the players whose calls are chosen.</summary>
-        /// <param name="sources">The lists from which the first call comes, the second, and so on. The last list also gives all further calls.</param>
+        /// <param name="sources">
+        /// The lists to choose from: one for the first call, one for the second, and so on. The last one also serves for all others.
+        /// </param>
         void FillAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
             playersOfThisKind.Clear();

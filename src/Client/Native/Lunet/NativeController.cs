@@ -7,7 +7,7 @@ public sealed partial class NativeController : Singleton<NativeController>
 {
     const int MAX_UPADATE_BUFFER = 0x100000;
 
-    /// <summary>The smallest number that counts as the next command after an unknown one. Smaller ones are more likely its parameters.</summary>
+    /// <summary>After an unknown command, only numbers from this one on count as the next command. Smaller ones are likely parameters.</summary>
     const uint SmallestCertainCommand = 0x01000000;
 
     readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
