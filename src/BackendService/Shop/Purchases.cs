@@ -37,7 +37,7 @@ sealed class Purchases : Area
     static List<Award> GoodsOf(Product product, int quantity) =>
         product.Gives == null ? [] : [product.Gives with { Count = checked(product.Gives.Count * quantity) }];
 
-    /// <summary>Sells a product and saves the player's data with its goods in one transaction, so that the player always gets what he pays for.</summary>
+    /// <summary>Sells a product and saves its goods in one transaction, so that the player always gets what he pays for.</summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
         int player = Player;
@@ -70,7 +70,7 @@ sealed class Purchases : Area
         Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
     }
 
-    /// <summary>Sells the result of the last free draw. The client already has the prizes, so the presents are saved as received.</summary>
+    /// <summary>Saves the prizes of the last free draw, for which the player has paid, as presents that were already received.</summary>
     void KeepDraw(int player, Product product)
     {
         string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)

@@ -82,7 +82,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         session.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    /// <summary>Tells the service that the simulated player sets out. Returns false if it refuses, such as for a party that is already safe.</summary>
+    /// <summary>Tells the service that the simulated player sets out. Returns false if it refuses, as for a party that is already safe.</summary>
     bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
         // The request saves no data, but it renews the time when the simulated player last played.
         new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;

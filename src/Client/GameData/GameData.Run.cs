@@ -53,7 +53,7 @@ public sealed partial class GameData
         is_show_tapdisabled = false;
     }
 
-    /// <summary>Returns how to show the zoom indicator: 0 to hide it, 1 to show it, 2 to show it for a short time, -1 if this time has begun.</summary>
+    /// <summary>Returns how to show the zoom indicator: 0 to hide it, 1 to show it, 2 for a short time, -1 if this time has begun.</summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
 

@@ -45,7 +45,7 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // Tell the core the name of the next bundle, as UTF-8 text that ends with a 0. The buffer of the play log also serves for it.
+            // Tell the core the name of the next bundle, as UTF-8 text that ends with a 0, in the buffer of the play log.
             byte[] textBuffer = _korvoBufferKPILog;
             int length = Encoding.UTF8.GetBytes(fileurlname, textBuffer.AsSpan(..^1));
             textBuffer[length] = 0;

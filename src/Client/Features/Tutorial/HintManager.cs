@@ -83,10 +83,9 @@ public sealed class HintManager : Singleton<HintManager>
         // With bNoneCountCheck, the game core ignores how often the player has already seen the notice.
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
         if (!suitsPlayer) return;
-        bool isDue = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
-        if (!isDue)
+        bool wasSeenOftenEnough = !Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
+        if (wasSeenOftenEnough)
         {
-            // The player has seen the notice often enough.
             CountAsSeen(param.hashSymbol);
             return;
         }
@@ -184,7 +183,7 @@ public sealed class HintManager : Singleton<HintManager>
         return Array.ConvertAll(symbols, HintParameter.ReadFromNative);
     }
 
-    /// <summary>Plays a lesson of the hub, and then unlocks the part that it explains. Until then, the player can do only what it asks for.</summary>
+    /// <summary>Plays a lesson of the hub, and then unlocks the part that it explains.</summary>
     async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;

@@ -81,7 +81,7 @@ public sealed class RescueCallsByKind(UiaData server)
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <summary>Fills a list with the players whose calls are chosen.</summary>
+        /// <summary>The lists for the first call, the second call, and so on. The last one also serves for all others.</summary>
         /// <param name="sources">
         /// The lists to choose from: one for the first call, one for the second, and so on. The last one also serves for all others.
         /// </param>
