@@ -115,7 +115,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>Accepts players into the guild until it is full, and refuses the rest. Does nothing if the session is not a master's.</summary>
+    /// <summary>Accepts players into the guild until it is full, and refuses the rest.</summary>
     static void AnswerRequests(Session masterSession)
     {
         var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });

@@ -20,7 +20,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
     const int LowestDefeatLevel = 10;
     const int None = -1;
 
-    /// <summary>The dungeons in which simulated players can be defeated. All are open every day, because a call for help lasts a day.</summary>
+    /// <summary>The dungeons in which simulated players can be defeated. They are open every day, because calls for help last a day.</summary>
     static readonly Lazy<Dungeon[]> places = new(() =>
     {
         var areas = TableReader.ReadByCode<Season>("areas");
@@ -82,7 +82,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         session.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    /// <summary>Tells the service that the simulated player sets out. Returns false if it refuses, as for a party that is already safe.</summary>
+    /// <summary>Tells the service that the simulated player sets out. Returns false if the party is already safe.</summary>
     bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
         // The request saves no data, but it renews the time when the simulated player last played.
         new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;

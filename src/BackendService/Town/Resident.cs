@@ -47,7 +47,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return (neededDays * FullSpeedLevel * FullSpeedLevel + square - 1) / square;
     }
 
-    /// <summary>Returns the days that count for progress. They are few for low levels, so that new players always find others like them.</summary>
+    /// <summary>Returns the days that count for progress. Low levels rise slowly, so that new players always find others like them.</summary>
     int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 
     /// <summary>Returns the data of the simulated player that other players see.</summary>

@@ -65,7 +65,7 @@ sealed class Residents
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // A real player may have waited for rescue while the game was closed, so let the simulated player still rescue him.
+        // A real player may have waited for rescue while the game was closed, so still rescue him.
         if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();

@@ -76,7 +76,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
         return session.Ask("SearchForPlayer", request)["players"]!.AsArray()!;
     }
 
-    /// <summary>Returns the weight of a player in the draw. The higher this area is on his list of wanted places, the larger the weight.</summary>
+    /// <summary>Returns the weight of a player in the draw. It is highest if he wants this area most.</summary>
     static int WeightOf(JsonNode player, long area)
     {
         int[] weights = [Tuning.IntOf(FD_ATTENTION_SHARE_1), Tuning.IntOf(FD_ATTENTION_SHARE_2), Tuning.IntOf(FD_ATTENTION_SHARE_3)];

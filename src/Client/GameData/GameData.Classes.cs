@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each class has a tree of nodes. In lc_data, each bit is a learnt node; 0 stands for the nodes that the player has learnt.
+// Each bit of lc_data is a learnt node of the class's tree. 0 stands for the nodes that the player has learnt.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/>. The first name belongs to ViewEffect.Support.</summary>

@@ -33,7 +33,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, callSite: 29292, base_xid);
 
-    // Awakening an item to a terrain gives it a random skill. The same terrain again improves this skill.
+    // Awakening an item to a terrain gives it a random skill. A second time improves it.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, callSite: 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>

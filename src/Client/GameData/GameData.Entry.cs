@@ -70,7 +70,7 @@ public sealed partial class GameData
         return false;
     }
 
-    /// <summary>Returns whether items and characters are within their limits. If not, a dialog leads to where the player can make room.</summary>
+    /// <summary>Returns whether items and characters are within their limits. If not, a dialog tells the player.</summary>
     public bool HasRoomAtHome()
     {
         var noMessage = new KorvoXStringTag("msg", "");
@@ -91,7 +91,7 @@ public sealed partial class GameData
     /// <summary>Returns whether the chosen party has at least one member.</summary>
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
-    /// <summary>Returns the dungeon of a suspended run; NONE if there is none. Prefers a dungeon that the player cannot find on the map.</summary>
+    /// <summary>Returns the dungeon of a suspended run; NONE if there is none. Prefers dungeons that are not on the map.</summary>
     public dg.dungeon.Index IsSuspendDungeon()
     {
         var suspended = Array.FindAll(aPartyUnit, unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0);
@@ -118,7 +118,7 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns the dungeon where a party waits for rescue; NONE if none does. For a copy in the prologue, returns the original.</summary>
+    /// <summary>Returns the dungeon where a party waits for rescue; NONE if none does.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
 

@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Helpers: characters of other players, and guests of the game. Only the game core knows the format of their JSON texts.
+// Helpers: characters of other players, and guests of the game.
 public sealed partial class GameData
 {
     /// <summary>Returns a character as a JSON text that other players can borrow. Id 0 means the one that the player already lends.</summary>

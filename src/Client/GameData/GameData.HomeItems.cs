@@ -22,7 +22,7 @@ public sealed partial class GameData
 
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, callSite: 938314, deleteList.ToArray());
 
-    /// <summary>Returns all materials, each with its next higher and lower grade. Unused elements of the array have the itemIndex 0.</summary>
+    /// <summary>Returns all materials. Unused elements of the array have the itemIndex 0.</summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
         var items = ABS_UTIL.NewArray<KorvoHomeItemViewListResult>(Const.ArrayLimit.HomeItemViewList);

@@ -55,7 +55,7 @@ public sealed partial class GameData
     public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, callSite: 189);
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, callSite: 19801);
 
-    /// <summary>Returns the gifts of premium currency that the server still has to give. Keeps them, in case the server cannot be reached.</summary>
+    /// <summary>Returns the gifts of premium currency that the server still has to give. Despite its name, does not remove them.</summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
     /// <summary>Returns the gifts of guild points that the server still has to give. Despite its name, does not remove them.</summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);

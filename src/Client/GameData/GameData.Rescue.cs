@@ -18,7 +18,7 @@ public sealed partial class GameData
     /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
-    /// <summary>Returns the index of the party that waits for rescue; -1 if none does. Prefers a party whose request is on the server.</summary>
+    /// <summary>Returns the index of the party that waits for rescue; -1 if none does.</summary>
     public int GetRescuePartyIndex()
     {
         var request = UiaData.Instance.Player.RescueRequest;

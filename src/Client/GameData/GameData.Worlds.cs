@@ -77,7 +77,7 @@ public sealed partial class GameData
     static dg.dungeon.DifficultyMode Difficulty(KorvoDungeonSummaryResult dungeon) =>
         dg.dungeon.DataInfo.NormalizeDifficulty((dg.dungeon.DifficultyMode)dungeon.difficulty);
 
-    /// <summary>Returns the dungeons of an area in the order of the story, without those of the prologue, which are copies of others.</summary>
+    /// <summary>Returns the dungeons of an area in the order of the story, without the copies for the prologue.</summary>
     IEnumerable<dg.dungeon.Index> ReadStory(world.area.DataInfo area) => GetDungeonIndexList(area.AreaIndex, DIFFICULTY_MODE_NORMAL)
         .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
         .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);
@@ -98,6 +98,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>Returns the recommended level of a dungeon; 0 for the one in its table row. A minimum level is returned plus 1000.</summary>
+    /// <summary>Returns the recommended level of a dungeon, plus 1000 if it is a minimum; 0 for the level in its table row.</summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

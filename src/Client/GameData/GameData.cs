@@ -23,7 +23,7 @@ public sealed partial class GameData : Singleton<GameData>
     /// <summary>The names of the bags. Bags that the player has not named have a default name.</summary>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
-    /// <summary>The index of the party that was chosen before. If it differs from the current one, the home screen shows a new party.</summary>
+    /// <summary>The index of the party that was chosen before the current one.</summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 
     /// <summary>The index of the party that the player has chosen. The game core saves it.</summary>
@@ -133,7 +133,7 @@ public sealed partial class GameData : Singleton<GameData>
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, callSite: 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
-    /// <summary>Applies the graphics quality that was chosen at the first start. The setting contains it plus 1, or -1 once it is applied.</summary>
+    /// <summary>Applies the graphics quality that was chosen at the first start. The setting contains the quality plus 1.</summary>
     static void ApplyFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);

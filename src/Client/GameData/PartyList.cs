@@ -16,7 +16,7 @@ public class PartyList : List<PartyStatus>
         return copy;
     }
 
-    /// <summary>Reads all characters again, and marks those with the terrain of the dungeon. Elements without a character are reset.</summary>
+    /// <summary>Reads all characters again, and marks those with the terrain of the dungeon.</summary>
     /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {

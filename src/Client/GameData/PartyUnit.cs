@@ -41,7 +41,7 @@ public sealed class PartyUnit
     public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
-    /// <summary>Saves the members in the game core. If it refuses, a dialog explains why, and the next reading restores the old ones.</summary>
+    /// <summary>Saves the members in the game core. If it refuses, a dialog explains why.</summary>
     /// <returns>False if the game core has refused.</returns>
     public bool FeedbackToNative() => FeedbackToNative(UnitId);
 

@@ -17,7 +17,7 @@ public sealed class PartyWarehouse : PartyList
         Fill(detail, (status, marker) => status.readFromKorvoPartySelectMarker(marker, type));
     }
 
-    /// <summary>Reads the roster for a screen where the player selects characters. This is slow, because each one needs a request.</summary>
+    /// <summary>Reads the roster for a screen where the player selects characters. Slow, because each one needs a request.</summary>
     public void UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE type) =>
         Fill(type != PartyStatus.EXTRACT_TYPE.LITE, (status, marker) => status.readStatusByUniqueId((int)marker.XID, type));
 

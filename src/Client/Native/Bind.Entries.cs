@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Native;
 
-// The entry points of the game core. Byte arrays have the format of DataExchangeByteMemoryStream, and lengths in bytes.
+// The entry points of the game core. Byte arrays have the format of DataExchangeByteMemoryStream.
 public partial class Bind
 {
     private static partial void Debug_SetExceptionThrow(Action<string> function);

@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Transfers the player's data between the game core and the server. If the core refuses, the game returns to the title.</summary>
+/// <summary>Transfers the player's data between the game core and the server.</summary>
 public sealed class NaData : SingletonComponent<NaData>
 {
     /// <summary>The class name of an operation that should fail without running; empty for none. Only tests use this.</summary>

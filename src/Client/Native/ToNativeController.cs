@@ -3,7 +3,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Collects events for the game core, such as the end of something that it has requested, and sends them once per frame.</summary>
+/// <summary>Collects events for the game core, and sends them once per frame.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
     /// <summary>The bytes at the end of the buffer in which no event may begin, to leave room for the last one and the end mark.</summary>

@@ -90,7 +90,7 @@ public static partial class SkConst
     /// <summary>The name of the usual daily login bonus. Bonuses of special events have other names.</summary>
     public const string LB_KEY_FOR_NORMAL = "NORMAL_LOGIN_BONUS";
 
-    /// <summary>Sent instead of a dungeon to request guests that look like players. They fill the list of helpers if players are few.</summary>
+    /// <summary>Sent instead of a dungeon to request guests that look like players.</summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
     /// <summary>The type of a present that makes the list of friends longer. Other presents have a <see cref="PRESENT_TYPE"/>.</summary>

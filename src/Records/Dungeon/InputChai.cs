@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>What a lesson forbids at the moment. For an action, 1 forbids it. For a goal such as walkToStairMode, 1 allows only this goal.</summary>
+/// <summary>What a lesson forbids. For an action, 1 forbids it. For a goal such as walkToStairMode, 1 allows only this goal.</summary>
 [Record(0x6C54545E)]
 public sealed partial class KorvoDungeonInputChaiParameter
 {

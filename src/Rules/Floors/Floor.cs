@@ -108,7 +108,7 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Returns the x or y coordinate on a straight line after some steps. Rounds halves down, to get the same line both ways.</summary>
+    /// <summary>Returns the x or y coordinate on a line after some steps. Rounds halves down, to get the same line both ways.</summary>
     static int CoordinateAt(int step, int steps, int start, int end)
     {
         int sum = start * (steps - step) + end * step;

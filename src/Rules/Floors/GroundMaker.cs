@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Creates the ground of a floor. Each of its sections gets a room or a crossing, and passages run along their borders.</summary>
+/// <summary>Creates the ground of a floor: a room or a crossing in each section, and passages between them.</summary>
 sealed class GroundMaker
 {
     const int SectionWidth = 14, SectionHeight = 13;
@@ -79,7 +79,7 @@ sealed class GroundMaker
     /// <summary>Returns a random distance from the border of a section to its room.</summary>
     int RollDistanceToRoom(int sectionSize, int roomSize)
     {
-        // Passages run along the borders of the section. Leave three cells for them before the room, and at least one after it.
+        // Leave three cells for passages before the room, and at least one after it.
         const int margin = 3;
         int freeCells = sectionSize - margin - roomSize;
         return margin + dice.Roll(freeCells);

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen where the player learns the steps of a class's skill tree, one after the other. A dial shows ten at a time.</summary>
+/// <summary>The screen with a dial on which the player learns the steps of a class's skill tree.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
     const int StepsOnDial = 10;

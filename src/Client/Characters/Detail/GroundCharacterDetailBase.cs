@@ -264,7 +264,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !isAwayWithParty);
     }
 
-    /// <summary>Returns a note about the owner of a borrowed character or about the highest level; empty if there is nothing to say.</summary>
+    /// <summary>Returns a note about the owner of a borrowed character, or about the highest level; empty for none.</summary>
     string NoteAboutCharacter()
     {
         bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);

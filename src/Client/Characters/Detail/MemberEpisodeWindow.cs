@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The window that offers to play an episode or, if it is locked, to go to its dungeon. Answers whether the player accepts.</summary>
+/// <summary>The window that offers to play an episode or, if it is locked, to go to its dungeon.</summary>
 public sealed class MemberEpisodeWindow : Modal<bool>
 {
     public Label Title { get; set; } = null!;

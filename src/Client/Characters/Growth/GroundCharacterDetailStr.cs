@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen where the player strengthens a character by using up others. Copies of the character also raise its rank.</summary>
+/// <summary>The screen where the player strengthens a character by using up others.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;

@@ -48,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player about further changes, such as a new rank. Leaves the screen if the character cannot grow further.</summary>
+    /// <summary>Tells the player about further changes, such as a new rank. Then the screen may close.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)

@@ -54,7 +54,7 @@ public sealed partial class GroundCharcterPartyEdit
         else TakeOff(partyList_.Where(member => member.IsCharacterEnable()));
     }
 
-    /// <summary>Takes off the equipment of all characters. Those who are away keep it, because the game core refuses to change it.</summary>
+    /// <summary>Takes off the equipment of all characters. Characters who are away keep theirs.</summary>
     void PartyWarehouseRemoveAll() => TakeOff(Data.GetPartyWarehouse());
 
     void TakeOff(IEnumerable<PartyStatus> members)

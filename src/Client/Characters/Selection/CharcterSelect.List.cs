@@ -97,7 +97,7 @@ public partial class CharcterSelect
 
     static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
 
-    /// <summary>Returns whether this character can strengthen the target. At its highest level, it only learns from copies of itself.</summary>
+    /// <summary>Returns whether this character can strengthen the target. At the highest level, only copies of the target can.</summary>
     bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
 
     static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;

@@ -125,7 +125,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return !mustStay && !isTarget && !isOnlyForLimitBreaks;
     }
 
-    /// <summary>Returns why the player cannot use up this character for a limit break of the target; null if he can.</summary>
+    /// <summary>Returns why this character cannot be used up for a limit break of the target; null if it can.</summary>
     TapRule? ReasonNotToUseForLimitBreak(PartyStatus character)
     {
         if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;

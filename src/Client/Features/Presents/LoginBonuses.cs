@@ -54,7 +54,7 @@ public sealed class LoginBonuses(UiaData server)
         server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 
-    /// <summary>Loads the prizes of a card; null if that fails. The card is then not shown, but today's prize is received anyway.</summary>
+    /// <summary>Loads the prizes of a card; null if that fails.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
         try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, allPrizes: true, page: 1, MaxBonuses)); }

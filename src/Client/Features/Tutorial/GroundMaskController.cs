@@ -158,7 +158,7 @@ public sealed class GroundMaskController : GuideMask
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>Ends the suggestion at the next touch, or goes on to its next control if the player touches the highlighted one.</summary>
+    /// <summary>Ends the suggestion at the next touch, or goes on to its next control.</summary>
     void UpdateSuggestion()
     {
         // The control may not have been on the screen until now.

@@ -51,7 +51,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Whether the player has to touch something.</summary>
     public bool IsTouchRequired => objectToTouch != null;
 
-    /// <summary>Whether the guide has more to say. Until he has finished, the player need not touch the object, and no arrow points at it.</summary>
+    /// <summary>Whether the guide has more to say. Until he has finished, no arrow points at the highlighted object.</summary>
     [NotAuthored] public bool IsGuideSpeaking
     {
         get => isGuideSpeaking;

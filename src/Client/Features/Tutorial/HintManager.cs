@@ -35,7 +35,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Highlights what the player has to do in lessons in a dungeon; null outside of a dungeon.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
-    /// <summary>Shows the notices and lessons that are due at an event, such as the opening of a screen. Some may wait for another time.</summary>
+    /// <summary>Shows the notices and lessons that are due at an event, such as the opening of a screen.</summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
         bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);
@@ -154,7 +154,7 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // If the player is just pressing a button, he gets the hint another time. In tests, the game plays by itself, without hints.
+        // Do not interrupt a test that plays by itself, or a player who is just pressing a button.
         bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
         bool isNotice = hint.scriptSymbol == "";
         if (!canShow) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);

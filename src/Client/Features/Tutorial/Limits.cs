@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Unlocks the screens that raise level limits, once a character or an item has reached its limit. No lesson does this.</summary>
+/// <summary>Unlocks the screens that raise level limits, once a character or an item has reached its limit.</summary>
 static class Limits
 {
     public static void Open()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The dialog after a defeat that offers to call for help. It asks again after a no, because accepting the defeat costs items.</summary>
+/// <summary>The dialog after a defeat that offers to call for help. A "no" costs items, so it asks twice.</summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
     public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;

@@ -134,7 +134,7 @@ public sealed class RescueCalls(UiaData server)
         return calls;
     }
 
-    /// <summary>Returns whether the chosen calls are in memory. After a restart of the game, only the ids of their players are known.</summary>
+    /// <summary>Returns whether the chosen calls are in memory. The game only saves the ids of their players.</summary>
     bool _AreChosenLoaded()
     {
         var chosen = server.Player.RescueCall;

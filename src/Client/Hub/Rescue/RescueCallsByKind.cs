@@ -4,7 +4,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Another way of choosing the calls for rescue: up to three each from friends and guild members, strangers, and events.</summary>
+/// <summary>Another way of choosing calls for rescue: up to three of each kind.</summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
     const int MaxCallsPerKind = 3;
@@ -81,7 +81,7 @@ public sealed class RescueCallsByKind(UiaData server)
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <summary>The lists for the first call, the second call, and so on. The last one also serves for all others.</summary>
+        /// <summary>Fills a list with the players whose calls are chosen.</summary>
         /// <param name="sources">
         /// The lists to choose from: one for the first call, one for the second, and so on. The last one also serves for all others.
         /// </param>

@@ -102,7 +102,7 @@ static class CoreQuestions
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
     }
 
-    /// <summary>Sends the player's answer to the game core. If the party goes to another floor, first shows the name of that floor.</summary>
+    /// <summary>Sends the player's answer to the game core, after showing the name of the next floor if there is one.</summary>
     /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {

@@ -39,6 +39,6 @@ static class EffectCommands
         }),
     ];
 
-    /// <summary>Returns the effect with this id, for commands that resize or hide it; null for effects at the camera, which ignore them.</summary>
+    /// <summary>Returns the effect with this id; null if it is attached to the camera, and so ignores the command.</summary>
     static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

@@ -7,7 +7,7 @@ public sealed partial class NativeController : Singleton<NativeController>
 {
     const int MAX_UPADATE_BUFFER = 0x100000;
 
-    /// <summary>After an unknown command, only numbers from this one on count as the next command. Smaller ones are likely parameters.</summary>
+    /// <summary>After an unknown command, smaller numbers are skipped, because they are probably its parameters.</summary>
     const uint SmallestCertainCommand = 0x01000000;
 
     readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
@@ -27,7 +27,7 @@ public sealed partial class NativeController : Singleton<NativeController>
     public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, MAX_UPADATE_BUFFER);
     public void EndCommandBuffer() => updateBufferSetCommandNum = Bind.DataCommand_EndToManagedCommandBuffer();
 
-    /// <summary>Carries out all commands in the buffer. Errors are logged, and do not keep the next commands from being carried out.</summary>
+    /// <summary>Carries out all commands in the buffer. If one fails, the others are still carried out.</summary>
     public void UpdateFromNaitve()
     {
         m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
