@@ -82,9 +82,7 @@ public sealed class RescueCallsByKind(UiaData server)
         }
 
         /// <summary>Fills a list with the players whose calls are chosen.</summary>
-        /// <param name="sources">
-        /// The lists to choose from: one for the first call, one for the second, and so on. The last one also serves for all others.
-        /// </param>
+        /// <param name="sources">The lists for the first call, for the second, and so on. The last one also serves for all others.</param>
         void FillAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
             playersOfThisKind.Clear();
@@ -92,8 +90,8 @@ public sealed class RescueCallsByKind(UiaData server)
             int maxAttempts = sources.Length + MaxCallsPerKind;
             for (int attempt = 0; playersOfThisKind.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
-            var source = attempt < sources.Length ? sources[attempt] : sources[^1];
-            // selectedPlayerIds contains the players whose calls were already chosen for any kind.
+                var source = attempt < sources.Length ? sources[attempt] : sources[^1];
+                // selectedPlayerIds contains the players whose calls were already chosen for any kind.
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
                 if (candidates.Count == 0) continue;
                 int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;
