@@ -132,7 +132,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty, so that the next box can replace it. Also true for an empty last box, although no other box follows.</summary>
+        /// <summary>Whether the box is empty. Also true for the last box, although no other box can replace it.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }
