@@ -5,7 +5,9 @@ namespace Quorlane.BackendService;
 /// <summary>A period of whole days by the calendar in Japan.</summary>
 readonly record struct Period(DateTime Opens, DateTime Closes)
 {
-    /// <summary>Returns the period between two dates. For dates without a year, such as "12-24", returns the current or next one of this year.</summary>
+    /// <summary>
+    /// Returns the period between two dates. For dates without a year, it is the one that contains today, or else the one that begins this year.
+    /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {
         var first = DateOf(opens, today.Year);

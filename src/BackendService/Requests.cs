@@ -27,8 +27,6 @@ public static class Requests
     }
 
     /// <summary>Opens the service on its own thread. The game can send requests at once.</summary>
-    /// <param name="databaseFile">The file of the database. It is created if it does not exist.</param>
-    /// <param name="assetFolder">The folder with the game's files.</param>
     /// <param name="updateFolder">A folder with newer files; empty if there is none.</param>
     /// <param name="profile">The name of the profile; empty for the first one.</param>
     /// <param name="savesChanges">Whether changes are saved. Otherwise the service works on a copy in memory.</param>
@@ -72,9 +70,8 @@ public static class Requests
     public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
     /// <summary>Restores the data of this device's player from a backup copy of the database.</summary>
-    /// <param name="backupFile">The file of the backup copy.</param>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if the backup copy has no other data of this player.</returns>
+    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
     public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);
@@ -116,7 +113,6 @@ public static class Requests
     }
 
     /// <summary>Sends a request.</summary>
-    /// <param name="operation">The name of the request.</param>
     /// <param name="arguments">The arguments as a JSON object.</param>
     /// <param name="success">Called with the reply, a JSON object.</param>
     /// <param name="error">Called with a status code and a JSON object if the request fails. None of its changes remain.</param>

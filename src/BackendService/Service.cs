@@ -46,7 +46,7 @@ sealed class Service : IDisposable
 
     public static IEnumerable<string> Operations => operations.Keys;
 
-    /// <summary>The time that the whole game uses. It never goes back, so that no saved date lies in the future.</summary>
+    /// <summary>The time that the whole game uses. It never goes back while the service is open, so that no saved date lies in the future.</summary>
     public DateTime Now
     {
         get
@@ -65,7 +65,7 @@ sealed class Service : IDisposable
         if (!isClockBehind) return TimeSpan.Zero;
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
-        // The old correction leads further away from the last game time than none at all, so it does not fit any more.
+        // If the old correction leads further away from the last game time than none at all, it does not fit any more.
         var distanceWithOldCorrection = timeWithOldCorrection - lastGameTime;
         var distanceWithoutCorrection = lastGameTime - clock;
         bool wasClockSetAgain = distanceWithOldCorrection > distanceWithoutCorrection;
@@ -140,7 +140,7 @@ sealed class Service : IDisposable
 
     /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>Whether the data was restored. False if the backup copy has no other data of this player.</returns>
+    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
     public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try

@@ -31,7 +31,7 @@ sealed class Starts(Database data)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
         if (!isBeforeLastPlayed) return ClockState.Correct;
-        // It is unlikely that the clock was ahead at all saved starts. So it is behind now.
+        // If the clock now shows an earlier time than at all saved starts, it is behind. It was hardly ahead at all of them.
         bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
         return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }

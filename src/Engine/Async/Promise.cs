@@ -11,7 +11,7 @@ public class Promise
     Action? handlers;
     bool isErrorSeen;
 
-    /// <summary>Called with the error of a rejected promise if no code handles it, in the next frame at the latest. Not called for cancelled work.</summary>
+    /// <summary>Called with an error that no code handles, except for cancelled work and a <see cref="ToldException"/>.</summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }

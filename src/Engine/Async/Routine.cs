@@ -18,7 +18,7 @@ public abstract class RoutineBase
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why the routine ended early; null after a normal end. A cancelled routine has an error, too, but no failure.</summary>
+    /// <summary>Why the routine ended early; null after a normal end. Also set if the routine was cancelled, which is not a failure.</summary>
     public Exception? Error { get; private set; }
 
     /// <summary>Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run.</summary>

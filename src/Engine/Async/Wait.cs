@@ -9,7 +9,7 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// <summary>Seconds that a wait may end too early. Otherwise rounding errors could make it a frame too long.</summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>Waits until the next time that routines continue. After a wait that begins in an update, this is still in the same frame.</summary>
+    /// <summary>Waits until routines next continue, after the updates. A wait that begins in an update ends in the same frame.</summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)
@@ -84,7 +84,7 @@ static class Waits
     public static void Advance()
     {
         frameThread = Environment.CurrentManagedThreadId;
-        // Without a display, frames take no time. Wait for other threads, or many frames would pass before they are done.
+        // Without a display, frames take hardly any time. Wait for other threads, or many frames would pass before they are done.
         if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref threadWorkCount) == 0, MaxThreadWait);
         while (forNextFrame.TryDequeue(out var action)) action();
         // Swap the lists, because a routine that continues can add its next wait.

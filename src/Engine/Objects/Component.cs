@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A part of a scene object that gives the object one ability. Its hooks are called in this order: <see cref="OnCreate"/>, <see cref="OnEnable"/>, <see
-/// cref="OnStart"/>, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
-/// </summary>
+/// <summary>A part of a scene object that gives the object one ability. Its hooks are declared in the order in which they are called.</summary>
 public abstract class Component
 {
     SceneObject? host;
@@ -30,8 +27,10 @@ public abstract class Component
     public bool IsRunning => isRunning;
 
     protected virtual void OnCreate() { }
-    protected virtual void OnStart() { }
     protected virtual void OnEnable() { }
+
+    /// <summary>Called before the first frame hook.</summary>
+    protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 
     /// <summary>Called when the component ends, even if it was never active.</summary>

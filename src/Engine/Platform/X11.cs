@@ -103,7 +103,9 @@ static unsafe class X11
         inputMethodGetsKeys = true;
     }
 
-    /// <summary>Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys then.</summary>
+    /// <summary>
+    /// Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys when the focus returns.
+    /// </summary>
     public static void StopSendingKeys()
     {
         if (inputMethodGetsKeys) XUnsetICFocus(context);

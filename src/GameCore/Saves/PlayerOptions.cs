@@ -78,7 +78,7 @@ sealed class PlayerOptions
     }
 
     /// <summary>Returns whether a new item or character becomes a favourite, which is protected from being used up by mistake.</summary>
-    /// <param name="option">The option with the lowest value for which something becomes a favourite; 0 for nothing.</param>
+    /// <param name="option">The option that contains the lowest value of a favourite, or 0 if nothing becomes one.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Option option, int value)
     {

@@ -9,7 +9,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int VariationPercent = 10;
     /// <summary>The lowest chance of critical damage in percent.</summary>
     const int CriticalChance = 3;
-    /// <summary>How many percentage points more luck than the target's can add to the chance of critical damage.</summary>
+    /// <summary>How many percentage points an advantage in luck can add to the chance of critical damage.</summary>
     const int CriticalChanceByLuck = 25;
     /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
@@ -79,7 +79,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
 /// <summary>A wound that no defence value reduces, as a number of points or a percentage of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
-    /// <summary>The full life of the target counts as at most this number, so that bosses do not lose too much by percentages.</summary>
+    /// <summary>For a wound in percent, the full life of the target counts as at most this number, so that bosses do not lose too much.</summary>
     const int MaxLifeForPercentage = 400;
 
     public override Purpose Purpose => Purpose.Harm;

@@ -29,7 +29,7 @@ public sealed partial class BMEffect
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
 
-    /// <summary>Whether the darkness hides the effect together with its model, instead of by the effect's own position.</summary>
+    /// <summary>Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</summary>
     bool dependsOnMaster;
 
     /// <summary>Whether the effect has ever been in the light.</summary>
@@ -78,7 +78,7 @@ public sealed partial class BMEffect
     public bool IsEffectiveSpot => isHiddenInDark;
 
     /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
-    /// <param name="bMasterDependEnable">Whether the darkness hides the effect together with its model, instead of by the effect's own position.</param>
+    /// <param name="bMasterDependEnable">Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (isHiddenInDark && !bEnable) isVisible = true;

@@ -156,7 +156,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
     }
 
-    /// <summary>Saves the leader's cell, and moves it to the centre of the small map, unless the player drags the map.</summary>
+    /// <summary>Saves the leader's cell, and usually moves it to the centre of the small map.</summary>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (leaderX, leaderY) && !force) return;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows the name of a floor between two bands, when the party enters the floor or could do so.</summary>
+/// <summary>Shows the name of a floor between two bands when the party enters the floor.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
     /// <summary>The distance of the two dark bands from the middle of the screen when they have closed, in units of the canvas.</summary>
     const float ClosedBandDistance = 480;
-    /// <summary>The same distance while the player is asked whether to go to the next floor.</summary>
+    /// <summary>The distance of the bands from the middle of the screen before they close, in units of the canvas.</summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
@@ -54,7 +54,7 @@ public sealed class Banner : SingletonComponent<Banner>
         hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
     }
 
-    /// <summary>Shows the open banner, without a name, while the player decides whether to go to the next floor.</summary>
+    /// <summary>Shows the banner while the player decides whether to go to the next floor. Its two bands are still far apart.</summary>
     /// <param name="bVisible">With false, nothing happens.</param>
     /// <param name="bFloor">Not used.</param>
     public void SetPreVisible(bool bVisible, bool bFloor)

@@ -110,7 +110,7 @@ public sealed partial class GroundGachaLottery2
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
-    /// <summary>Sets up the two buttons of a lottery for points: one for a single draw, and one for as many as the player can pay for.</summary>
+    /// <summary>Sets up the two buttons of a lottery for points: one for a single draw, and one for as many as possible.</summary>
     /// <param name="lotsLeft">How many lots are left in the box. A lottery without a box has no such limit.</param>
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)
     {

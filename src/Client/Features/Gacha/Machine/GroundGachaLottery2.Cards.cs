@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Turns over the drawn cards, each with an animation for its rarity. It can be higher than the face-down card showed.
+// Turns over the drawn cards, each with an animation for its rarity. The face-down card may have shown a lower one.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
