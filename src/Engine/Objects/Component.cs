@@ -26,6 +26,7 @@ public abstract class Component
     /// <summary>Whether the component is enabled and its object is active.</summary>
     public bool IsRunning => isRunning;
 
+    /// <summary>Called when the object is active for the first time.</summary>
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 

@@ -245,9 +245,7 @@ public sealed partial class GroundGachaLottery2
     {
         ChangeNixiTube(NixiTubeType.InOperation);
         NotificationWindow.Instance.CloseMessage();
-        SetBackKeyAction(OnClickSkipButton);
-        skipButton_.Active = true;
-        detectSkip = false;
+        AllowSkipping();
         bool wasLastCardNew = true;
         for (int cardIndex = 0; cardIndex < cacheInventory.Records.Count; cardIndex++)
         {
@@ -263,6 +261,13 @@ public sealed partial class GroundGachaLottery2
         AppButton.ClearDownButton();
         MoviePlayer.Close();
         ChangeNixiTube(NixiTubeType.Idle);
+    }
+
+    void AllowSkipping()
+    {
+        SetBackKeyAction(OnClickSkipButton);
+        skipButton_.Active = true;
+        detectSkip = false;
     }
 
     async Routine OpenCard(int cardIndex, UiaCacheInventory cacheInventory)

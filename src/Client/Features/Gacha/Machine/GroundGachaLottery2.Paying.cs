@@ -58,12 +58,7 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Draw(bool isSingle)
     {
-        IsProdSingle = isSingle;
-        CanOnlyGoBack = false;
-        rarity5Count = 0;
-        reviewCount = 0;
-        // Until the draw is over, the back key only tells the player that he cannot go back.
-        SetBackKeyAction(OnHardReturnButton_null);
+        PrepareDraw(isSingle);
         var product = Product(isSingle)!;
         bool hasDrawn = await TryToDraw(product);
         if (!hasDrawn)
@@ -80,6 +75,16 @@ public sealed partial class GroundGachaLottery2
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         OfferNextStep(isSingle);
+    }
+
+    void PrepareDraw(bool isSingle)
+    {
+        IsProdSingle = isSingle;
+        CanOnlyGoBack = false;
+        rarity5Count = 0;
+        reviewCount = 0;
+        // Until the draw is over, the back key only tells the player that he cannot go back.
+        SetBackKeyAction(OnHardReturnButton_null);
     }
 
     /// <summary>Returns whether the player has drawn. False if he has declined or cannot draw.</summary>
@@ -113,6 +118,7 @@ public sealed partial class GroundGachaLottery2
         ShowsResults = false;
         CanOnlyGoBack = false;
     }
+
     /// <summary>Returns whether the player has just bought a product for the last time that its limit allows.</summary>
     static bool IsLimitReachedNow(Shop.UiaCachePaymentProduct.CProduct product)
     {

@@ -35,6 +35,12 @@ public sealed class ResultCharaThumbnail : Component
         ShowComments(isClosed);
         Unfold(1);
         if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
+        await AddCards(isClosed, rarityUpFlag, isNewDraw);
+        if (isNewDraw) await Wait.Seconds(FallSeconds);
+    }
+
+    async Routine AddCards(bool isClosed, int rarityUpFlag, bool isNewDraw)
+    {
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
@@ -49,7 +55,6 @@ public sealed class ResultCharaThumbnail : Component
             LetFall(card);
             if (isClosed) await Wait.Seconds(SecondsBetweenCards);
         }
-        if (isNewDraw) await Wait.Seconds(FallSeconds);
     }
 
     SceneObject AddCard(int index)
