@@ -5,9 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Corrects dates in the future, which were saved while the computer's clock was ahead. Moves them back by whole days, so that their time of day stays.
-/// </summary>
+/// <summary>Corrects dates that are now in the future, because they were saved while the computer's clock was ahead.</summary>
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
@@ -16,7 +14,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>The smallest number of days that moves lastPlayed into the past.</summary>
+    /// <summary>The smallest number of days that moves lastPlayed into the past. Whole days keep the time of day.</summary>
     readonly int daysBack = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();

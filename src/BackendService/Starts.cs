@@ -68,13 +68,11 @@ sealed class Starts(Database data)
     // CAST turns a damaged value into a number, which prevents an exception.
     public static long EarliestSavedStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
-    /// <summary>
-    /// Returns the time that the game uses while the clock is behind. After a day or more, only the date is corrected, because the time of day may still be
-    /// right.
-    /// </summary>
+    /// <summary>Returns the time that the game uses while the clock is behind.</summary>
     static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
     {
         double daysBehind = (lastPlayed - now).TotalDays;
+        // After a day or more, only correct the date, because the time of day may still be right.
         return daysBehind >= 1 ? now.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
     }
 

@@ -3,9 +3,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Counts the changes to the database in a file of its own, to detect lost changes. SQLite silently drops new changes if its journal is damaged.
-/// </summary>
+/// <summary>Counts the changes to the database in a file of its own, because SQLite loses some if its journal is damaged.</summary>
 sealed class Tally : IDisposable
 {
     readonly string path, journal;

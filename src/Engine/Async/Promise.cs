@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A result that comes later. A promise is settled once: it is either resolved, or rejected with an error. Its handlers run in order, inside the call that
-/// settles it.
-/// </summary>
+/// <summary>A result that comes later. A promise is settled once: it is resolved, or rejected with an error.</summary>
 public class Promise
 {
     Action? handlers;

@@ -2,9 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Work that takes several frames, written as an async method. Give a routine an owner with <see cref="Component.Run"/>, so that it is stopped with the owner.
-/// </summary>
+/// <summary>Work that takes several frames, written as an async method. <see cref="Component.Run"/> gives it an owner.</summary>
 public abstract class RoutineBase
 {
     Action? doneHandlers;

@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A file of settings, which stores values under names. Only <see cref="Save"/> writes to the disk. If the file is damaged, its backup is used.
-/// </summary>
+/// <summary>A file of settings, which stores values under names. Only <see cref="Save"/> writes to the disk.</summary>
 public sealed class KeyValueStore(string path)
 {
     /// <summary>The files that can hold the values: the settings file itself, then its backup.</summary>

@@ -114,9 +114,7 @@ public static unsafe partial class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>
-    /// Hides the window. On X11 it stays visible until the program ends. Its resources are not freed, because that would wait for other programs.
-    /// </summary>
+    /// <summary>Hides the window. Does not free its resources, because that would wait for other programs.</summary>
     public static void Close()
     {
         if (!Screen.HasDisplay) return;

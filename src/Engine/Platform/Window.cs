@@ -33,7 +33,7 @@ public static unsafe partial class Window
         while (Next()) { }
     }
 
-    /// <summary>Runs one frame, and waits until it is time for the next one, or while the window is minimised. Returns false if the game has to end.</summary>
+    /// <summary>Runs one frame, and waits until it is time for the next one. Returns false if the game has to end.</summary>
     public static bool Next()
     {
         // The most seconds by which game time moves on in one frame. If a frame takes longer, the game is slower than real time.

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>Handles text input and the clipboard on X11, where SDL drops long Japanese sentences, and sometimes the text that was copied in the game.</summary>
+/// <summary>Handles text input and the clipboard on X11, where SDL drops long Japanese sentences and some copied texts.</summary>
 static unsafe class X11
 {
     // The types of the X11 events that are handled here.

@@ -4,9 +4,7 @@ using MoonSharp.Interpreter.Loaders;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Runs Lua scripts, which can only use what the game gives them. "Wait(routine)" waits for the game, and "Start(f)" runs a function beside the other code.
-/// </summary>
+/// <summary>Runs Lua scripts, which can only use what the game gives them.</summary>
 public sealed class LuaMachine
 {
     const CoreModules Allowed = CoreModules.Basic | CoreModules.GlobalConsts | CoreModules.TableIterators | CoreModules.Metatables | CoreModules.ErrorHandling
@@ -57,7 +55,7 @@ public sealed class LuaMachine
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // The first argument of xpcall may wait for the game, which is not possible in a limited call. So only limit the error handler.
+        // Only limit the error handler of xpcall. The function that it runs may wait for the game.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
@@ -145,9 +143,7 @@ public sealed class LuaMachine
         return worker.Result;
     }
 
-    /// <summary>
-    /// Replaces a library function that calls functions of the script, as table.sort calls a comparison. The time and memory of these calls are limited.
-    /// </summary>
+    /// <summary>Limits the time and memory of functions that a library function calls, as table.sort calls a comparison.</summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
     {

@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
 sealed class LuaWorker
 {
-    /// <summary>How many instructions the interpreter executes before it pauses. With so few, a script cannot use up the memory between two pauses.</summary>
+    /// <summary>How many instructions the interpreter executes before it pauses. Few, so that no script uses up the memory in between.</summary>
     const int InstructionsPerPause = 5;
 
     /// <summary>After how many pauses of the interpreter the limits for time and memory are checked.</summary>
@@ -23,7 +23,7 @@ sealed class LuaWorker
     /// <summary>The maximum depth of nested script calls, in which a script calls the game, and the game calls a script again.</summary>
     const int MaxNested = 50;
 
-    /// <summary>The longest real time that a script may run without waiting for the game. Tests can allow more, because a busy computer is slower.</summary>
+    /// <summary>The longest real time that a script may run without waiting for the game.</summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
     /// <summary>Bytes that the game or the interpreter has allocated while a script was running. They do not count for the script.</summary>

@@ -8,7 +8,7 @@ namespace Quorlane.GameCore;
 /// <summary>Checks all lists and arrays that are read from JSON.</summary>
 static class ListForm
 {
-    /// <summary>Makes the JSON serialiser refuse null in lists of this type that must not contain it, and extend arrays that are too short.</summary>
+    /// <summary>Makes the JSON serialiser check the lists in objects of this type.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

@@ -20,7 +20,7 @@ static class Story
     /// <summary>Returns the next dungeon of the story; null if the player has cleared them all.</summary>
     public static dg.dungeon.DataInfo? Next(PlayerProgress progress) => Dungeons.FirstOrDefault(dungeon => !progress.HasCleared(dungeon));
 
-    /// <summary>Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the story count as open.</summary>
+    /// <summary>Returns whether a dungeon is open, next or closed. Dungeons outside the main story count as open.</summary>
     public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon)
     {
         if (progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon)) return Const.DungeonCondition.StatusFree;

@@ -4,7 +4,7 @@ namespace Quorlane.Rules;
 static class Chain
 {
     /// <summary>Uses the skills that a being has for an occasion, for example for being wounded.</summary>
-    /// <param name="other">The other being that is involved, such as the attacker; null if there is none. It is the only target of skills against foes.</param>
+    /// <param name="other">The other being that is involved, such as the attacker; null if there is none.</param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
         // A fallen being uses no skills, except those for its own fall. It can fall in the same moment in which it defeats a foe.

@@ -13,7 +13,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (deed.Run.Dice.Chance(Chance)) target.AddStatus(Status);
     }
 
-    /// <summary>Returns the worth of inflicting the status. It is negative if that would be useless, so that monsters do not waste a skill.</summary>
+    /// <summary>Returns the worth of inflicting the status. Negative if it would be useless, so that no skill is wasted.</summary>
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;

@@ -9,9 +9,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>
-    /// When the last result was drawn, in the server's time; 0 if the player can buy none. Not saved, so he loses the result when the program ends.
-    /// </summary>
+    /// <summary>When the last result was drawn, in the server's time; 0 if the player can buy none, as after a new start.</summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)

@@ -17,9 +17,7 @@ public sealed class UiaCachePaymentProductGacha
         itemSetDict.Clear();
     }
 
-    /// <summary>
-    /// Reads the lotteries from the server's products, and combines products of the same lottery. Leaves out products that the player cannot buy any more.
-    /// </summary>
+    /// <summary>Reads the lotteries from the server's products, without those that the player cannot buy any more.</summary>
     public void Set(SkJsonNode sjn)
     {
         var products = Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha));

@@ -3,9 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Plays camera animations, which move the camera around the point that the game looks at. The game core is told of the end of those that it started.
-/// </summary>
+/// <summary>Plays camera animations, which move the camera around the point that the game looks at.</summary>
 public sealed class CameraAnimationController : Component, IUpdate
 {
     /// <summary>What happens at the end of an animation. Default uses the setting of the animation itself.</summary>

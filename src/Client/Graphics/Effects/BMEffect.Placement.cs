@@ -59,7 +59,7 @@ public sealed partial class BMEffect
         }
     }
 
-    /// <summary>Returns the bone that the effect follows, and the point of the body where it appears; null for effects without such a point.</summary>
+    /// <summary>Returns the bone that the effect follows, and the point of the body where it appears; null if it has none.</summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
         PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),

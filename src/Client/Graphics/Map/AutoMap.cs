@@ -14,7 +14,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
     const float MaxDistanceToCell = 28;
 
-    /// <summary>How far from an icon a tap may be to select it, in units of the canvas. Small, so that the cells between icons can be tapped.</summary>
+    /// <summary>How far from an icon a tap may be, in units of the canvas. Small, so that the cells between icons can be tapped.</summary>
     const float MaxDistanceToIcon = 15;
 
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>

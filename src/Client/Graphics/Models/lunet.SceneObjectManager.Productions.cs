@@ -19,7 +19,7 @@ public sealed partial class SceneObjectManager
         foreach (var model in GetObjectList<ModelBase>()) model.SetCutProduction(bEnable);
     }
 
-    /// <summary>Multiplies the colours of the models by a colour, within fSec seconds. Black hides them. Figures usually keep their colours.</summary>
+    /// <summary>Multiplies the colours of the models by a colour, within fSec seconds. Figures usually keep theirs.</summary>
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);

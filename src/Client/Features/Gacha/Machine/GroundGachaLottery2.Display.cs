@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Presents the lottery on the monitor of the machine while the player does not draw: its pictures and its featured characters.
+// Presents the lottery and its featured characters on the monitor, while the player does not draw.
 public sealed partial class GroundGachaLottery2
 {
     const float PictureSeconds = 2, LeaveSeconds = 0.2f;

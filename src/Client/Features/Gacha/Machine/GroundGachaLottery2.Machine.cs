@@ -90,9 +90,7 @@ public sealed partial class GroundGachaLottery2
         LightTubes();
     }
 
-    /// <summary>
-    /// Lets the glowing tubes below the monitor show that the machine is working. Sometimes they announce a rare result, but never one that a card still hides.
-    /// </summary>
+    /// <summary>Shows with the glowing tubes below the monitor that the machine is working. Sometimes they announce a rare result.</summary>
     void LightTubes()
     {
         bool hidesAnyCardItsRarity = rarityUpFlag != 0;

@@ -150,7 +150,7 @@ public sealed partial class GroundGachaLottery2
         OfferNextStep(isSingle);
     }
 
-    /// <summary>Shows the buttons for repeating the draw and for going back. After a free trial draw, asks whether the player keeps the results.</summary>
+    /// <summary>Shows the buttons for what the player can do after a draw.</summary>
     void OfferNextStep(bool isSingle)
     {
         if (!CanOnlyGoBack)

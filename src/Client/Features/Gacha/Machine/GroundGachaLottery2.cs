@@ -8,7 +8,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The screen where the player draws from a lottery. This file has the ring of banners, with which the player changes to another lottery.</summary>
+/// <summary>The screen where the player draws from a lottery. In this file: the ring of banners, which leads to other lotteries.</summary>
 public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 {
     /// <summary>Seconds until the machine begins to present the lottery.</summary>
