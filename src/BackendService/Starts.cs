@@ -31,7 +31,7 @@ sealed class Starts(Database data)
     {
         bool isBeforeLastPlayed = lastPlayed > now + tolerance;
         if (!isBeforeLastPlayed) return ClockState.Correct;
-        // If the clock now shows an earlier time than at all saved starts, it is behind. It was hardly ahead at all of them.
+        // If the clock is earlier than at all saved starts, it is behind, because it can hardly have been ahead each time.
         bool isBeforeAllStarts = EarliestSavedStart(data) > SecondsOf(now);
         return isBeforeAllStarts ? ClockState.Behind : ClockState.WasAheadBefore;
     }

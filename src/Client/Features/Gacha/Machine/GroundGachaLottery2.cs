@@ -92,7 +92,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        // A link to this screen only contains the ID of the lottery.
+        // The player may also come from a link, which only contains the ID of the lottery.
         if (opt.Param is Dictionary<string, object> savedState)
         {
             gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
