@@ -10,10 +10,8 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>
-    /// Asks all singletons, one after the other, to get ready for their destruction, and then destroys them. If one of them fails to do so, none is destroyed.
-    /// </summary>
-    /// <param name="isReboot">Whether the game only restarts, without closing the program. If so, this manager and some singletons are kept.</param>
+    /// <summary>Gets all singletons ready for their destruction, and then destroys them. If one is not ready, all of them stay.</summary>
+    /// <param name="isReboot">Whether the game only restarts. If so, this manager and some singletons are kept.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
         var request = new PrepareDestroyRequest();

@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>
-/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first. The
-/// dialogs open as soon as this component is enabled.
-/// </summary>
+/// <summary>Links the player's account with another service, or takes one over from there. Opens its dialogs when enabled.</summary>
 public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
@@ -36,10 +33,7 @@ public sealed class SNSDataLinkage : Component
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>
-    /// Whether the title screen is open. There, the player takes over another account. Everywhere else, the player links the current account with another
-    /// service.
-    /// </summary>
+    /// <summary>Whether the title screen is open. There, the player takes an account over instead of linking the current one.</summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
     /// <summary>Opens the dialog in which a player in the hub links the account.</summary>
@@ -141,13 +135,9 @@ public sealed class SNSDataLinkage : Component
         await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 
-    /// <summary>
-    /// Takes an account over after a few seconds, unless the player cancels, and restarts the game with it. If the server refuses, the player has already
-    /// been told why.
-    /// </summary>
+    /// <summary>Takes an account over after a few seconds, unless the player cancels, and restarts the game with it.</summary>
     static async Routine TakeOver(Func<Promise> requestAccount, string waitingText)
     {
-        // This dialog closes by itself after a few seconds. Until then, the player can cancel.
         bool isCancelled = await BootstrapLinkageWaitDialog.Open(waitingText) != 0;
         if (isCancelled)
         {

@@ -4,15 +4,12 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A large row about another player. It shows the character that he lends, and beside it the character's values, equipment or skills.</summary>
+/// <summary>A large row about another player, with the character that he lends and its values, equipment or skills.</summary>
 public sealed class FriendListItem : Component
 {
     public enum Mode { None, Status, Equip, Skill }
 
-    /// <summary>
-    /// Functions that read the character's values, in the order of NumberTexts. Each returns the whole value and the part of it that comes from
-    /// equipment.
-    /// </summary>
+    /// <summary>Functions that read the character's values, in the order of NumberTexts.</summary>
     static readonly Func<PartyStatus, (int Total, int FromEquipment)>[] values =
     [
         character => (character.GetMaxHp(), character.GetAddHpValue()),

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Chooses the other players whose characters are offered as helpers. A guild member and a friend come first. The others are in random order.</summary>
+/// <summary>Chooses the players whose characters are offered as helpers. A guild member and a friend come first.</summary>
 public sealed class GuestListProc
 {
     readonly List<UiaOtherPlayer> strangers, guild, friends, all;
@@ -35,8 +35,7 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take also removes the player from all lists, so that he is
-        // not offered twice.
+        // Without a friend, offer a second guild member.
         List<UiaOtherPlayer> firstHelpers = [];
         if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
         if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
@@ -61,7 +60,7 @@ public sealed class GuestListProc
         return [.. firstHelpers, .. shuffled];
     }
 
-    /// <summary>Returns a player of the given list. Removes him from this list and from the lists of strangers, guild members and friends.</summary>
+    /// <summary>Takes a player out of the list and all groups, so that he is not offered twice.</summary>
     UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;

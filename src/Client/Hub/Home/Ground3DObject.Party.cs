@@ -3,8 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Members of the party can be away, so the index of a model can differ from the member's index in the party. Find a model by
-// the member's unique id.
+// Places the characters in the room. Find models by a member's unique id, because members of the party can be away.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>
@@ -25,7 +24,7 @@ public sealed partial class Ground3DObject
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets those members stand up who have left hospital since the last update. The old and the new members are in the parameter.</summary>
+    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -33,7 +32,6 @@ public sealed partial class Ground3DObject
         {
             bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
             var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
-            // If a member has left hospital, let the member stand up.
             if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
         }
     }

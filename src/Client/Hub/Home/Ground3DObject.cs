@@ -5,10 +5,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// A 3D room behind the hub's screens. The layout of the room defines its places, and its light and fog with an <see cref="Atmosphere"/>. <see
-/// cref="LoadAllModel"/> adds the party and the objects that stand in the room.
-/// </summary>
+/// <summary>A 3D room behind the hub's screens. Its layout defines places, light and fog; <see cref="LoadAllModel"/> adds the rest.</summary>
 public sealed partial class Ground3DObject : Component
 {
     /// <summary>The characters that should be in the room.</summary>
@@ -36,8 +33,8 @@ public sealed partial class Ground3DObject : Component
     public T[] Places<T>() where T : RoomPlace => [.. Object.GetBelow<T>()];
 
     /// <summary>Loads all models of the room and puts them in their places.</summary>
-    /// <param name="owner">The object that keeps the pictures of the notice boards loaded as long as it exists.</param>
-    /// <param name="homeMode">If true, characters show their weapons, and those in hospital lie down.</param>
+    /// <param name="owner">Keeps the pictures of the notice boards loaded as long as it exists.</param>
+    /// <param name="homeMode">Whether characters show their weapons, and those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
         await LoadBundles(BundlesOf(loadAllParam));
