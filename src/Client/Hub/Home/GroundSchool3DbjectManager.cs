@@ -44,7 +44,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         while (!GameData.IsValid || GameSystem.Current is not { IsStarted: true }) await Wait.NextFrame;
     }
 
-    /// <summary>Moves the camera to one of its views. Touches are locked during the movement.</summary>
+    /// <summary>Moves the camera to one of its views.</summary>
     /// <param name="setTime">The duration of the movement in seconds; 0 to move at once.</param>
     public void CameraMoveTo(SceneObject cameraObject, GroundCameraType groundCameraType, float setTime)
     {
@@ -105,10 +105,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         GlobalDirectionalLight.Current?.TurnOff();
     }
 
-    /// <summary>
-    /// Returns angles for the same direction as <paramref name="to"/>, but with a difference of at most half a turn from <paramref name="from"/>. An animation
-    /// from one to the other then takes the shortest way.
-    /// </summary>
+    /// <summary>Returns <paramref name="to"/>, changed by full turns so that the way from <paramref name="from"/> is the shortest.</summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {
         return from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));

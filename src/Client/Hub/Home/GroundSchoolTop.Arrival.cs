@@ -48,9 +48,7 @@ public sealed partial class GroundSchoolTop
         CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
     }
 
-    /// <summary>
-    /// Whether the home screen is still open, and no other screen is opening. Returns false also while a lesson highlights a control for the player to tap.
-    /// </summary>
+    /// <summary>Whether the home screen is still open, no other screen is opening, and no lesson waits for a tap.</summary>
     static bool IsStaying
     {
         get

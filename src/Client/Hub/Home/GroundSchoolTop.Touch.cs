@@ -4,8 +4,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Handles touches in the home room. A tap on a notice board, the gate or the lottery machine opens a screen. A tap on a character makes the character greet,
-// and a longer press shows the character's details.
+// Handles touches in the home room: on notice boards, the gate, the lottery machine and characters.
 public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
 {
     const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)",

@@ -19,9 +19,9 @@ public sealed class Production : Modal
     public bool IsSkipped { get; private set; }
 
     /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>
-    /// <param name="sound">The sound that starts together with the scenes. If the player skips the scenes, the sound fades out.</param>
+    /// <param name="sound">The sound that starts together with the scenes. If the player skips them, it fades out.</param>
     /// <param name="scenes">Plays the scenes one after another, by calling <see cref="Scene"/> for each.</param>
-    /// <param name="showResult">Fills the pane with the result. Called while the pane is invisible.</param>
+    /// <param name="showResult">Fills the pane with the result while it is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>
     {
@@ -36,8 +36,8 @@ public sealed class Production : Modal
     public static async Routine Slide(SceneObject pane, bool isOut) =>
         await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, hiddenShare => Shift(pane, hiddenShare), Ease.OutCirc);
 
-    /// <summary>Plays the animation of a layout once, in front of everything else in its parent. Does nothing if the player has skipped the scenes.</summary>
-    /// <param name="fill">Called when the layout exists, to set its pictures.</param>
+    /// <summary>Plays the animation of a layout once, in front of everything else in its parent.</summary>
+    /// <param name="fill">Sets the pictures of the new layout.</param>
     public async Routine Scene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
     {
         if (IsSkipped) return;

@@ -9,10 +9,7 @@ using static Quorlane.Client.Story.CutsceneSystem;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays a cut-scene from a timeline in content/timelines. The name of each top-level track says what the track moves: the camera, one or more actors, or an
-/// effect.
-/// </summary>
+/// <summary>Plays a cut-scene from a timeline. The name of each top-level track says what it moves, such as the camera.</summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
     : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
 {
@@ -100,7 +97,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <summary>Takes the actors of a track from the dungeon into the cut-scene, except those that another track already moves.</summary>
+    /// <summary>Takes the actors of a track into the cut-scene, except those that another track already moves.</summary>
     /// <returns>The object that the timeline moves: the parent of the actor. Null if there are several actors, or none.</returns>
     SceneObject? BorrowActors(string trackName)
     {
@@ -108,14 +105,13 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var newActors = CutsceneSystem.Instance.FindActors(trackName).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(borrowedActors);
-        // The timeline moves a single actor by moving the actor's parent. If there are several actors, each clip finds them by their name instead.
+        // The timeline moves a single actor by its parent. If there are several, each clip finds them by their name.
         return borrowedActors is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
 
         LentActor Borrow(string symbol, CharacterModel model)
         {
-            // In some cut-scenes, all actors start at the position of the leader. In others, each actor starts where it stands.
             var leaderPosition = origin;
             var startPosition = IsAtPlayer ? leaderPosition : model.TransformObject.Position;
             return new(symbol, model, cutsceneRoot!, startPosition);

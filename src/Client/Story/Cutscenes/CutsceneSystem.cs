@@ -6,10 +6,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays cut-scenes for the game core. The core waits until a cut-scene is loaded, and later until it is over. So a cut-scene that cannot be loaded or played
-/// is reported as loaded and over too.
-/// </summary>
+/// <summary>Plays cut-scenes for the game core, which waits for them. So those that fail are reported as loaded and over too.</summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
@@ -51,9 +48,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>
-    /// In each frame, first checks whether a started cut-scene is over. Then carries out the new requests of the game core, one after the other.
-    /// </summary>
+    /// <summary>In each frame, ends cut-scenes that are over, and then carries out the new requests of the game core.</summary>
     async Routine ProcessRequests()
     {
         while (true)
@@ -113,9 +108,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         else watchesForLastFrame = true;
     }
 
-    /// <summary>
-    /// Called when the player skips the cut-scene. It only ends in the next frame, so that its current frame can be captured for the fade to the dungeon.
-    /// </summary>
+    /// <summary>Skips the cut-scene. It ends in the next frame, so that this frame can be captured for the fade to the dungeon.</summary>
     void Skip()
     {
         if (fadesToDungeon) Capture();
@@ -154,10 +147,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>
-    /// Prepares the end of a cut-scene when it reaches its last frame. A boss scene ends with a white screen. All others end with a fade from this frame to the
-    /// dungeon.
-    /// </summary>
+    /// <summary>Prepares the fade after the last frame: from a white screen after boss scenes, and from this frame after others.</summary>
     public void LateUpdate()
     {
         if (!watchesForLastFrame) return;

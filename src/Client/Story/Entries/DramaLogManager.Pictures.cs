@@ -82,12 +82,11 @@ public sealed partial class DramaLogManager
         return movie;
     }
 
-    /// <summary>Plays a film on the whole screen, with a fade before and after it. If the time for a fade is below 0, the fade is left out.</summary>
+    /// <summary>Plays a film on the whole screen, with a fade before and after it. A negative time leaves out the fade.</summary>
     public async Routine PlayMovie(string filename, float foutTime, float finTime)
     {
         const float OpeningTime = 3;
         var fader = Fader.Instance;
-        // A negative time means that there is no fade.
         if (foutTime >= 0) await FadeToBlack(foutTime);
         var sparksBefore = currentSparksType;
         float speedBefore = currentSparkSpeed;

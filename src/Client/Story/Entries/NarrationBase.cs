@@ -63,7 +63,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
         maintext.Rect.Size = new(width, height);
         TextShakeStop();
-        // textLayout is the text box with the heading and the text. Its upper edge stays in the same place, however long the text is.
+        // The upper edge of the text box stays in the same place, however long the text is.
         textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextBoxHeight };
         float heightAbovePosition = TextBoxHeight * ShareAbovePosition;
         textLayout.Position = new(0, TextBoxTop - heightAbovePosition, 0);
@@ -93,9 +93,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
-    /// <summary>
-    /// Sets how many seconds the narration takes to fade in and out. In fast mode, nothing is set, so that the narration appears and disappears at once.
-    /// </summary>
+    /// <summary>Sets the seconds in which the narration fades in and out. In fast mode, it appears and disappears at once.</summary>
     public void SetFadeTime(float fadeInSeconds, float fadeOutSeconds)
     {
         if (ScenarioScriptManager.Instance.IsFastMode()) return;

@@ -46,9 +46,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>
-    /// Called when the player presses the play button, which looks like a large valve. It starts or stops automatic reading, closes the log, or ends the scene.
-    /// </summary>
+    /// <summary>Called for the play button. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
@@ -95,7 +93,7 @@ public sealed partial class DramaLogManager
         if (!dramaFinishing) Run(ConfirmSkip());
     }
 
-    /// <summary>Called when the player presses the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
+    /// <summary>Called for the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
     public void OnClickReturnButton()
     {
         if (!dramaFinishing && SkipButton.Active) Run(ConfirmSkip());
@@ -121,7 +119,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // At the end of the scene, a sound tells the player that a tap ends it. Play it again when he comes back from the settings.
+            // A sound tells the player that a tap ends the scene. Play it again when he comes back from the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }
@@ -165,9 +163,7 @@ public sealed partial class DramaLogManager
         SetModeDisplay(StoryMode);
     }
 
-    /// <summary>
-    /// Starts or stops automatic reading. While it is on, the display of the device does not turn off, although the player does not touch it.
-    /// </summary>
+    /// <summary>Starts or stops automatic reading.</summary>
     void SetAutoPlay(bool on)
     {
         // Keep the screen of the device on while the player only watches.

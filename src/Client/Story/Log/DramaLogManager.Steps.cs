@@ -3,8 +3,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The entry that was read last stays just above the current one. All older
-// entries scroll away.
+// This part of the class moves entries into the log. The one that was read last stays just above the current one.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -35,11 +34,11 @@ public sealed partial class DramaLogManager
         if (Entry is not { } currentEntry) return null;
         FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        // The place just above the current entry is for the newest entry of the log. The entry that is still there moves to the older ones.
+        // Only the newest entry of the log stands just above the current one, so the one before it moves away.
         if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
 
-        // Put a copy of the current entry into this place, which is called "Before". The object of the current entry is used again for the next one.
+        // The object of the current entry is used again for the next one, so the log gets a copy.
         var copy = currentEntry.Object.Copy(parent: Before);
         copy.Position = currentEntry.Object.Position;
         copy.Scale = currentEntry.Object.Scale;
@@ -56,10 +55,7 @@ public sealed partial class DramaLogManager
         return copy;
     }
 
-    /// <summary>
-    /// Ends all movements of the current entry. If its voice was not played yet, stores the name of the voice in the entry, so that the player can play it in
-    /// the log.
-    /// </summary>
+    /// <summary>Ends all movements of the current entry. Stores a voice that was not played yet, so that the log can play it.</summary>
     void FinishMovements(BaseCommon entry)
     {
         StopWindowShake();
@@ -87,10 +83,7 @@ public sealed partial class DramaLogManager
         if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
     }
 
-    /// <summary>
-    /// Makes room for the newest entry of the log, by moving all older entries up if it would cover them. A narration, for example, reaches further up than a
-    /// speech.
-    /// </summary>
+    /// <summary>Moves all older entries up if the newest entry of the log would cover them.</summary>
     void MakeRoomFor(BaseCommon newestLogEntry)
     {
         if (logbuffer is not [.., var entryAbove]) return;
@@ -119,10 +112,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>
-    /// Hides the copy of a picture in the log if the picture itself is still visible behind the log. Later, <see cref="CloseIllust"/> removes the picture
-    /// behind the log, and shows the copy.
-    /// </summary>
+    /// <summary>Hides the copy of a picture in the log while the picture is still behind it. <see cref="CloseIllust"/> shows the copy.</summary>
     internal void HideCopyOfPictureBehindLog(IllustBase copy)
     {
         bool isPictureBehindLog = entryOfPictureBehindLog != null;
@@ -132,7 +122,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    /// <param name="lastSpeech">The newest speech in the log. It still shows the figure of its speaker.</param>
+    /// <param name="lastSpeech">The newest speech in the log, which still shows the figure of its speaker.</param>
     internal void MoveFigureAside(TalkBase lastSpeech)
     {
         string symbol = lastSpeech.GetActorSymbol();

@@ -7,10 +7,7 @@ using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays the scenes of stories. They appear as a log that scrolls: each entry moves up when the player has read it. The other parts of this class are in the
-/// folders Log, Entries and Stage.
-/// </summary>
+/// <summary>Plays the scenes of stories, as a log in which each entry moves up when the player has read it.</summary>
 public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>, IUpdate, IFixedUpdate
 {
     public enum ScriptType { MAIN, EVENT, EPISODE }

@@ -13,9 +13,7 @@ public partial class SpriteObject
         IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO,
     }
 
-    /// <summary>
-    /// Seconds in which a speaking character appears. The script can only choose between this time and 0, with which the character appears at once.
-    /// </summary>
+    /// <summary>Seconds in which a speaking character appears. The script can only replace them by 0, to show it at once.</summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
 
@@ -50,10 +48,7 @@ public partial class SpriteObject
     public bool IsMovePosition() => movement is { IsOver: false };
     public bool IsMoveScale() => scaling is { IsOver: false };
 
-    /// <summary>
-    /// Lets the speaker appear, together with the text box for the words. A whole figure moves up into its position. A close-up of the eyes or the face is
-    /// distorted at first, and gets its normal shape.
-    /// </summary>
+    /// <summary>Lets the speaker appear with the text box. A whole figure moves up, and a close-up is distorted at first.</summary>
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         movement?.Stop();
