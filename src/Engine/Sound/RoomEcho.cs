@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
+/// <summary>The echo of a room, made of eight long delays that feed each other.</summary>
 public sealed class RoomEcho
 {
     const int DelayCount = 8;
@@ -43,7 +43,7 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        // The buffer contains the last frames. The oldest one comes back from the nearest walls now, and the new frame takes its place.
+        // The oldest frame in the buffer comes back from the nearest walls now, and the new frame takes its place.
         ref var oldest = ref firstDelay[time];
         time = (time + 1) % FirstDelayLength;
         var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(oldest.X), right.Filter(oldest.Y));
@@ -103,7 +103,7 @@ public sealed class RoomEcho
 
         public float Filter(float value)
         {
-            // The sound passes through a chain of all-pass filters. Each mixes it with the sound that entered the filter some time ago.
+            // Each all-pass filter mixes the sound with the sound that entered the filter some time ago.
             foreach (var delay in delays)
             {
                 long index = time % delay.Length;

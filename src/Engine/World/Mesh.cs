@@ -4,16 +4,13 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so it can also be used without a display.</summary>
+/// <summary>A surface of triangles, which is sent to the graphics card when it is first drawn.</summary>
 /// <param name="levels">Simpler versions with fewer triangles, for when the surface is far away.</param>
 public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices, params ModelLevel[] levels) : IDisposable
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
-    /// <summary>
-    /// A vertex as it is sent to the graphics card. The outline is drawn in the average direction of all normals at the same place, so that it has no
-    /// gaps at sharp edges.
-    /// </summary>
+    /// <summary>A vertex for the graphics card. The outline uses the average normal at a place, so it has no gaps at sharp edges.</summary>
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 
@@ -21,10 +18,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 
     public string Name => name;
 
-    /// <summary>
-    /// Whether the triangles are drawn in reverse order. In a model, clothes come after the body below them. If they are drawn first, the graphics card can
-    /// skip the hidden parts of the body.
-    /// </summary>
+    /// <summary>Whether the last triangles are drawn first: clothes hide parts of the body, which can then be skipped.</summary>
     public bool DrawsInReverse { get; init; }
 
     public ReadOnlySpan<ModelVertex> Vertices => vertices;

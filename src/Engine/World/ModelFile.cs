@@ -3,14 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A vertex of a model's surface. It is moved by two bones: by the first one with its weight, and by the second one with the rest.</summary>
+/// <summary>A vertex of a model's surface. The first bone moves it with its weight, and the second one with the rest.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
-/// <summary>
-/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is its transform in the bind
-/// pose, relative to the parent.
-/// </summary>
+/// <summary>A bone. Parent is an earlier index, or -1 for a root. Rest is its transform in the bind pose, relative to the parent.</summary>
 public sealed record ModelBone(string Name, int Parent, Transform Rest);
 
 /// <summary>A simpler version of a mesh, with fewer triangles but the same vertices.</summary>
@@ -25,8 +22,8 @@ public sealed record ModelMesh(string Name, string Material, ModelVertex[] Verti
 }
 
 /// <summary>
-/// A 3D model, as the content builder writes it and the game reads it. One unit is a metre, and y is up. Figures look towards +z and have their right
-/// hand at +x. Cameras also look along z, with x to the right. For the corners a, b and c of a triangle, (b - a) × (c - a) points outwards.
+/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x. For the corners a, b and c of a triangle, (b - a) × (c - a) points
+/// outwards.
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
@@ -96,10 +93,7 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 /// <summary>How one bone moves during a clip: its transform, relative to its parent, at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
-/// <summary>
-/// An animation clip. Each track moves the bone with the same name, so a clip fits all models with these bones. The clip's name begins with the part that it
-/// moves: "bd_walk" moves the body.
-/// </summary>
+/// <summary>An animation clip. Each track moves the bone with its name. The clip "bd_walk" moves the part "bd", the body.</summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
     /// <summary>The first four bytes of each clip file, which spell "QLC1".</summary>

@@ -2,19 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Creates templates from models. A template has an object for each bone and for each mesh. In a model without a skeleton, each mesh is a part of its
-/// own, but a mesh named "Lamp/glow" belongs to the part "Lamp" before it.
-/// </summary>
+/// <summary>Creates templates from models, with an object for each bone and for each mesh.</summary>
 public static class Models
 {
     /// <summary>Up to this height in metres, a part of a scenery model counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
-    /// <summary>
-    /// Creates the objects of a model, below the parent or at the root of the current scene. If there is no such model, a bright marker appears in its
-    /// place.
-    /// </summary>
+    /// <summary>Creates the objects of a model. If there is no such model, a bright marker appears in its place.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Borrow<SceneObject>(path) is { } template) return template.Copy(parent);
@@ -98,10 +92,7 @@ public static class Models
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
     }
 
-    /// <summary>
-    /// Returns the material of that name from the bundle "shader", or a plain one if there is none. If the model's own bundle has a picture
-    /// "(model)_(material)", the material gets it.
-    /// </summary>
+    /// <summary>Returns a material from the bundle "shader" or a plain one, with the model's picture "(model)_(material)" if it exists.</summary>
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);

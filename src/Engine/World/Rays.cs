@@ -38,7 +38,7 @@ public static class Rays
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
-        // Do not normalise the ray's direction again in the collider's own space. Then the distance along the ray is the same number there as in the world.
+        // Do not normalise the direction again, so that the distance along the ray is the same as in the world.
         var toWorld = collider.Object.ToWorld;
         if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));

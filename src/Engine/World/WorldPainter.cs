@@ -3,10 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws what a camera sees of the world: first the opaque objects with their outlines and shadows, beginning with the nearest one, and then the transparent
-/// ones, beginning with the farthest one.
-/// </summary>
+/// <summary>Draws what a camera sees of the world: first the opaque objects, and then the transparent ones.</summary>
 sealed class WorldPainter
 {
     // Raylib can skip one side of all surfaces. These are its ids for the skipped side.
@@ -22,10 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>
-    /// Small images are drawn with simpler meshes. But all images with less than this height in pixels get the same meshes, because small parts such as rings
-    /// would disappear from even simpler ones.
-    /// </summary>
+    /// <summary>Images below this height in pixels get no simpler meshes, because small parts such as rings would disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
@@ -121,12 +115,11 @@ sealed class WorldPainter
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // Use the render target without its depth buffer, because shadows do not need it. This is also faster on computers without a graphics card.
+        // Shadows need no depth buffer, and without it they are drawn faster on computers without a graphics card.
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
-        // The alpha value of each floor pixel says how much of the floor stays visible in a shadow. The rest becomes the colour of the shadow. The shadow also
-        // sets the alpha value to 1, so that a second shadow changes nothing there.
+        // The target's alpha is the part of the floor that stays visible in a shadow. Set it to 1, so that shadows do not add up.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
@@ -150,7 +143,7 @@ sealed class WorldPainter
         float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
         var frustum = new Frustum(camera);
-        // The size in metres that a pixel covers at a distance of one metre. It decides how simple the mesh of a distant object may be.
+        // The size in metres of a pixel at a distance of one metre. It decides how simple distant meshes may be.
         pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
         var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
@@ -178,7 +171,7 @@ sealed class WorldPainter
         transparent.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if the main light casts no shadows on the floor.</summary>
+    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if there are no shadows.</summary>
     Vector3 ShadowPerMetre()
     {
         if (lights is not [{ CastsShadow: true, Direction: { Y: < -0.1f } lightDirection }, ..]) return Vector3.Zero;
@@ -202,7 +195,7 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", OutlineUnitInClipSpace(camera));
-        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
+        // Draw outlines a little farther away, so that the outline of something below a surface does not shine through.
         common.Set("Behind", camera.Near * 0.014f);
         // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
@@ -223,7 +216,7 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // A render target can have more pixels than are later visible on the screen. The camera's Resolution says how many times more.
+        // The camera's Resolution says how many pixels the render target has for each visible one, in width and height.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // A unit counts as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);

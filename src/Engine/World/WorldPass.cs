@@ -9,9 +9,7 @@ enum PassKind { Surface, Outline, Shadow }
 [Flags]
 enum ShaderFeatures { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
-/// <summary>
-/// Draws the surfaces, the outlines or the shadows of all objects that a camera sees. It keeps the values that are the same for all these objects.
-/// </summary>
+/// <summary>Draws the surfaces, the outlines or the shadows of all objects that a camera sees.</summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;
@@ -24,9 +22,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Default shader values, for materials that do not set these values.</summary>
     static readonly ShaderValues defaultValues = new();
 
-    /// <summary>
-    /// A simpler mesh may be used for the current object if it differs from the full one by at most this number of metres, because nobody sees the difference.
-    /// </summary>
+    /// <summary>How many metres a simpler mesh of the current object may differ from the full one without being noticed.</summary>
     public float MaxMeshDifference { get; set; }
 
     /// <summary>The shaders that have already received the values of the camera in this pass.</summary>
@@ -52,7 +48,7 @@ sealed unsafe class WorldPass(PassKind kind)
         defaultValues.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
-    /// <summary>Begins to draw the objects that a camera sees. Resets what was set for another camera.</summary>
+    /// <summary>Begins to draw the objects that a camera sees.</summary>
     /// <param name="features">Optional parts of the shaders that all objects need.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {
@@ -92,7 +88,7 @@ sealed unsafe class WorldPass(PassKind kind)
         if (kind != PassKind.Surface) return;
         int nextFreeSlot = newMaterial.Values.BindTextures(newShader);
         overrides?.BindTextures(newShader, nextFreeSlot);
-        // Slot 0 is selected now. If a shader needs a texture that nothing has set, it takes the one in this slot. So put a white texture there.
+        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white one there.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 
@@ -140,10 +136,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>The height of the floor.</summary>
     public float GroundHeight { get; private set; }
 
-    /// <summary>
-    /// Moves a point that is below the ground straight towards the camera, until it is above the ground. So it stays at the same place on the screen. Returns
-    /// other points unchanged.
-    /// </summary>
+    /// <summary>Moves a point that is below the ground towards the camera until it is above. On the screen, it stays in its place.</summary>
     public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = GroundHeight + 0.05f;

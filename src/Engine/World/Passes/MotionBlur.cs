@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
+/// <summary>Lets earlier frames shine through, each a little larger than the one after it, as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
@@ -25,7 +25,7 @@ public sealed class MotionBlur : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var frameStore = GetTarget(0, picture.Width, picture.Height);
-        // GetTarget returns a new, empty render target after a change of size. Otherwise it returns the one in which the last frame was stored.
+        // After a change of size, GetTarget returns a new, empty render target.
         bool hasLastFrame = frameStore == storeOfLastFrame;
         if (hasLastFrame)
         {
