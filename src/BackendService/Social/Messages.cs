@@ -12,20 +12,17 @@ sealed class Messages : Area
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, CertainlyPastTime);
         // Note the time, so that rescuers see that a player who waits for rescue is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
-        int maxCount = ipp;
-        return new
-        {
-            // The parameters ?1 to ?4 are the player, the label, the current time and the highest number of messages.
-            message_queues = Data.Read("""
-                SELECT id, sender, message, created, server_delete, label FROM messages
-                WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
-                """, row => new
-                {
-                    id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
-                    server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
-                }, player, criteria.Label, Time, maxCount),
-        };
+        return new { message_queues = ReadMessages(player, criteria.Label, maxCount: ipp) };
     }
+
+    List<object> ReadMessages(int player, int? label, int maxCount) => Data.Read("""
+        SELECT id, sender, message, created, server_delete, label FROM messages
+        WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
+        """, row => (object)new
+        {
+            id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
+            server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
+        }, player, label, Time, maxCount);
 
     /// <summary>Sends a message to several players.</summary>
     /// <param name="message">The message as a JSON object.</param>

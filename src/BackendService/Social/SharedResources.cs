@@ -99,16 +99,21 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Keep resources for a week after they expire, so that a rescued player can still thank the rescuer.
-        long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
-        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
-        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
+        DeleteOldResources();
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
         int ownerGuild = OwnerGuildOf(type);
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
             """, player, type, key, value, Time, Time + seconds, ownerGuild);
         return new { shared_resource = FindById(id)[0] };
+    }
+
+    /// <summary>Keeps resources for a week after they expire, so that a rescued player can still thank the rescuer.</summary>
+    void DeleteOldResources()
+    {
+        long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
     }
 
     /// <summary>Returns the type and value of a resource. Refuses the request if the resource has expired or belongs to another guild.</summary>

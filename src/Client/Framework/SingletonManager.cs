@@ -25,26 +25,36 @@ public sealed class SingletonManager : GameBehaviour
         {
             // Wait until singletons that were just created have started.
             await Wait.Frames(2);
-            var activeObjects = Object.Children.Where(child => child.ActiveInTree);
-            // OfType leaves out null, for objects without a singleton.
-            GameBehaviour[] singletons = [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+            var singletons = FindSingletons();
             IDestroyPrepareable[] preparables = [.. singletons.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
-            foreach (var singleton in preparables)
-            {
-                var preparation = singleton.PrepareDestroy(isReboot);
-                await Wait.For(() => preparation.IsDone);
-                if (preparation.IsSuccess) continue;
-                request.Finalized(preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
-                return;
-            }
-            DestroyPrepared(singletons, preparables, isReboot);
-            request.Finalized(null);
+            var problem = await Prepare(preparables, isReboot);
+            if (problem == null) DestroyPrepared(singletons, preparables, isReboot);
+            request.Finalized(problem);
         }
         catch (Exception error)
         {
             request.Finalized(new SimpleErrorObject(error));
             throw;
         }
+    }
+
+    GameBehaviour[] FindSingletons()
+    {
+        var activeObjects = Object.Children.Where(child => child.ActiveInTree);
+        // OfType leaves out null, for objects without a singleton.
+        return [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+    }
+
+    /// <summary>Prepares singletons for their destruction, one after another. Returns why the first one refuses it, or null.</summary>
+    static async Routine<IErrorObject?> Prepare(IDestroyPrepareable[] preparables, bool isReboot)
+    {
+        foreach (var singleton in preparables)
+        {
+            var preparation = singleton.PrepareDestroy(isReboot);
+            await Wait.For(() => preparation.IsDone);
+            if (!preparation.IsSuccess) return preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now.");
+        }
+        return null;
     }
 
     /// <summary>Destroys the singletons: first those that needed no preparation, and then the others in the order of their preparation.</summary>

@@ -52,7 +52,8 @@ public sealed class SNSDataLinkage : Component
             if (choice == Explanation) await Explain();
             else if (choice == Passphrase) await (isTitle ? TakeOverByPassphrase() : ShowPassphrase());
             else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
-            else await LinkOrUnlink(services[choice - FirstService]);
+            else if (services[choice - FirstService] is var service && service.IsLinked()) await Unlink(service);
+            else await Link(service);
         }
         // The hub creates this component anew each time, so destroy it there. The title screen uses it again.
         if (BootstrapBase.Instance == null) Object.Destroy();
@@ -70,13 +71,14 @@ public sealed class SNSDataLinkage : Component
         ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION))
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
 
-    async Routine LinkOrUnlink(Service service)
+    static async Routine Unlink(Service service)
     {
-        if (service.IsLinked())
-        {
-            if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0) await service.Unlink().Settled();
-            return;
-        }
+        bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0;
+        if (agrees) await service.Unlink().Settled();
+    }
+
+    static async Routine Link(Service service)
+    {
         bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) == 0;
         if (!agrees) return;
         bool isCancelled = await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0;
@@ -85,8 +87,12 @@ public sealed class SNSDataLinkage : Component
         await link.Settled();
         if (!link.IsResolved) return;
         int otherPlayerId = link.Value;
-        if (otherPlayerId == 0) return;
-        // Another player's account is linked with this service already. Tell the player whose account it is.
+        if (otherPlayerId != 0) await TellWhoIsLinked(service, otherPlayerId);
+    }
+
+    /// <summary>Tells the player that the service is already linked with another player's account.</summary>
+    static async Routine TellWhoIsLinked(Service service, int otherPlayerId)
+    {
         var owner = Server.GetPlayerDataForDataLinkage(otherPlayerId);
         await owner.Settled();
         string? name = owner.IsResolved ? owner.Value?.PlayerName : null;
@@ -116,16 +122,10 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeOverByPassphrase()
     {
-        const int LengthOfId = 9, MaxLetters = 40;
-        var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
-        option.Mode = BootstrapCommonDialog.Mode.INPUT;
-        option.ButtonOk = Words.Of(BUTTON_DECIDE);
-        option.ButtonCancel = Words.Of(BUTTON_BACK);
-        option.InputTextLimit = MaxLetters;
-        bool agrees = await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) == 0;
-        if (!agrees) return;
+        const int LengthOfId = 9;
+        if (await AskForPassphrase() is not { } input) return;
         // The text begins with the player's ID, and the passphrase follows.
-        string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
+        string letters = string.Concat(Words.ToHalfWidth(input).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= LengthOfId || !int.TryParse(letters[..LengthOfId], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
@@ -133,6 +133,19 @@ public sealed class SNSDataLinkage : Component
         }
         string passphrase = letters[LengthOfId..];
         await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
+    }
+
+    /// <summary>Returns the text that the player enters; null if he cancels.</summary>
+    static async Routine<string?> AskForPassphrase()
+    {
+        const int MaxLetters = 40;
+        var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
+        option.Mode = BootstrapCommonDialog.Mode.INPUT;
+        option.ButtonOk = Words.Of(BUTTON_DECIDE);
+        option.ButtonCancel = Words.Of(BUTTON_BACK);
+        option.InputTextLimit = MaxLetters;
+        bool agrees = await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) == 0;
+        return agrees ? option.InputText : null;
     }
 
     /// <summary>Takes an account over after a few seconds, unless the player cancels, and restarts the game with it.</summary>

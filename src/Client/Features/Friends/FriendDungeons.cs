@@ -29,19 +29,27 @@ public sealed class FriendDungeons(UiaData server)
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
         if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoomForOpenArea) return null;
-        int points = GameData.Instance.ReadFriendDungeonPoint();
-        bool isSure = points >= SurePoints;
-        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
-        if (!isSure && Fate.Dice().Next(100) >= percent) return null;
-        var candidates = Array.FindAll(GameData.Instance.GetActiveFriendDungeonArea(), area => !IsOpenForPlayer(area));
-        var chosen = Draw(candidates, Weigh);
-        if (chosen == null) return null;
-        var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
-        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
+        if (!DrawsDiscovery(GameData.Instance.ReadFriendDungeonPoint())) return null;
+        if (DrawNewArea(dungeonsOfPlayer) is not { } area) return null;
+        var end = EndOfDiscovery(area, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
+        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)area.Index, end);
         dungeonsOfPlayer.AddDiscoveredArea(discovery);
         // Set the points back to 0, because the player has to collect new points for the next discovery.
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
+    }
+
+    static bool DrawsDiscovery(int points)
+    {
+        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
+        return points >= SurePoints || Fate.Dice().Next(100) < percent;
+    }
+
+    /// <summary>Returns a random area that is not open for the player yet; null if there is none.</summary>
+    static world.area.DataInfo? DrawNewArea(UiaPlayer.CFriendDungeon dungeonsOfPlayer)
+    {
+        var candidates = Array.FindAll(GameData.Instance.GetActiveFriendDungeonArea(), area => !IsOpenForPlayer(area));
+        return Draw(candidates, Weigh);
 
         bool IsOpenForPlayer(world.area.DataInfo area) => dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index);
 
@@ -90,11 +98,7 @@ public sealed class FriendDungeons(UiaData server)
 
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
-        // Consider only the friends and guild members who have played most recently.
-        var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
-            .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
-        var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
-        List<UiaOtherPlayer> candidates = [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
+        var candidates = FindLatestPlayers(friends, guild, others);
         if (candidates.Count <= SkProbability.FD_LOTTERY_COUNT) return candidates;
         List<UiaOtherPlayer> drawn = [];
         while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(candidates, Weigh) is { } player)
@@ -109,6 +113,15 @@ public sealed class FriendDungeons(UiaData server)
             // Players who wish for this area are more likely to be told about it.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
+    }
+
+    /// <summary>Returns the friends and guild members who have played most recently, and then all others.</summary>
+    static List<UiaOtherPlayer> FindLatestPlayers(List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    {
+        var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
+            .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
+        var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
+        return [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
     }
 
     /// <summary>Adds an area that another player shares, if it is still open. It closes no later than the other player's discovery.</summary>

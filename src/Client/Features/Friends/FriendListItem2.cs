@@ -35,22 +35,14 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        // Let the terrain icon glow if the character fits the terrain of the chosen dungeon.
-        bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
-        CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;
-        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = hasTerrainOfDungeon;
+        LetMatchingTerrainGlow();
         // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
-        if (TimeText != null)
-        {
-            TimeText.Object.Active = true;
-            TimeText.Text = OtherPlayerRow.LastAccessOf(user);
-        }
+        ShowLastAccess(user);
         FriendMark.Active = user.IsFriend;
         GuildMark.Active = user.IsSameGuild;
         LockAccessoriesIcon();
         DrawItem();
-        // The "XTitle" is the title that the player has chosen.
         DrawXTitle(user);
     }
 
@@ -116,5 +108,20 @@ public sealed class FriendListItem2 : Component
         CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Normal;
         CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = party_;
+    }
+
+    /// <summary>Lets the terrain icon glow if the character fits the terrain of the chosen dungeon.</summary>
+    void LetMatchingTerrainGlow()
+    {
+        bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = hasTerrainOfDungeon;
+    }
+
+    void ShowLastAccess(UiaOtherPlayer user)
+    {
+        if (TimeText == null) return;
+        TimeText.Object.Active = true;
+        TimeText.Text = OtherPlayerRow.LastAccessOf(user);
     }
 }

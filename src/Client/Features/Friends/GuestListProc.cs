@@ -35,29 +35,39 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Without a friend, offer a second guild member.
-        List<UiaOtherPlayer> firstHelpers = [];
-        if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
-        if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
-        else if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
-
-        List<UiaOtherPlayer> otherHelpers = [];
-        List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
-        // Offer at most half of the remaining guild members and friends, rounded up.
-        int half = (guildAndFriends.Count + 1) / 2;
-        int maxGuildAndFriends = SkProbability.GUEST_LIST_RELATIVE_COUNT;
-        int drawnCount = Math.Min(maxGuildAndFriends, half);
-        for (int i = 0; i < drawnCount; i++)
-        {
-            int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
-            otherHelpers.Add(Take(guildAndFriends, randomIndex));
-        }
+        var firstHelpers = TakeFirstHelpers();
+        var otherHelpers = TakeRandomGuildAndFriends();
         // Strangers get the remaining places.
         int freePlaces = SkProbability.GUEST_LIST_COUNT - otherHelpers.Count - firstHelpers.Count;
         otherHelpers.AddRange(strangers.Take(Math.Max(0, freePlaces)));
         var shuffled = otherHelpers.ToArray();
         Fate.Dice().Shuffle(shuffled);
         return [.. firstHelpers, .. shuffled];
+    }
+
+    /// <summary>Takes a guild member and a friend or, without a friend, a second guild member.</summary>
+    List<UiaOtherPlayer> TakeFirstHelpers()
+    {
+        List<UiaOtherPlayer> firstHelpers = [];
+        if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
+        if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
+        else if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
+        return firstHelpers;
+    }
+
+    List<UiaOtherPlayer> TakeRandomGuildAndFriends()
+    {
+        List<UiaOtherPlayer> taken = [];
+        List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
+        // Take at most half of them, rounded up.
+        int half = (guildAndFriends.Count + 1) / 2;
+        int count = Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, half);
+        for (int i = 0; i < count; i++)
+        {
+            int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
+            taken.Add(Take(guildAndFriends, randomIndex));
+        }
+        return taken;
     }
 
     /// <summary>Takes a player out of the list and all groups, so that he is not offered twice.</summary>

@@ -66,15 +66,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         // The first access creates the manager, which registers the audio server.
         _ = Instance;
-        // This buffer is for commands that must not wait for the end of the frame.
-        var buffer = PluginBundler.Instance.ImmidiateJob;
-        lock (buffer.Lock)
+        var immediateJob = PluginBundler.Instance.ImmidiateJob;
+        lock (immediateJob.Lock)
         {
-            WriteCommand(buffer, command: parameter);
-            var message = buffer.Finish();
-            // Dispatch sends the message to the audio server.
-            AuloBundlerDefinition.Dispatch(message);
-            buffer.Clear();
+            WriteCommand(immediateJob, command: parameter);
+            AuloBundlerDefinition.Dispatch(immediateJob.Finish());
+            immediateJob.Clear();
         }
     }
 

@@ -73,28 +73,31 @@ public sealed partial class Ground3DObject
     void PlaceParty(LoadAllParam loadParam, bool homeMode)
     {
         GameData.Instance.SchoolTopLeadStatus = null;
-        foreach (var (status, place) in loadParam.partyStatusList.Where(IsAtHome).Zip(Places<CharacterPlace>()))
-        {
-            var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
-            Put(model, place);
-            // The first member who is at home leads the party in this room.
-            GameData.Instance.SchoolTopLeadStatus ??= status;
-            // At home, characters hold their weapons, and those in hospital lie down.
-            if (homeMode) ShowEquipment(model, status);
-            bool isLying = homeMode && status.IsInHospital();
-            Play(model, isLying ? "deadloop" : "wait00");
-            CharacterModelList.Add(new(status.GetUniqueId(), model));
-            bool isLeader = CharacterModelList.Count == 1;
-            if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
-        }
+        foreach (var (status, place) in loadParam.partyStatusList.Where(IsAtHome).Zip(Places<CharacterPlace>())) PlaceMember(status, place, homeMode);
         // There are only guests while the whole party is away, so they stand at the party's places.
-        foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
-        {
-            var model = CharacterModel.CreateFromCreatureIndexForGround(index);
-            Put(model, place);
-            Play(model, "wait00");
-            GuestModelList.Add(model);
-        }
+        foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>())) PlaceGuest(index, place);
+    }
+
+    void PlaceMember(PartyStatus status, CharacterPlace place, bool homeMode)
+    {
+        var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
+        Put(model, place);
+        // The first member who is at home leads the party in this room.
+        GameData.Instance.SchoolTopLeadStatus ??= status;
+        if (homeMode) ShowEquipment(model, status);
+        bool isLying = homeMode && status.IsInHospital();
+        Play(model, isLying ? "deadloop" : "wait00");
+        CharacterModelList.Add(new(status.GetUniqueId(), model));
+        bool isLeader = CharacterModelList.Count == 1;
+        if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
+    }
+
+    void PlaceGuest(dg.creature.Index index, CharacterPlace place)
+    {
+        var model = CharacterModel.CreateFromCreatureIndexForGround(index);
+        Put(model, place);
+        Play(model, "wait00");
+        GuestModelList.Add(model);
     }
 
     /// <summary>Shows the equipped weapon in a character's hands, and the shield if one belongs to the weapon.</summary>

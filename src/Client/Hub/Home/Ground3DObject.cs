@@ -39,22 +39,23 @@ public sealed partial class Ground3DObject : Component
     {
         await LoadBundles(BundlesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
-
         var objectPlaces = Places<ObjectPlace>();
         await LoadBundles(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
-        foreach (var place in objectPlaces)
-        {
-            var model = GimmickModel.Create(place.gfxSymbol);
-            Put(model, place);
-            // The home screen recognises touched objects by names that end in this suffix.
-            model.ModelObject.Name += "(Clone)";
-            if (place.collision) model.SetupMeshCllider();
-            if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
-            if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
-            gimmickModelList_.Add(model);
-        }
+        foreach (var place in objectPlaces) PlaceObject(place, owner);
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
+    }
+
+    void PlaceObject(ObjectPlace place, SceneObject ownerOfPictures)
+    {
+        var model = GimmickModel.Create(place.gfxSymbol);
+        Put(model, place);
+        // The home screen recognises touched objects by names that end in this suffix.
+        model.ModelObject.Name += "(Clone)";
+        if (place.collision) model.SetupMeshCllider();
+        if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, ownerOfPictures));
+        if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, ownerOfPictures));
+        gimmickModelList_.Add(model);
     }
 
     /// <summary>Loads the pictures for a notice board. The rest of the room does not wait for them.</summary>

@@ -54,18 +54,22 @@ public sealed partial class GroundSchool3DbjectManager : Component
         // Lock the screen until the camera has stopped. Despite its name, this lock is not only for tutorials.
         ScreenLocker.LockForTutorial();
         ScreenLocker.UnlockForTutorial(delay: setTime + InputDelay);
-        if (setTime <= 0)
-        {
-            cameraObject.StopTweens();
-            cameraObject.Position = view.position;
-            cameraObject.Angles = view.angles;
-        }
-        else
-        {
-            cameraObject.MoveWorldTo(view.position, setTime, Ease.OutCirc);
-            cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), setTime, Ease.OutCirc);
-        }
+        if (setTime <= 0) Jump(cameraObject, view);
+        else Glide(cameraObject, view, setTime);
         Object.Tween(Camera.GetMainCamera().FieldOfView, view.fieldOfView, setTime, value => Camera.GetMainCamera().FieldOfView = value);
+    }
+
+    static void Jump(SceneObject cameraObject, CameraPlace view)
+    {
+        cameraObject.StopTweens();
+        cameraObject.Position = view.position;
+        cameraObject.Angles = view.angles;
+    }
+
+    static void Glide(SceneObject cameraObject, CameraPlace view, float seconds)
+    {
+        cameraObject.MoveWorldTo(view.position, seconds, Ease.OutCirc);
+        cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), seconds, Ease.OutCirc);
     }
 
     /// <param name="force">Whether the light changes at once, instead of slowly.</param>

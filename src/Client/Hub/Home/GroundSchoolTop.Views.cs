@@ -70,7 +70,6 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Do not turn the camera while the workshop is locked.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
             // visibleForce means that the camera jumps to the view at once.

@@ -52,7 +52,11 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         ResetState(opt);
         DescribeScreen(opt);
         Data.IsHomeIn = true;
+        ShowInterface();
+    }
 
+    void ShowInterface()
+    {
         ShowArrows(SchoolSelectType.HOME);
         // Hide the signs about rescues and suspended runs until ShowRescuedButton knows which of them are needed.
         foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
@@ -102,6 +106,12 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Data.UpdateItemBagUsefulSize();
         // Let the list of items open at its top next time.
         Data.IsItemListResetFlag = true;
+        ShowSelectedSide(opt);
+        await Wait.NextFrame;
+    }
+
+    void ShowSelectedSide(FrameOption opt)
+    {
         // The methods with "Force" in their names turn the camera at once.
         if (schoolSelectType_ == SchoolSelectType.ITEM && IsUnlocked(UiUnlock.Strengthing)) OnItemClickForce();
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
@@ -112,7 +122,6 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
             if (isOtherSideVisible) OnHomeClick();
             else TurnHome(seconds: 0);
         }
-        await Wait.NextFrame;
     }
 
     public override void OnActivateFrame() => PromiseFactory.StartDelay(NaviDelay).Done(() =>

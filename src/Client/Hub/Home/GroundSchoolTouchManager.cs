@@ -24,7 +24,6 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragBegin(PointerEvent e)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = true;
         // Measure from the first touch, because a quick swipe can be nearly over before this event.
         start_x_ = e.PressPosition.X;
@@ -44,7 +43,6 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         const int ShortestSwipe = c_subDiff_, LowestSpeed = c_moveDiff;

@@ -114,16 +114,21 @@ public sealed partial class AudioServer
         int id = lastEvent;
         var tracks = Sounds.Mixer.Play(clips.Select((clip, i) => (clip!, SettingsOf(i))));
         events[id] = new(bank, tracks, volumes);
+        ReportStartAndEnd(id, tracks);
+        answerValues.Write(id);
+        return Success;
+
+        SoundSettings SettingsOf(int track) => settings with { Volume = volumes[track], Group = Sounds.Group(ChannelOf(names[track])) };
+    }
+
+    void ReportStartAndEnd(int id, PlayingSound[] tracks)
+    {
         tracks[0].Started.Finally(() => Report(EAulo_SetPlayStartCallback, id));
         Promise.All(tracks.Select(track => track.Ended)).Finally(() =>
         {
             events.Remove(id);
             Report(EAulo_SetPlayCompletedCallback, id);
         });
-        answerValues.Write(id);
-        return Success;
-
-        SoundSettings SettingsOf(int track) => settings with { Volume = volumes[track], Group = Sounds.Group(ChannelOf(names[track])) };
     }
 
     /// <summary>Reports the loop marks that sounds have passed. Sounds loop by themselves, so the client need not react.</summary>

@@ -25,15 +25,19 @@ public sealed partial class AudioServer : Plugin
             return;
         }
         answerValues.Clear();
-        int result;
-        try { result = ExecuteCommand(function); }
+        int result = ExecuteSafely(function);
+        Answer(sequenceNumber, result);
+    }
+
+    int ExecuteSafely(AuloFunctionNumber function)
+    {
+        try { return ExecuteCommand(function); }
         catch (Exception error)
         {
             // Log the error and answer with a failure. Without an answer, the client would wait for ever.
             Log.Error($"The audio server failed in {function}", error);
-            result = Failure;
+            return Failure;
         }
-        Answer(sequenceNumber, result);
     }
 
     public override void PullResults()
