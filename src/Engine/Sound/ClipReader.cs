@@ -69,14 +69,7 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
-        // The clip's packets begin with some audio frames that are not a part of the sound itself.
-        var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
-        if (packetIndex != loadedPacket)
-        {
-            loadedPacket = packetIndex;
-            decoder.Read(packetIndex, packet);
-        }
-        var frame = packet[indexInPacket];
+        var frame = FrameAt(nextFrame);
         nextFrame++;
         if (nextFrame == clip.Loop?.End)
         {
@@ -84,5 +77,17 @@ sealed class ClipReader(SoundClip clip, int from)
             Rounds++;
         }
         return frame;
+    }
+
+    Vector2 FrameAt(int index)
+    {
+        // The clip's packets begin with some audio frames that are not a part of the sound itself.
+        var (packetIndex, indexInPacket) = Math.DivRem(index + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loadedPacket)
+        {
+            loadedPacket = packetIndex;
+            decoder.Read(packetIndex, packet);
+        }
+        return packet[indexInPacket];
     }
 }

@@ -55,14 +55,8 @@ public sealed class RoomEcho
     Vector2 AdvanceDelays(float fromLeft, float fromRight)
     {
         // This is a feedback delay network: the mixed outputs of all delays enter the delays again, together with the new sound.
-        float sum = 0;
-        for (int i = 0; i < DelayCount; i++)
-        {
-            outputs[i] = delays[i][positions[i]];
-            sum += outputs[i];
-        }
         // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
-        float twiceAverage = sum * 2 / DelayCount;
+        float twiceAverage = ReadOutputs() * 2 / DelayCount;
         var echo = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)
         {
@@ -77,6 +71,18 @@ public sealed class RoomEcho
             else echo.Y += outputs[i];
         }
         return echo;
+    }
+
+    /// <summary>Reads the current outputs of all delays, and returns their sum.</summary>
+    float ReadOutputs()
+    {
+        float sum = 0;
+        for (int i = 0; i < DelayCount; i++)
+        {
+            outputs[i] = delays[i][positions[i]];
+            sum += outputs[i];
+        }
+        return sum;
     }
 
     /// <summary>Returns the factor with which the new sound enters a delay. It is negative for the second half of the delays.</summary>

@@ -12,31 +12,37 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
     public void Paint(Action? beforeRender, Action? beforeBlur)
     {
-        int width = (int)(Screen.Pixels.X * camera.Resolution);
-        int height = (int)(Screen.Pixels.Y * camera.Resolution);
-        if (target?.Width != width || target.Height != height)
-        {
-            target?.Dispose();
-            target = new RenderTarget("world", width, height, readableDepth: true);
-        }
+        PrepareTarget();
         // Shadows need the render target's alpha channel, so they are only possible with an opaque background.
         bool isSolid = camera.Background is { A: 1 };
         Painter.SetTarget(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
+        DrawWorld(hasShadows: isSolid, beforeBlur);
+        var bloom = Apply<Bloom>();
+        Painter.SetTarget(null);
+        CopyToScreen(isSolid, bloom);
+        Apply<ColorFilter>();
+    }
 
+    void PrepareTarget()
+    {
+        int width = (int)(Screen.Pixels.X * camera.Resolution);
+        int height = (int)(Screen.Pixels.Y * camera.Resolution);
+        if (target?.Width == width && target.Height == height) return;
+        target?.Dispose();
+        target = new RenderTarget("world", width, height, readableDepth: true);
+    }
+
+    void DrawWorld(bool hasShadows, Action? beforeBlur)
+    {
         var world = WorldPainter.Shared;
         world.Prepare(camera);
-        world.DrawOpaque(shadows: isSolid);
+        world.DrawOpaque(hasShadows);
         Apply<DepthOfField>();
         world.DrawTransparent();
         beforeBlur?.Invoke();
         Apply<MotionBlur>();
-        var bloom = Apply<Bloom>();
-
-        Painter.SetTarget(null);
-        CopyToScreen(isSolid, bloom);
-        Apply<ColorFilter>();
     }
 
     public void Dispose()

@@ -59,7 +59,16 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexArray(vertexArray);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex (offset) each input begins.
+        DescribeVertices();
+        // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
+        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
+        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>Tells OpenGL at which byte of a vertex each input of the vertex shader begins.</summary>
+    static void DescribeVertices()
+    {
         const uint Position = 0, TextureCoordinates = 1, Normal = 2, Color = 3, Bones = 4, Weight = 5, OutlineNormal = 6;
         SetAttribute(Position, parts: 3, FloatType, normalised: false, offset: 0);
         SetAttribute(Normal, parts: 3, FloatType, normalised: false, offset: 12);
@@ -68,10 +77,6 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(Bones, parts: 2, ShortType, normalised: false, offset: 36);
         SetAttribute(Weight, parts: 1, FloatType, normalised: false, offset: 40);
         SetAttribute(OutlineNormal, parts: 3, FloatType, normalised: false, offset: 44);
-        // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
-        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
-        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
-        Rlgl.DisableVertexArray();
     }
 
     /// <summary>Returns the triangles in the order in which they are drawn.</summary>

@@ -43,18 +43,20 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
             writer.WriteAll([restPose]);
         }
         writer.Write(Meshes.Length);
-        foreach (var mesh in Meshes)
+        foreach (var mesh in Meshes) WriteMesh(writer, mesh);
+    }
+
+    static void WriteMesh(BinaryWriter writer, ModelMesh mesh)
+    {
+        writer.Write(mesh.Name);
+        writer.Write(mesh.Material);
+        writer.WriteArray(mesh.Vertices);
+        writer.WriteArray(mesh.Indices);
+        writer.Write(mesh.Levels.Length);
+        foreach (var (difference, indices) in mesh.Levels)
         {
-            writer.Write(mesh.Name);
-            writer.Write(mesh.Material);
-            writer.WriteArray(mesh.Vertices);
-            writer.WriteArray(mesh.Indices);
-            writer.Write(mesh.Levels.Length);
-            foreach (var (difference, indices) in mesh.Levels)
-            {
-                writer.Write(difference);
-                writer.WriteArray(indices);
-            }
+            writer.Write(difference);
+            writer.WriteArray(indices);
         }
     }
 
@@ -63,23 +65,27 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a model.");
         var bones = new ModelBone[reader.ReadInt32()];
-        for (int i = 0; i < bones.Length; i++)
-        {
-            string name = reader.ReadString();
-            int parentIndex = reader.ReadInt32();
-            var restPose = reader.ReadAll<Transform>(count: 1)[0];
-            bones[i] = new(name, parentIndex, restPose);
-        }
+        for (int i = 0; i < bones.Length; i++) bones[i] = ReadBone(reader);
         var meshes = new ModelMesh[reader.ReadInt32()];
-        for (int i = 0; i < meshes.Length; i++)
-        {
-            string name = reader.ReadString();
-            string material = reader.ReadString();
-            var vertices = reader.ReadArray<ModelVertex>();
-            var indices = reader.ReadArray<ushort>();
-            meshes[i] = new(name, material, vertices, indices) { Levels = ReadLevels(reader) };
-        }
+        for (int i = 0; i < meshes.Length; i++) meshes[i] = ReadMesh(reader);
         return new(bones, meshes);
+    }
+
+    static ModelBone ReadBone(BinaryReader reader)
+    {
+        string name = reader.ReadString();
+        int parentIndex = reader.ReadInt32();
+        var restPose = reader.ReadAll<Transform>(count: 1)[0];
+        return new(name, parentIndex, restPose);
+    }
+
+    static ModelMesh ReadMesh(BinaryReader reader)
+    {
+        string name = reader.ReadString();
+        string material = reader.ReadString();
+        var vertices = reader.ReadArray<ModelVertex>();
+        var indices = reader.ReadArray<ushort>();
+        return new(name, material, vertices, indices) { Levels = ReadLevels(reader) };
     }
 
     static ModelLevel[] ReadLevels(BinaryReader reader)

@@ -46,31 +46,36 @@ public static class Models
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
-            // A mesh "Lamp/glow" belongs below the part "Lamp".
-            string[] path = mesh.Name.Split('/');
-            var parent = path.Length > 1 ? root.Find(path[0]) : root;
-            var renderer = new SceneObject(path[^1], parent).Add<MeshRenderer>();
+            var renderer = AddRenderer(root, mesh.Name);
             renderer.Material = materials[mesh.Material];
             // In a model, clothes come after the body. Draw them first, so that the graphics card can skip what they hide.
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             bool isScenery = bones.Length == 0;
-            if (isScenery)
-            {
-                // The ground itself casts no shadow.
-                bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
-                renderer.CastsShadow &= isHigherThanGround;
-                continue;
-            }
-            // A mesh that follows only one bone can be drawn without a skeleton.
-            int onlyBone = FindOnlyBone(mesh);
-            bool hasOnlyBone = onlyBone >= 0;
-            renderer.Bones = hasOnlyBone ? [bones[onlyBone]] : bones;
-            renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
+            if (isScenery) renderer.CastsShadow &= IsHigherThanGround(mesh);
+            else FollowBones(renderer, FindOnlyBone(mesh), bones, inverseBindMatrices);
         }
         return root;
 
         static Matrix4x4 InverseOf(SceneObject bone) => Matrix4x4.Invert(bone.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+    }
+
+    /// <summary>Creates the object of a mesh. A mesh "Lamp/glow" belongs below the part "Lamp".</summary>
+    static MeshRenderer AddRenderer(SceneObject root, string meshName)
+    {
+        string[] path = meshName.Split('/');
+        var parent = path.Length > 1 ? root.Find(path[0]) : root;
+        return new SceneObject(path[^1], parent).Add<MeshRenderer>();
+    }
+
+    static bool IsHigherThanGround(ModelMesh mesh) => mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+
+    /// <param name="onlyBone">The index of the only bone that moves the mesh, which then needs no skeleton; negative for several bones.</param>
+    static void FollowBones(MeshRenderer renderer, int onlyBone, SceneObject[] bones, Matrix4x4[] inverseBindMatrices)
+    {
+        bool hasOnlyBone = onlyBone >= 0;
+        renderer.Bones = hasOnlyBone ? [bones[onlyBone]] : bones;
+        renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
     }
 
     static SceneObject[] CreateBones(ModelFile model, SceneObject root)

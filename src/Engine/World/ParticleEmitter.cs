@@ -144,7 +144,11 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
         var right = (pass.Right * cos + pass.Up * sin) * halfWidth;
         var up = (pass.Up * cos - pass.Right * sin) * (halfWidth * heightPerWidth);
+        AddCorners(position, right, up, color, pass);
+    }
 
+    void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
+    {
         // Lift corners out of the ground, except for particles behind a body, which would move in front of it.
         bool isBehindBody = Nearer < 0;
         bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;

@@ -55,13 +55,18 @@ sealed class WorldPainter
         var features = hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None;
         DrawAll(opaque, surfacePass.Begin(camera!, common, features));
         if (hasShadows) DrawShadows();
-        // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
+        DrawOutlines();
+        RestoreState();
+    }
+
+    /// <summary>An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.</summary>
+    void DrawOutlines()
+    {
         Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
         // Draw outlines from simpler meshes, because nobody sees the difference.
         foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
-        RestoreState();
     }
 
     /// <summary>Draws the transparent objects into the current render target.</summary>
@@ -114,14 +119,11 @@ sealed class WorldPainter
     /// <summary>Draws the shadows on the floor. Where two shadows overlap, the floor does not become darker.</summary>
     void DrawShadows()
     {
-        const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
         // Shadows need no depth buffer, and without it they are drawn faster on computers without a graphics card.
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
-        // The target's alpha is the part of the floor that stays visible in a shadow. Set it to 1, so that shadows do not add up.
-        Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        SetShadowBlending();
         Rlgl.DisableDepthTest();
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shadowPass.Begin(camera!, common);
@@ -132,18 +134,22 @@ sealed class WorldPainter
         Rlgl.DisableColorBlend();
     }
 
+    static void SetShadowBlending()
+    {
+        const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
+        // The target's alpha is the part of the floor that stays visible in a shadow. Set it to 1, so that shadows do not add up.
+        Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+    }
+
     /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
     void FindVisible(Camera camera)
     {
-        opaque.Clear();
-        transparent.Clear();
-        outlined.Clear();
-        shadowCasters.Clear();
+        ClearLists();
         const float FloorThickness = 0.1f;
         float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
         var frustum = new Frustum(camera);
-        // The size in metres of a pixel at a distance of one metre. It decides how simple distant meshes may be.
         pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
         var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
@@ -152,16 +158,12 @@ sealed class WorldPainter
             if (!isInLayers) continue;
             var bounds = renderer.CullingBounds;
             float depth = Vector3.Transform(bounds.Center, view).Z;
-            float heightAboveFloor = bounds.Max.Y - floor;
             bool isSeen = frustum.Meets(bounds);
-            if (renderer.IsTransparent)
-            {
-                if (isSeen) transparent.Add((depth, renderer));
-                continue;
-            }
-            if (isSeen) opaque.Add((depth, renderer));
+            bool isTransparent = renderer.IsTransparent;
+            if (isSeen) (isTransparent ? transparent : opaque).Add((depth, renderer));
             // An object that is not higher than the floor has no outline and casts no shadow.
-            if (heightAboveFloor <= 0) continue;
+            float heightAboveFloor = bounds.Max.Y - floor;
+            if (isTransparent || heightAboveFloor <= 0) continue;
             if (isSeen) outlined.Add((depth, renderer));
             if (!renderer.CastsShadow) continue;
             var shadowBounds = ShadowBounds(bounds, shadowPerMetre * heightAboveFloor, floor);
@@ -169,6 +171,14 @@ sealed class WorldPainter
         }
         opaque.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         transparent.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+    }
+
+    void ClearLists()
+    {
+        opaque.Clear();
+        transparent.Clear();
+        outlined.Clear();
+        shadowCasters.Clear();
     }
 
     /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if there are no shadows.</summary>
@@ -189,20 +199,29 @@ sealed class WorldPainter
     /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
     void SetCommonValues(Camera camera)
     {
-        // The strongest light comes first in the list.
-        var mainLight = lights.Count > 0 ? lights[0] : null;
-        var secondLight = lights.Count > 1 ? lights[1] : null;
-        var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", OutlineUnitInClipSpace(camera));
         // Draw outlines a little farther away, so that the outline of something below a surface does not shine through.
         common.Set("Behind", camera.Near * 0.014f);
         // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
+        SetLights();
+        SetAtmosphere(Atmosphere.Of(camera));
+    }
+
+    void SetLights()
+    {
+        // The strongest light comes first in the list.
+        var mainLight = lights.Count > 0 ? lights[0] : null;
+        var secondLight = lights.Count > 1 ? lights[1] : null;
         common.Set("MainDirection", -(mainLight?.Direction ?? Vector3.UnitZ));
         common.Set("MainColor", mainLight?.Strength ?? Vector3.Zero);
         common.Set("FillDirection", -(secondLight?.Direction ?? Vector3.UnitZ));
         common.Set("FillColor", secondLight?.Strength ?? Vector3.Zero);
+    }
+
+    void SetAtmosphere(Atmosphere air)
+    {
         common.Set("Ambient", air.Ambient.Vector.AsVector3());
         common.Set("FogColor", air.FogColor.Vector.AsVector3());
         bool hasFog = air.FogEnd > air.FogStart;

@@ -78,15 +78,24 @@ sealed unsafe class WorldPass(PassKind kind)
         material = newMaterial;
         overrides = renderer.Overrides;
         Rlgl.EnableShader(newShader.Gpu.Id);
+        SendValues(newShader, newMaterial.Values);
+        bool hasTextures = kind == PassKind.Surface;
+        if (hasTextures) BindTextures(newShader, newMaterial.Values);
+    }
+
+    void SendValues(Shader newShader, ShaderValues materialValues)
+    {
         // The values of the camera are the same for all its objects, so each shader needs them only once.
         if (shadersWithCameraValues.Add(newShader)) cameraValues.SetUniforms(newShader);
         // Later values replace earlier ones: first the defaults, then those of the material, and then those of this object alone.
         defaultValues.SetUniforms(newShader);
-        newMaterial.Values.SetUniforms(newShader);
+        materialValues.SetUniforms(newShader);
         overrides?.SetUniforms(newShader);
-        // Outlines and shadows have no textures.
-        if (kind != PassKind.Surface) return;
-        int nextFreeSlot = newMaterial.Values.BindTextures(newShader);
+    }
+
+    void BindTextures(Shader newShader, ShaderValues materialValues)
+    {
+        int nextFreeSlot = materialValues.BindTextures(newShader);
         overrides?.BindTextures(newShader, nextFreeSlot);
         // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white one there.
         Rlgl.EnableTexture(Texture.White.Id);
@@ -104,25 +113,25 @@ sealed unsafe class WorldPass(PassKind kind)
     public void SendMatrices(ReadOnlySpan<Matrix4x4> matrices)
     {
         int count = Math.Min(matrices.Length, MaxBones);
-        for (int i = 0; i < count; i++)
-        {
-            ref readonly var matrix = ref matrices[i];
-            // The shader needs the first three columns of the matrix, as three rows of four numbers.
-            var row = rows.AsSpan(i * 12);
-            row[0] = matrix.M11;
-            row[1] = matrix.M21;
-            row[2] = matrix.M31;
-            row[3] = matrix.M41;
-            row[4] = matrix.M12;
-            row[5] = matrix.M22;
-            row[6] = matrix.M32;
-            row[7] = matrix.M42;
-            row[8] = matrix.M13;
-            row[9] = matrix.M23;
-            row[10] = matrix.M33;
-            row[11] = matrix.M43;
-        }
+        for (int i = 0; i < count; i++) WriteColumns(matrices[i], rows.AsSpan(i * 12));
         fixed (float* data = rows) Rlgl.SetUniform(shader!.LocationOf("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
+    }
+
+    /// <summary>Writes the first three columns of a matrix, which the shader needs as three rows of four numbers.</summary>
+    static void WriteColumns(in Matrix4x4 matrix, Span<float> row)
+    {
+        row[0] = matrix.M11;
+        row[1] = matrix.M21;
+        row[2] = matrix.M31;
+        row[3] = matrix.M41;
+        row[4] = matrix.M12;
+        row[5] = matrix.M22;
+        row[6] = matrix.M32;
+        row[7] = matrix.M42;
+        row[8] = matrix.M13;
+        row[9] = matrix.M23;
+        row[10] = matrix.M33;
+        row[11] = matrix.M43;
     }
 
     /// <summary>The direction in the world that points to the right on the screen. Particles need it to face the camera.</summary>

@@ -52,8 +52,7 @@ public sealed class SNSDataLinkage : Component
             if (choice == Explanation) await Explain();
             else if (choice == Passphrase) await (isTitle ? TakeOverByPassphrase() : ShowPassphrase());
             else if (isTitle) await TakeOverFrom(services[choice - FirstService]);
-            else if (services[choice - FirstService] is var service && service.IsLinked()) await Unlink(service);
-            else await Link(service);
+            else await LinkOrUnlink(services[choice - FirstService]);
         }
         // The hub creates this component anew each time, so destroy it there. The title screen uses it again.
         if (BootstrapBase.Instance == null) Object.Destroy();
@@ -70,6 +69,8 @@ public sealed class SNSDataLinkage : Component
     static Promise<int> Explain() => BootstrapBase.Instance != null
         ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION))
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
+
+    static Routine LinkOrUnlink(Service service) => service.IsLinked() ? Unlink(service) : Link(service);
 
     static async Routine Unlink(Service service)
     {

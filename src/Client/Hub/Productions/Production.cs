@@ -4,8 +4,7 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Celebrates a result, such as a new or improved item. A part of the screen (the pane) slides out, and scenes play until they end or the player taps. Then the
-/// pane slides in with the result, and waits for another tap. Until then the player can touch nothing else. If a scene fails, the result appears at once.
+/// Celebrates a result, such as a new item. A part of the screen (the pane) slides out for some scenes, and comes back with the result.
 /// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.Scene("production/Forge", Object), ShowResult);</code>
 /// </summary>
 public sealed class Production : Modal

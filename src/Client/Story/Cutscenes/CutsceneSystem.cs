@@ -89,23 +89,19 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>Reports the end of the cut-scene if it is over. Skips it if the player touches the screen and may skip it.</summary>
     void EndOrSkip()
     {
-        bool isOver = !IsPlaying();
-        if (isOver)
-        {
-            Finish();
-            return;
-        }
-        // The player has skipped the cut-scene in an earlier frame. Now end it.
-        if (isSkipped)
-        {
-            foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
-            return;
-        }
-        // IsEdge is true in the frame in which the player touches the screen.
-        bool isSkippedNow = maySkip && InputSystem.Instance.IsEdge;
-        if (isSkippedNow) Skip();
-        // Otherwise, let LateUpdate look in each frame whether this is the last one, which needs some preparation.
+        if (!IsPlaying()) Finish();
+        else if (isSkipped) EndSkippedCutscenes();
+        else if (IsSkippedNow) Skip();
+        // In the last frame, LateUpdate then prepares the end.
         else watchesForLastFrame = true;
+    }
+
+    /// <summary>Whether the player touches the screen in this frame, and may skip the cut-scene.</summary>
+    bool IsSkippedNow => maySkip && InputSystem.Instance.IsEdge;
+
+    void EndSkippedCutscenes()
+    {
+        foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
     }
 
     /// <summary>Skips the cut-scene. It ends in the next frame, so that this frame can be captured for the fade to the dungeon.</summary>

@@ -81,20 +81,24 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
-        // Older speeches in the log have the type TALK_CENTER. They show a face instead of a name.
-        bool isOlderSpeech = ft == TALK_FACE_TYPE.TALK_CENTER;
-        name_l.Object.Active = !isOlderSpeech && !IsNamedRight;
-        name_r.Object.Active = !isOlderSpeech && IsNamedRight;
-        face_c.Object.Active = isOlderSpeech && spr != null;
-        face_c.Sprite = spr;
+        bool isOlderSpeechInLog = ft == TALK_FACE_TYPE.TALK_CENTER;
+        ShowNameOrFace(showsFace: isOlderSpeechInLog, spr);
         bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
         // The current speaker's figure covers the left part of the newest text box in the log.
-        bool isNewestInLog = isInLog && !isOlderSpeech;
+        bool isNewestInLog = isInLog && !isOlderSpeechInLog;
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
+    }
+
+    void ShowNameOrFace(bool showsFace, Sprite? face)
+    {
+        name_l.Object.Active = !showsFace && !IsNamedRight;
+        name_r.Object.Active = !showsFace && IsNamedRight;
+        face_c.Object.Active = showsFace && face != null;
+        face_c.Sprite = face;
     }
 
     /// <summary>Arranges the text box and its words. A speech in the log is smaller than the current one.</summary>
@@ -284,28 +288,32 @@ public sealed class TalkBase : BaseCommon, IUpdate
         // Use the same kind of text box. Bosses have one of their own.
         CopyTextBgActive(src);
         SetFaceType(src.faceType, isInLog: true, spr: null);
-
-        // Take the same space in the log, which depends on the speaker's figure and its effects.
-        attachedEffect = src.attachedEffect;
-        currentTop = src.currentTop;
-        currentHeight = src.currentHeight;
-        talkerSlot = src.talkerSlot;
-        areaRect!.Rect!.Size = src.areaRect!.Rect!.Size;
-        areaRect.Position = src.areaRect.Position;
-
+        CopySpace(src);
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
         SetText(src.text, noEffect: false);
         SetActorSymbol(src.actorSymbol, bSetBg: true);
-
-        bool hasImageBehindTextBox = src.talkBg.Sprite != null;
-        if (hasImageBehindTextBox)
-        {
-            talkBgFade.Set(1);
-            ShowTalkBg(src.talkBg.Sprite, src.talkBg.Rect.Size);
-        }
+        CopyImageBehindTextBox(src);
         voiceName = src.voiceName;
         StopVoiceIcon();
+    }
+
+    /// <summary>Takes the same space in the log as another speech. It depends on the speaker's figure and its effects.</summary>
+    void CopySpace(TalkBase source)
+    {
+        attachedEffect = source.attachedEffect;
+        currentTop = source.currentTop;
+        currentHeight = source.currentHeight;
+        talkerSlot = source.talkerSlot;
+        areaRect!.Rect!.Size = source.areaRect!.Rect!.Size;
+        areaRect.Position = source.areaRect.Position;
+    }
+
+    void CopyImageBehindTextBox(TalkBase source)
+    {
+        if (source.talkBg.Sprite == null) return;
+        talkBgFade.Set(1);
+        ShowTalkBg(source.talkBg.Sprite, source.talkBg.Rect.Size);
     }
 
     public void CopyTextBgActive(TalkBase src) => ShowTextBox(src.textBgBoss.Object.Active);

@@ -53,19 +53,23 @@ public sealed partial class DramaLogManager
         // In "backlog mode", the log is open, and the story waits.
         if (backlogMode) SetBacklogMode(false);
         else if (phase == ReadingPhase.TapEndsScene) EndScene();
-        else if (IsReadingAutomatically)
-        {
-            SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
-            SetAutoPlay(false);
-            LogButton.Active = IsBackLogModeValid();
-            NotificationWindow.Current?.CloseMessage();
-        }
-        else if (CanStartAutoPlay)
-        {
-            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            SetAutoPlay(true);
-            StartAutoPlay();
-        }
+        else if (IsReadingAutomatically) EndAutomaticReading();
+        else if (CanStartAutoPlay) BeginAutomaticReading();
+    }
+
+    void EndAutomaticReading()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
+        SetAutoPlay(false);
+        LogButton.Active = IsBackLogModeValid();
+        NotificationWindow.Current?.CloseMessage();
+    }
+
+    void BeginAutomaticReading()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        SetAutoPlay(true);
+        StartAutoPlay();
     }
 
     /// <summary>Whether automatic reading can start now: the current entry is complete, and the log stands still.</summary>
@@ -179,9 +183,7 @@ public sealed partial class DramaLogManager
 
     bool IsSkipButtonUsable => !ScrollRect2.isDrag && !IsReadingAutomatically && !isSkipButtonFading && !IsSkipped;
 
-    /// <summary>
-    /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.
-    /// </summary>
+    /// <summary>Asks whether to skip the story, and skips it.</summary>
     async Routine ConfirmSkip()
     {
         if (!IsSkipButtonUsable || isDialogOpen) return;
@@ -195,6 +197,7 @@ public sealed partial class DramaLogManager
         await SkipStory();
     }
 
+    /// <summary>Skips the story behind a black screen, so that the player does not see how everything disappears.</summary>
     async Routine SkipStory()
     {
         dramaFinishing = true;

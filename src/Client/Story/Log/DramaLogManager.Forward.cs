@@ -140,19 +140,20 @@ public sealed partial class DramaLogManager
     bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
-        if (!HasEntryToMoveUp)
+        if (HasEntryToMoveUp && !IsLastEntry)
         {
-            ContinueScript(isFast: false);
-            return false;
+            MoveEntryIntoLog();
+            return true;
         }
-        if (IsLastEntry)
-        {
-            // The last entry stays on the screen, so the log does not move. Only the script goes on.
-            moveDistance = 0;
-            HasEntryToMoveUp = false;
-            ContinueScript(isFast: false);
-            return false;
-        }
+        // The last entry stays on the screen, so the log does not move.
+        if (HasEntryToMoveUp) moveDistance = 0;
+        HasEntryToMoveUp = false;
+        ContinueScript(isFast: false);
+        return false;
+    }
+
+    void MoveEntryIntoLog()
+    {
         // After a tap, the log is already moving. If the player drags the log instead, the movement begins here.
         if (!IsLogMoving) StartMovingUp(fadesNarration: false);
         HasEntryToMoveUp = false;
@@ -160,7 +161,6 @@ public sealed partial class DramaLogManager
         CreateTalkLog();
         CountEntryInProgressBar();
         ClearCurrentEntry();
-        return true;
     }
 
     void ClearCurrentEntry()

@@ -37,22 +37,27 @@ public sealed partial class DramaLogManager
         // Only the newest entry of the log stands just above the current one, so the one before it moves away.
         if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
-
-        // The object of the current entry is used again for the next one, so the log gets a copy.
-        var copy = currentEntry.Object.Copy(parent: Before);
-        copy.Position = currentEntry.Object.Position;
-        copy.Scale = currentEntry.Object.Scale;
-        copy.Active = true;
-        var newestLogEntry = copy.Get<BaseCommon>()!;
-        newestLogEntry.SetVisible(true);
-        newestLogEntry.illustSymbol = currentEntry.illustSymbol;
-        newestLogEntry.voiceName = currentEntry.voiceName;
-        newestLogEntry.CopyFrom(currentEntry, isOlderEntry: false);
+        var newestLogEntry = CopyIntoLog(currentEntry);
         currentEntry.voiceName = "";
         MakeRoomFor(newestLogEntry);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
-        return copy;
+        return newestLogEntry.Object;
+    }
+
+    /// <summary>Copies an entry, because its object is used again for the next one.</summary>
+    BaseCommon CopyIntoLog(BaseCommon entry)
+    {
+        var copy = entry.Object.Copy(parent: Before);
+        copy.Position = entry.Object.Position;
+        copy.Scale = entry.Object.Scale;
+        copy.Active = true;
+        var newestLogEntry = copy.Get<BaseCommon>()!;
+        newestLogEntry.SetVisible(true);
+        newestLogEntry.illustSymbol = entry.illustSymbol;
+        newestLogEntry.voiceName = entry.voiceName;
+        newestLogEntry.CopyFrom(entry, isOlderEntry: false);
+        return newestLogEntry;
     }
 
     /// <summary>Ends all movements of the current entry. Stores a voice that was not played yet, so that the log can play it.</summary>

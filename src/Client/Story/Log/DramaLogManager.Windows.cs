@@ -101,17 +101,21 @@ public sealed partial class DramaLogManager
                 fadingEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
-            if (LastReadEntry is not { } lastReadEntry) return;
-            // Move the entries out of the screen and reset their opacity, so that they only need to be moved back later.
-            foreach (var entry in logbuffer) Hide(entry);
-            Hide(lastReadEntry.Object);
-            lastReadEntry.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
+            if (LastReadEntry is { } lastReadEntry) MoveOutOfSight(lastReadEntry);
         }
         finally
         {
             olderEntries.SetAlpha(1);
             wipeBusy = false;
         }
+    }
+
+    /// <summary>Moves all entries that the player has read out of the screen. They are opaque again, so they need only be moved back later.</summary>
+    void MoveOutOfSight(BaseCommon lastReadEntry)
+    {
+        foreach (var entry in logbuffer) Hide(entry);
+        Hide(lastReadEntry.Object);
+        lastReadEntry.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
     public void SetDramaTitle(string str)

@@ -59,22 +59,26 @@ public partial class SpriteObject
             return;
         }
         bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
-        if (isWholeFigure)
-        {
-            SetPosition(target - new Vector2(0, RiseHeight));
-            movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
-        }
-        else
-        {
-            SetPosition(target);
-            // Begin twice as wide and half as high.
-            SetScale(2, 0.5f);
-            movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
-        }
+        if (isWholeFigure) RiseTo(target);
+        else GrowAt(target);
         var transparent = Color.White with { A = 0 };
         MoveToColor(transparent, 0);
         MoveToColor(Color.White, AppearTime);
         DramaLogManager.Instance.AppearWindow(target, AppearTime, windowAppearType);
+    }
+
+    void RiseTo(Vector2 target)
+    {
+        SetPosition(target - new Vector2(0, RiseHeight));
+        movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
+    }
+
+    void GrowAt(Vector2 target)
+    {
+        SetPosition(target);
+        // Begin twice as wide and half as high.
+        SetScale(2, 0.5f);
+        movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
     }
 
     public Routine WaitMovePosition() => WaitWhile(IsMovePosition);

@@ -93,19 +93,21 @@ public sealed partial class DramaLogManager
         // Only the type Max hides the sheet of paper. With None, it stays visible without its colours.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
-        if (colors != null)
-        {
-            BeforeBgFilter.Color = colors.Paper;
-            // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
-            BeforeKasure2.Color = colors.Brush;
-            BeforeKasure1.Color = colors.Brush;
-            FadeInLayer(BeforeBg, 1, finTime);
-            SetBg1(null);
-            // Remove the colour filter of the place. The type Max stands for no filter.
-            SetBg1Filter(BgFilterType.Max, 0);
-        }
+        if (colors != null) ReplacePlaceByPaper(colors, finTime);
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
+    }
+
+    void ReplacePlaceByPaper(Light colors, float fadeInTime)
+    {
+        BeforeBgFilter.Color = colors.Paper;
+        // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
+        BeforeKasure2.Color = colors.Brush;
+        BeforeKasure1.Color = colors.Brush;
+        FadeInLayer(BeforeBg, 1, fadeInTime);
+        SetBg1(null);
+        // Remove the colour filter of the place. The type Max stands for no filter.
+        SetBg1Filter(BgFilterType.Max, 0);
     }
 
     /// <summary>Changes the colours of what is behind the story: the sheet of paper if it is visible, or else the place or the 3D world.</summary>

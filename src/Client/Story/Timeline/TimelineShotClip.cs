@@ -121,15 +121,10 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <param name="moment">0 at the beginning of the shot, 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
-        // The settings of the shot change from its beginning to its end. ValueNow returns the value for this moment.
         float side = float.DegreesToRadians(ValueNow(Asset.Side));
         float rise = float.DegreesToRadians(ValueNow(Asset.Rise));
         var (width, height, depth) = SizeFromCamera(box.Size, side, rise);
-        float aspect = camera.Pixels.X / camera.Pixels.Y;
-        // The height of the area that the camera sees at a distance of one metre.
-        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
-        // At this distance, the box around the actors fills the share of the screen that Asset.Size gives.
-        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * ValueNow(Asset.Size));
+        float distance = DistanceToFill(share: ValueNow(Asset.Size), width, height, camera);
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, ValueNow(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
@@ -140,6 +135,15 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         return camera.Object.Position;
 
         float ValueNow(Vector2 startAndEnd) => float.Lerp(startAndEnd.X, startAndEnd.Y, moment);
+    }
+
+    /// <summary>Returns the distance at which something of the given size fills this share of the screen.</summary>
+    float DistanceToFill(float share, float width, float height, Camera camera)
+    {
+        float aspect = camera.Pixels.X / camera.Pixels.Y;
+        // The height of the area that the camera sees at a distance of one metre.
+        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
+        return MathF.Max(height, width / aspect) / (heightPerMetre * share);
     }
 
     /// <summary>Returns how large a box looks to a camera with these angles in radians.</summary>

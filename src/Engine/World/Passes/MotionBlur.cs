@@ -31,17 +31,22 @@ public sealed class MotionBlur : PostPass
         {
             if (SoftensLastFrame) Soften(frameStore);
             Painter.SetTarget(picture);
-            // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
-            var overhang = new Vector2((EnlargedScale - 1) / 2);
-            var enlargedColor = Color.White.WithAlpha(Math.Clamp(EnlargedOpacity, 0, MaxOpacity));
-            ScreenQuad.Draw(material: null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
-            // Draw the last frame once more in its own size, so that all movements seem to lag behind.
-            if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
+            Draw(lastFrame: frameStore);
         }
         // Keep this frame for the next one.
         storeOfLastFrame = frameStore;
         Redraw(from: picture, to: frameStore, Solid);
         Painter.SetTarget(picture);
+    }
+
+    void Draw(RenderTarget lastFrame)
+    {
+        // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
+        var overhang = new Vector2((EnlargedScale - 1) / 2);
+        var enlargedColor = Color.White.WithAlpha(Math.Clamp(EnlargedOpacity, 0, MaxOpacity));
+        ScreenQuad.Draw(material: null, lastFrame.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
+        // Draw the last frame once more in its own size, so that all movements seem to lag behind.
+        if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, lastFrame.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
     }
 
     void Soften(RenderTarget frameStore)
