@@ -36,7 +36,7 @@ sealed class Messages : Area
         foreach (int receiver in playerIds)
         {
             CheckPlayerExists(receiver);
-            // Drop such a message without an error, so that the sender's data is still saved.
+            // Drop a false claim without an error, so that the sender's data is still saved.
             if (ClaimsFalseRescue(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);

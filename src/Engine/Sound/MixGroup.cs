@@ -35,7 +35,7 @@ public sealed class MixGroup(string name)
         if (passed.Count > 0) Array.Clear(ownBlock);
     }
 
-    /// <summary>Returns the block to which the sounds of this group are added: its own one if they pass through effects.</summary>
+    /// <summary>Returns the block to which the group's sounds are added: its own block if they pass through effects.</summary>
     internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
     /// <summary>Applies the effects to the group's own block, and adds the result to the block of the whole mix.</summary>

@@ -65,7 +65,7 @@ public sealed class Camera : Component, IPainted
         return new(PixelOf(projected, projected.W), projected.W);
     }
 
-    /// <summary>Returns where a point of the world is on the canvas. A point behind the camera is far outside, on its own side.</summary>
+    /// <summary>Returns where a point of the world is on the canvas; far outside of it for a point behind the camera.</summary>
     public Vector2 OnCanvas(Vector3 point)
     {
         var projected = Vector4.Transform(point, View * Projection);

@@ -11,7 +11,7 @@ public abstract class Collider : Component
     /// <summary>The centre of the shape in the object's own space.</summary>
     public Vector3 Center { get; set; }
 
-    /// <summary>Returns the hit point, as a multiple of the ray's direction, and the outward normal. Null if the ray misses the shape.</summary>
+    /// <summary>Returns the distance to the hit point, in lengths of the ray's direction, and the normal there. Null without a hit.</summary>
     /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
 

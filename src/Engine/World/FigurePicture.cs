@@ -15,7 +15,7 @@ public sealed class FigurePicture : Component
     /// <summary>The largest height and width of a figure, in metres, for which the camera need not move back.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>The component that uses each stage, a place far away from the world; null if the stage is free.</summary>
+    /// <summary>For each stage, the component that uses it; null if the stage is free.</summary>
     static readonly List<FigurePicture?> stageUsers = [];
 
     SceneObject? figure;

@@ -70,7 +70,7 @@ public sealed class Shop
         return debt;
     }
 
-    /// <summary>Called when the party has moved or taken an item. Greets the leader once, and attacks if he leaves without paying.</summary>
+    /// <summary>Called when the party has moved or taken an item. Greets the leader once, and attacks after a theft.</summary>
     internal void WatchParty(Run run)
     {
         if (!IsOpen) return;

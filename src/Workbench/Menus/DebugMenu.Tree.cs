@@ -9,7 +9,7 @@ public sealed partial class DebugMenu
     {
         public bool IsLeaf => Children.Count == 0;
 
-        /// <summary>Creates the menus from paths. The last name of each is an entry, even if a submenu has the same name.</summary>
+        /// <summary>Creates the menus from paths. The last name of each path is an entry, even if a submenu has the same name.</summary>
         public static MenuNode Parse(string title, IEnumerable<string> menus)
         {
             var root = new MenuNode(title, 0, []);

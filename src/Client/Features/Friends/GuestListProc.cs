@@ -70,7 +70,7 @@ public sealed class GuestListProc
         return taken;
     }
 
-    /// <summary>Takes a player out of the list and all groups, so that he is not offered twice.</summary>
+    /// <summary>Takes a player out of this list and all others, so that he is not offered twice.</summary>
     UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;

@@ -48,7 +48,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     protected override void AddInitializeJob(SerializeJob chain) =>
         chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
-    /// <summary>Unloads the bank. It may still be loading, because the audio server executes its commands one after the other.</summary>
+    /// <summary>Unloads the bank. This also works while it is loading, because the audio server executes its commands in order.</summary>
     protected override void AddFinalizeJob(SerializeJob chain)
     {
         var unload = Send("UnloadBank", answer => AuloFunction.UnloadBank(bankName, answer));

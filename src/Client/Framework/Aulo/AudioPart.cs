@@ -2,7 +2,7 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>A part of the sound system that is set up and shut down by several commands, such as a bank of sounds or a channel.</summary>
+/// <summary>A part of the sound system, such as a bank of sounds, which takes several commands to set up or shut down.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
@@ -32,7 +32,7 @@ public abstract class AudioPart
     /// <summary>Starts to set up this part of the audio server. Returns null if this was done before.</summary>
     public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
 
-    /// <summary>Shuts this part down, after it is completely set up. Returns null if there is nothing to shut down.</summary>
+    /// <summary>Shuts this part down, as soon as it is completely set up. Returns null if there is nothing to shut down.</summary>
     public IJob? Finalized() => CanFinalize ? StartFinalization() : null;
 
     IJob StartFinalization()

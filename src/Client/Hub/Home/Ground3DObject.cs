@@ -5,7 +5,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A 3D room behind the hub's screens. Its layout defines places, light and fog; <see cref="LoadAllModel"/> adds the rest.</summary>
+/// <summary>A 3D room behind the hub's screens. <see cref="LoadAllModel"/> puts characters and objects in the places of its layout.</summary>
 public sealed partial class Ground3DObject : Component
 {
     /// <summary>The characters that should be in the room.</summary>

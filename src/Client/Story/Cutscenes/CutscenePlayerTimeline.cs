@@ -202,7 +202,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         SceneObjectManager.Instance.SetAllCutProduction(false);
     }
 
-    /// <summary>A boss scene ends with a white screen behind the interface. Shows it in front of everything instead.</summary>
+    /// <summary>Shows the white screen at the end of a boss scene in front of everything, instead of behind the interface.</summary>
     static void BringWhiteScreenToFront()
     {
         Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);

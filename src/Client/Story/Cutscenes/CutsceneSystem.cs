@@ -143,7 +143,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>Prepares the fade after the last frame: from a white screen after boss scenes, and from this frame after others.</summary>
+    /// <summary>In the last frame, shows a white screen for a boss scene, or captures the frame for a fade to the dungeon.</summary>
     public void LateUpdate()
     {
         if (!watchesForLastFrame) return;

@@ -43,7 +43,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // The copy shows the picture, so hide this entry.
+        // If a copy of this entry shows the picture behind the log, hide this entry.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);

@@ -13,7 +13,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>Text boxes are less high in the log. Parts on their upper edge move down by this distance less than the edge.</summary>
+    /// <summary>In the log, the upper edge of a text box is lower. The name on this edge moves down by this distance less.</summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;

@@ -7,12 +7,12 @@ namespace Quorlane.Client.Story;
 // This part of the class moves the story on to the next entry: after a tap, by itself, or when the player drags the log.
 public sealed partial class DramaLogManager
 {
-    /// <summary>EndingLastEntry: the last entry is complete, but its voice may still be playing.</summary>
+    /// <summary>How far the player has read. EndingLastEntry: the last entry is complete, but its voice may still be playing.</summary>
     public enum ReadingPhase { CanGoOn, ShowingEntry, EndingLastEntry, TapEndsScene }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
-    /// <summary>For how many frames taps are ignored after a tap or the start of a scene, because they may be meant for the entry before.</summary>
+    /// <summary>After a tap, the next ones are ignored for this many frames, because they may be meant for the entry before.</summary>
     const int TapGuard = 10;
     /// <summary>The number of frames that the player needs to read one letter.</summary>
     const float FramesPerLetter = 2.4f;
@@ -247,7 +247,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Called in each frame after the last entry. When it is over, shows that a tap ends the scene.</summary>
+    /// <summary>Called in each frame after the last entry. When its voice is over, shows that a tap ends the scene.</summary>
     void WaitForLastWords()
     {
         if (!CountDownReadingTime()) return;

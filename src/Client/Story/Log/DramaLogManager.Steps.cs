@@ -45,7 +45,7 @@ public sealed partial class DramaLogManager
         return newestLogEntry.Object;
     }
 
-    /// <summary>Copies an entry, because its object is used again for the next one.</summary>
+    /// <summary>Copies an entry into the log, because its own object is used again for the next entry.</summary>
     BaseCommon CopyIntoLog(BaseCommon entry)
     {
         var copy = entry.Object.Copy(parent: Before);
@@ -117,7 +117,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>Hides the copy of a picture in the log while the picture is still behind it. <see cref="CloseIllust"/> shows the copy.</summary>
+    /// <summary>Hides the copy of a picture in the log while the picture itself is behind the log. Later, <see cref="CloseIllust"/> shows it.</summary>
     internal void HideCopyOfPictureBehindLog(IllustBase copy)
     {
         bool isPictureBehindLog = entryOfPictureBehindLog != null;

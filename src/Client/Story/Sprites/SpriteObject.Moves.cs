@@ -13,7 +13,7 @@ public partial class SpriteObject
         IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO,
     }
 
-    /// <summary>Seconds in which a speaking character appears. The script can only replace them by 0, to show it at once.</summary>
+    /// <summary>Seconds in which a speaking character appears, unless the script shows the character at once.</summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
 

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A camera shot that fits actors and screens of any size. Two numbers stand for its beginning and its end.</summary>
+/// <summary>A camera shot for actors and screens of any size. Settings with two numbers change from the first to the second.</summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
 {
