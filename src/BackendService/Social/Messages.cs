@@ -25,7 +25,6 @@ sealed class Messages : Area
         }, player, label, Time, maxCount);
 
     /// <summary>Sends a message to several players.</summary>
-    /// <param name="message">The message as a JSON object.</param>
     /// <param name="expiredAt">In Unix seconds; empty if the message stays until it is read.</param>
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {

@@ -68,9 +68,7 @@ sealed class SharedResources : Area
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>Returns whether a player has set out to rescue a party.</summary>
-    /// <param name="resource">The ID of the call for help.</param>
-    /// <param name="owner">The player who must have sent the call for help.</param>
+    /// <summary>Returns whether a player has set out to rescue the party for which the owner has called for help.</summary>
     public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
 

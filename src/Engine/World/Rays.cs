@@ -16,7 +16,6 @@ public static class Rays
 {
     /// <summary>Returns all hits of a ray, the nearest one first.</summary>
     /// <param name="layers">The layers that the ray can hit, as bit flags: bit 0 is layer 0.</param>
-    /// <param name="maxDistance">The largest distance of a hit.</param>
     public static List<RayHit> Cast(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue)
     {
         var hits = new List<RayHit>();

@@ -239,8 +239,8 @@ sealed class WorldPainter
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // A unit counts as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);
-        // In clip space, the whole image has a width and a height of 2.
-        var pixelSize = new Vector2(2) / visiblePixels;
+        const float ImageSizeInClipSpace = 2;
+        var pixelSize = new Vector2(ImageSizeInClipSpace) / visiblePixels;
         return pixelSize * pixelsPerUnit;
     }
 }

@@ -125,7 +125,6 @@ public sealed class FriendDungeons(UiaData server)
     }
 
     /// <summary>Adds an area that another player shares, if it is still open. It closes no later than the other player's discovery.</summary>
-    /// <param name="finder">The ID of the player who has discovered the area.</param>
     public void AddShared(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();

@@ -4,7 +4,6 @@ using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>The callbacks of one sound. Each is called at most once.</summary>
-/// <param name="Success">Called when the audio server has accepted the sound.</param>
 /// <param name="Error">Called instead of all others if the audio server refuses the sound.</param>
 /// <param name="Stop">Called when the sound has ended and its fade is over.</param>
 record struct AudioEventCallbacks(

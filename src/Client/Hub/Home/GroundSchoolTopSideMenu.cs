@@ -58,19 +58,22 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (SchoolTop3DController.Current is not { Ready: true } room) return;
-        // The 3D room still shows the party with the index oldPrisetNo.
-        bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
-        if (hasOtherParty)
-        {
-            // Despite its name, this method sets oldPrisetNo to the index of the selected party.
-            Data.ClearOldPrisetFlg();
-            room.OnDestroyPartyModel();
-            await room.PartyModelUpdate();
-        }
+        await ShowSelectedParty(room);
         float cameraTime = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
         room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA, cameraTime);
         // Objects cast shadows up to the same distance as in the view of the members.
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
+    }
+
+    static async Routine ShowSelectedParty(SchoolTop3DController room)
+    {
+        // The 3D room still shows the party with the index oldPrisetNo.
+        bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
+        if (!hasOtherParty) return;
+        // Despite its name, this method sets oldPrisetNo to the index of the selected party.
+        Data.ClearOldPrisetFlg();
+        room.OnDestroyPartyModel();
+        await room.PartyModelUpdate();
     }
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();

@@ -17,9 +17,8 @@ public sealed class Production : Modal
     /// <summary>Whether the scenes are over, or the player has skipped them. If so, further calls of <see cref="Scene"/> play nothing.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>
     /// <param name="sound">The sound that starts together with the scenes. If the player skips them, it fades out.</param>
-    /// <param name="scenes">Plays the scenes one after another, by calling <see cref="Scene"/> for each.</param>
+    /// <param name="scenes">Plays the scenes, by calling <see cref="Scene"/> for each.</param>
     /// <param name="showResult">Fills the pane with the result while it is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>

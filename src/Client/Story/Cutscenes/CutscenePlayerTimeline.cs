@@ -52,8 +52,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         if (director?.Timeline is not { } timeline) return;
         // Light all figures fully, and hide the rings and shadows below them.
         SceneObjectManager.Instance.SetAllCutProduction(true);
-        // Remove damage numbers that are still visible.
-        PopupValueController.Current?.RequestAllClearOneShot();
+        RemoveDamageNumbers();
         origin = FindOrigin();
         foreach (var track in timeline.Tracks) Bind(track, PrepareTarget(track));
         // Let the actors keep their colours when a script changes the colours of the dungeon.
@@ -111,7 +110,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
     /// <summary>Takes the actors of a track into the cut-scene, except those that another track already moves.</summary>
-    /// <returns>The object that the timeline moves: the parent of the actor. Null if there are several actors, or none.</returns>
+    /// <returns>The parent of a single actor, which the timeline moves; null for several actors or none.</returns>
     SceneObject? BorrowActors(string trackName)
     {
         // The name of a track is the name of its actor, such as "ENEMY_01", or the beginning of several names.
@@ -180,9 +179,10 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         RestoreDungeon();
         RestoreFigures();
         if (Type == CutsceneType.BOSS) BringWhiteScreenToFront();
-        // Remove damage numbers that are still visible.
-        if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
+        if (IsSkippedByPlayer) RemoveDamageNumbers();
     }
+
+    static void RemoveDamageNumbers() => PopupValueController.Current?.RequestAllClearOneShot();
 
     static void RestoreDungeon()
     {

@@ -67,9 +67,9 @@ public sealed partial class DramaLogManager
     public void ClearCaptureObject() => captured = false;
 
     /// <summary>Stores which character appears next, and closes the current message.</summary>
+    /// <param name="face">Not used, because the script sets the face when the character appears.</param>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        // The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {

@@ -10,8 +10,6 @@ public sealed partial class DramaLogManager
 
     /// <summary>The colours of a story's background: a place, the 3D world, or a sheet of paper with brush strokes.</summary>
     /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
-    /// <param name="Paper">The colour of the paper.</param>
-    /// <param name="Brush">The colour of the brush strokes on the paper.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
         public Light(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
@@ -90,7 +88,6 @@ public sealed partial class DramaLogManager
         var colors = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
-        // Only the type Max hides the sheet of paper. With None, it stays visible without its colours.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
         if (colors != null) ReplacePlaceByPaper(colors, finTime);
