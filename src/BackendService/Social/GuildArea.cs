@@ -93,7 +93,7 @@ abstract class GuildArea : Area
         Data.Run("INSERT OR REPLACE INTO guild_farewells VALUES (?1, ?2, ?3)", player, Time, (int)reason);
     }
 
-    /// <summary>Returns how many hours a player must wait before joining another guild. Members of a dissolved guild need not wait.</summary>
+    /// <summary>Returns how many hours a player must wait after leaving a guild, before joining another one.</summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
         Farewell.Left or Farewell.DissolvedOwn => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),

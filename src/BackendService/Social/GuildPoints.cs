@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests about guild points, which players get daily and give to their guild, so that it reaches higher levels.</summary>
+/// <summary>Requests about guild points. Players get them daily, and give them to their guild.</summary>
 sealed class GuildPoints : GuildArea
 {
     const int MaxPointsADay = 10;

@@ -8,7 +8,7 @@ sealed class Messages : Area
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        // The computer's clock may be ahead, so only delete messages that expired before a time that has certainly passed.
+        // The computer's clock may be ahead, so only delete messages that have certainly expired.
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, CertainlyPastTime);
         // Note the time, so that rescuers see that a player who waits for rescue is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
@@ -70,7 +70,7 @@ sealed class Messages : Area
         return new { message_queue_count = WaitingMessages, balances = Balances(Player) };
     }
 
-    /// <summary>Returns whether a message is about a rescue that has not happened, or thanks a second time for the same rescue.</summary>
+    /// <summary>Returns whether a message claims a rescue that has not happened, or thanks twice for the same rescue.</summary>
     bool ClaimsFalseRescue(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {
         SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),

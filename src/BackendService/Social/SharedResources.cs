@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Requests about "shared resources": calls for help and guild missions, which other players change by messages.</summary>
+/// <summary>Requests about calls for help and guild missions, which other players change by messages.</summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
@@ -54,7 +54,7 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>Returns the new value of a call for help, or refuses the message. Players must set out before they can rescue.</summary>
+    /// <summary>Returns the new value of a call for help after a message, or refuses the message.</summary>
     string AnswerCall(int resource, int player, string value, string message)
     {
         bool isOpen = value == OpenCall;
@@ -82,7 +82,7 @@ sealed class SharedResources : Area
         LIMIT 1
         """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
-    /// <summary>Subtracts the points that a member has earned from the value of a guild mission, and returns the new value.</summary>
+    /// <summary>Subtracts the points that a member has earned from the value of a guild mission.</summary>
     static string SubtractEarnedPoints(string value, string message)
     {
         if (message.Split(',') is not [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count]) throw Refusal("CANNOT_SEND_COUNT");

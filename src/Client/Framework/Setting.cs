@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework;
 
-/// <summary>The base class of settings that designers edit, in the file of content/settings with the name of the class.</summary>
+/// <summary>The base class of settings that designers edit in the folder content/settings.</summary>
 public abstract class Setting<T> where T : Setting<T>, new()
 {
     const string Folder = "WeftSystem/Settings/";

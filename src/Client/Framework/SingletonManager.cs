@@ -10,7 +10,7 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>Gets all singletons ready for their destruction, and then destroys them. If one is not ready, all of them stay.</summary>
+    /// <summary>Destroys all singletons, or none of them if one is not ready for it.</summary>
     /// <param name="isReboot">Whether the game only restarts. If so, this manager and some singletons are kept.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
@@ -45,7 +45,7 @@ public sealed class SingletonManager : GameBehaviour
         return [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
     }
 
-    /// <summary>Prepares singletons for their destruction, one after another. Returns why the first one refuses it, or null.</summary>
+    /// <summary>Prepares singletons for their destruction. Returns why one of them refuses it; null if none does.</summary>
     static async Routine<IErrorObject?> Prepare(IDestroyPrepareable[] preparables, bool isReboot)
     {
         foreach (var singleton in preparables)

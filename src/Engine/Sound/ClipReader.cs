@@ -40,7 +40,7 @@ sealed class ClipReader(SoundClip clip, int from)
         return value;
     }
 
-    /// <summary>Returns the sound between the current audio frame and the next one, on a Catmull-Rom spline through four frames.</summary>
+    /// <summary>Returns the sound between the current audio frame and the next one, on a Catmull-Rom spline.</summary>
     Vector2 InterpolateFrames()
     {
         var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;

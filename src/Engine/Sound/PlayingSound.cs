@@ -84,7 +84,7 @@ public sealed class PlayingSound
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
 
-    /// <summary>Moves the sound to a place around the listener, who looks along z. Up to a distance of 1, it has its full volume.</summary>
+    /// <summary>Moves the sound to a place around the listener, who looks along z. Distant sounds are quieter.</summary>
     public void MoveTo(Vector3 goal, float seconds = 0)
     {
         if (place == null) place = new(goal);

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>The computer's sound device, which can disappear. It has its own thread, because the system may answer late or never.</summary>
+/// <summary>The computer's sound device. It has a thread of its own, because the system may answer late or never.</summary>
 static unsafe class SoundDevice
 {
     /// <summary>Milliseconds between two checks whether the device still exists.</summary>
@@ -19,7 +19,7 @@ static unsafe class SoundDevice
     /// <summary>A time before the start of the computer. A device that has not asked for sound since this time counts as inactive.</summary>
     const long LongAgo = -InactiveAfter;
 
-    /// <summary>How many audio frames the device stores ahead. Fewer cause gaps in the music, and more delay the sound of a tap.</summary>
+    /// <summary>How many audio frames the device stores ahead. With fewer, there are gaps; with more, sounds come late.</summary>
     const int BufferedFrames = 2048;
 
     static readonly Vector2[] buffer = new Vector2[1024];
@@ -29,7 +29,7 @@ static unsafe class SoundDevice
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
 
-    /// <summary>Lock this to close sound devices, or to handle window events, because SDL then looks for sound devices as well.</summary>
+    /// <summary>Lock this to close sound devices. SDL looks for devices while it handles the events of the window.</summary>
     public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
@@ -84,7 +84,7 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>Does nothing. The sound thread only calls it to wait until the game's thread has finished its earlier work.</summary>
+    /// <summary>Does nothing. Called only to wait until the game's thread has finished its earlier work.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 

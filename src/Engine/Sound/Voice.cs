@@ -78,7 +78,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     void Start(Vector2 wanted)
     {
         hasStarted = true;
-        // Clips begin with silence. A gradual start would weaken their first beat, but is needed in the middle of a clip.
+        // Clips begin with silence, so only a sound that starts in the middle needs a gradual start.
         if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }

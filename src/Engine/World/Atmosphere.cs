@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>The ambient light, the fog, and the colours of shadows and outlines, in the world or only in one camera's image.</summary>
+/// <summary>The ambient light, the fog, and the colours of shadows and outlines, for the world or for one camera.</summary>
 public sealed class Atmosphere : Component
 {
     static readonly List<Atmosphere> running = [];

@@ -30,7 +30,7 @@ public sealed class Camera : Component, IPainted
     /// <summary>The colour behind the world. If null, the world is drawn over what is already there, and has no shadows.</summary>
     public Color? Background { get; set; } = Color.Black;
 
-    /// <summary>Called before the camera finds the objects that it sees: the last chance to move them or switch them on or off.</summary>
+    /// <summary>Called before the camera decides what it sees. This is the last chance to move or hide objects.</summary>
     public event Action? BeforeCull;
     /// <summary>Called before the world is drawn.</summary>
     public event Action? BeforeRender;
@@ -58,7 +58,7 @@ public sealed class Camera : Component, IPainted
         }
     }
 
-    /// <summary>Returns a point of the world in pixels from the lower left corner. Z is its distance in front of the camera.</summary>
+    /// <summary>Returns a point of the world in pixels from the lower left corner. Z is the depth in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var projected = Vector4.Transform(point, View * Projection);

@@ -11,7 +11,7 @@ public abstract class Collider : Component
     /// <summary>The centre of the shape in the object's own space.</summary>
     public Vector3 Center { get; set; }
 
-    /// <summary>Returns the distance to the hit point, in lengths of the ray's direction, and the normal there. Null without a hit.</summary>
+    /// <summary>Returns where a ray hits the shape, or null. The unit of the distance is the length of the ray's direction.</summary>
     /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
 
@@ -102,7 +102,7 @@ public sealed class CapsuleCollider : Collider
     /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
-        // Without the movement along the axis, the cylinder is a circle, for which the calculation of a sphere also works.
+        // Without the movement along its axis, the cylinder is a circle, and can be calculated like a sphere.
         var origin = ray.Origin - Center;
         var flat = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
         bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
@@ -114,7 +114,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>The surface of a mesh, which rays only hit from outside. Without a mesh, that of the object's renderer is used.</summary>
+/// <summary>The surface of a mesh, which rays only hit from outside.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Light along the z axis of its object, like that of the sun. Only the two strongest count; the first casts shadows.</summary>
+/// <summary>Light like that of the sun, along the z axis of its object. Only the two strongest lights count.</summary>
 public sealed class DirectionalLight : Component
 {
     static readonly List<DirectionalLight> running = [];
@@ -11,7 +11,7 @@ public sealed class DirectionalLight : Component
     public float Intensity { get; set; } = 1;
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>The camera on this object or above it, which alone sees this light. If null, all cameras without own lights do.</summary>
+    /// <summary>The only camera that sees this light; null if all cameras without lights of their own see it.</summary>
     Camera? owner;
 
     /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>

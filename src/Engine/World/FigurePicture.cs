@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Shows a live picture of a figure in the image on its object. The figure stands on a stage far away from the world.</summary>
+/// <summary>Shows a live picture of a figure, which stands on a stage far away from the world.</summary>
 public sealed class FigurePicture : Component
 {
     /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
@@ -96,7 +96,7 @@ public sealed class FigurePicture : Component
         float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
         float scale = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
-        // A figure that is longer than high, like many animals, is shown in the middle instead of at the lower edge.
+        // Show a figure that is longer than high, like many animals, in the middle instead of at the lower edge.
         float middleOfFigure = (bounds.Min.Y + bounds.Max.Y) / 2;
         float shownHeight = NormalSize * scale;
         float middleOfPicture = shownHeight / 2;

@@ -10,7 +10,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
-    /// <summary>A vertex for the graphics card. The outline uses the average normal at a place, so it has no gaps at sharp edges.</summary>
+    /// <summary>A vertex for the graphics card. With an average normal, the outline has no gaps at sharp edges.</summary>
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 

@@ -50,13 +50,13 @@ public sealed class MeshRenderer : WorldRenderer
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The bones that move the mesh, to which its vertices refer by index. Empty if the mesh only follows its object.</summary>
+    /// <summary>The bones that move the mesh. Empty if the mesh only follows its own object.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
     /// <summary>The inverse bind matrix of each bone. It converts points of the mesh in its bind pose into the bone's own space.</summary>
     public Matrix4x4[] InverseBindMatrices { get; set; } = [];
 
-    /// <summary>The box for the decision whether a camera sees the mesh. Figures need a larger one, because they fall or jump.</summary>
+    /// <summary>The box for deciding whether a camera sees the mesh. It is larger for figures, which can fall or jump.</summary>
     internal override Box CullingBounds
     {
         get

@@ -7,7 +7,7 @@ namespace Quorlane.Engine;
 [StructLayout(LayoutKind.Sequential)]
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
-/// <summary>A bone. Parent is an earlier index, or -1 for a root. Rest is its transform in the bind pose, relative to the parent.</summary>
+/// <summary>A bone in its rest pose, relative to its parent. The parent's index is lower, or -1 for a root.</summary>
 public sealed record ModelBone(string Name, int Parent, Transform Rest);
 
 /// <summary>A simpler version of a mesh, with fewer triangles but the same vertices.</summary>
@@ -99,7 +99,7 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 /// <summary>How one bone moves during a clip: its transform, relative to its parent, at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
-/// <summary>An animation clip. Each track moves the bone with its name. The clip "bd_walk" moves the part "bd", the body.</summary>
+/// <summary>An animation clip. Its name begins with the part that it moves: "bd_walk" moves the body.</summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
     /// <summary>The first four bytes of each clip file, which spell "QLC1".</summary>

@@ -97,7 +97,7 @@ public static class Models
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
     }
 
-    /// <summary>Returns a material from the bundle "shader" or a plain one, with the model's picture "(model)_(material)" if it exists.</summary>
+    /// <summary>Returns the material with this name, with a picture from the model's own bundle if there is one.</summary>
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);

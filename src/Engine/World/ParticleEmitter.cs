@@ -31,7 +31,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>Whether existing particles stay where they are when the object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Metres by which particles are moved towards the camera, in front of the body that they surround; negative for behind it.</summary>
+    /// <summary>Moves the particles this many metres towards the camera, so that a body among them does not hide them.</summary>
     public float Nearer { get; set; }
 
     public float Rate { get; set; } = 20;

@@ -19,7 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>Images below this height in pixels get no simpler meshes, because small parts such as rings would disappear.</summary>
+    /// <summary>Images below this height in pixels get no simpler meshes, because small parts would disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
@@ -59,7 +59,7 @@ sealed class WorldPainter
         RestoreState();
     }
 
-    /// <summary>An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.</summary>
+    /// <summary>Draws the inner sides of slightly larger copies, which are visible around the objects as outlines.</summary>
     void DrawOutlines()
     {
         Rlgl.SetCullFace(OuterSides);
@@ -137,7 +137,7 @@ sealed class WorldPainter
     static void SetShadowBlending()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // The target's alpha is the part of the floor that stays visible in a shadow. Set it to 1, so that shadows do not add up.
+        // The floor's alpha says how much of it stays visible in a shadow. Set it to 1, so that it is darkened only once.
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
@@ -201,7 +201,7 @@ sealed class WorldPainter
     {
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", OutlineUnitInClipSpace(camera));
-        // Draw outlines a little farther away, so that the outline of something below a surface does not shine through.
+        // Draw outlines a little farther away, so that they do not shine through the surface in front of them.
         common.Set("Behind", camera.Near * 0.014f);
         // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
@@ -235,7 +235,7 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // The camera's Resolution says how many pixels the render target has for each visible one, in width and height.
+        // The camera's Resolution says how many pixels the render target has for each visible one.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // A unit counts as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);

@@ -145,7 +145,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>The height of the floor.</summary>
     public float GroundHeight { get; private set; }
 
-    /// <summary>Moves a point that is below the ground towards the camera until it is above. On the screen, it stays in its place.</summary>
+    /// <summary>Moves a point that is below the ground towards the camera, until it is above the ground.</summary>
     public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = GroundHeight + 0.05f;

@@ -55,7 +55,7 @@ public sealed class Bag(int size)
         items.AddRange(savedItems);
     }
 
-    /// <summary>Sorts the bag by kinds and types. Potions come last, because the player looks at the end of the bag first.</summary>
+    /// <summary>Sorts the bag. Potions come last, because the player looks at the end of the bag first.</summary>
     public void Sort() => items.Sort(Compare);
 
     static int Compare(Item a, Item b)

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A shop on a floor. The shopkeeper stands in the door while the party owes something, and attacks after a theft.</summary>
+/// <summary>A shop on a floor. The shopkeeper stands in the door while the party owes something.</summary>
 public sealed class Shop
 {
     /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
@@ -92,7 +92,7 @@ public sealed class Shop
         run.AddEvent(new Owed(Debt(run)));
     }
 
-    /// <summary>Called when the leader has fallen. Puts all unpaid goods back into the shop, so that the next one owes nothing.</summary>
+    /// <summary>Called when the leader has fallen. Puts unpaid goods back, so that the next leader owes nothing.</summary>
     internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;

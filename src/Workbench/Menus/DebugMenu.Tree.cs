@@ -9,7 +9,7 @@ public sealed partial class DebugMenu
     {
         public bool IsLeaf => Children.Count == 0;
 
-        /// <summary>Creates the menus from paths. The last name of each path is an entry, even if a submenu has the same name.</summary>
+        /// <summary>Creates the menus from paths, such as "Sound/Volume" for the entry "Volume" in the menu "Sound".</summary>
         public static MenuNode Parse(string title, IEnumerable<string> menus)
         {
             var root = new MenuNode(title, 0, []);

@@ -93,7 +93,7 @@ public sealed class PlayerInformation : FrameBase
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
-    /// <summary>Lets other players borrow a character. Ignores the IDs of items, which the lists on this screen return as well.</summary>
+    /// <summary>Lets other players borrow a character. Ignores the IDs of items, which this screen also gets from its lists.</summary>
     static void Lend(int characterId)
     {
         bool isRefused = Data.WriteTransferSuketto(characterId) != 0;

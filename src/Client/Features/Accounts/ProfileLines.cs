@@ -5,7 +5,7 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>Moves the end of each line that is too long to the next line. Drops everything after the last allowed line.</summary>
+    /// <summary>Moves the end of each line that is too long to the next line, and drops lines that are too many.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Links the player's account with another service, or takes one over from there. Opens its dialogs when enabled.</summary>
+/// <summary>Links the player's account with another service, or takes an account over from there.</summary>
 public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
@@ -33,7 +33,7 @@ public sealed class SNSDataLinkage : Component
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>Whether the title screen is open. There, the player takes an account over instead of linking the current one.</summary>
+    /// <summary>Whether the title screen is open. Only there, the player can take an account over.</summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
     /// <summary>Opens the dialog in which a player in the hub links the account.</summary>

@@ -4,7 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>Keeps the link by which the game was opened. Any program can open one, so each screen decides whether to allow it.</summary>
+/// <summary>Keeps the link by which the game was opened. Any program can open one, so each screen checks links.</summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
@@ -46,7 +46,7 @@ public static partial class UrlSchemeReceiver
         return link;
     }
 
-    /// <summary>Drops the waiting link unless it matches the server's pattern, which may be loaded only after the link has arrived.</summary>
+    /// <summary>Drops the waiting link if it does not match the server's pattern, which can arrive later than the link.</summary>
     public static void LondonBridge(string whitelist)
     {
         if (HasUrlScheme() && !Fits(waitingLink!, whitelist)) waitingLink = null;
@@ -62,7 +62,7 @@ public static partial class UrlSchemeReceiver
         return Fits(link, serverPattern);
     }
 
-    /// <summary>Returns whether the whole link matches a pattern. An empty one allows all links, because screens check them too.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty one fits all, because each screen checks links too.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }

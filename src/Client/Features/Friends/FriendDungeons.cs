@@ -23,7 +23,7 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>Returns a newly discovered area, or null. The more points the player has collected, the more likely is a discovery.</summary>
+    /// <summary>Returns a newly discovered area, or null. Each point of the player makes a discovery more likely.</summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var dungeonsOfPlayer = server.Player.FriendDungeon;
@@ -124,7 +124,7 @@ public sealed class FriendDungeons(UiaData server)
         return [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
     }
 
-    /// <summary>Adds an area that another player shares, if it is still open. It closes no later than the other player's discovery.</summary>
+    /// <summary>Adds an area that another player shares, if it is still open.</summary>
     public void AddShared(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();

@@ -4,7 +4,7 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Loads and changes the player's friends and friend requests. After most changes, the lists must be loaded again.</summary>
+/// <summary>Loads and changes the player's friends and friend requests. After most changes, load them again.</summary>
 public sealed class FriendOffice(UiaData server)
 {
     public UiaCacheOtherPlayerList Friends { get; } = new();
@@ -128,7 +128,7 @@ public sealed class FriendOffice(UiaData server)
         var reply = await request;
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
-        // Each friend's row contains the friendship as "friend". In a list of requests, the row itself is the request.
+        // A friend's row contains the friendship as "friend", but the row of a request is the request itself.
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);

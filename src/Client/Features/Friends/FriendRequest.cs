@@ -8,7 +8,7 @@ public static class FriendRequest
 {
     const int Yes = 0, No = 2;
 
-    /// <summary>Offers to send a friend request to the player whose character has helped in a run, if a request is possible.</summary>
+    /// <summary>Offers the player to become friends with another one, whose character has helped him in a run.</summary>
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;

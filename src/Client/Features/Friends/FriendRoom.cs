@@ -16,7 +16,7 @@ public sealed class FriendRoom(UiaData server)
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;
 
-    /// <summary>Raises the limit of friends to what the level and the bought extensions allow, and marks the extensions as received.</summary>
+    /// <summary>Raises the limit of friends to what the player's level and the bought extensions allow.</summary>
     public async Routine _Adjust()
     {
         int limitByLevel = NaData.Instance.ReadUserLevel().friendCount;

@@ -2,7 +2,7 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>A part of the sound system, such as a bank of sounds, which takes several commands to set up or shut down.</summary>
+/// <summary>A part of the sound system, such as a bank of sounds. It takes several commands to set up.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Framework.Mornet;
 /// <summary>Bytes that are encrypted in the settings file. They are decrypted on first use.</summary>
 public sealed class SafeBytes
 {
-    // These names are the keys in the settings file. "c" is the encrypted value, and "i" tells whether it is set.
+    // The keys in the settings file: "c" is the encrypted value, and "i" tells whether it is set.
     public byte[] c = [];
     public bool i;
     byte[]? plainBytes;
@@ -21,7 +21,7 @@ public sealed class SafeBytes
 /// <summary>A text that is encrypted in the settings file. It is decrypted on first use.</summary>
 public sealed class SafeText
 {
-    // These names are the keys in the settings file. "c" is the encrypted value, and "i" tells whether it is set.
+    // The keys in the settings file: "c" is the encrypted value, and "i" tells whether it is set.
     public string c = "";
     public bool i;
     string? plainText;

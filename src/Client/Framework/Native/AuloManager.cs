@@ -29,12 +29,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // The number of the last command. It never restarts at 0, so that a late answer cannot reach the wrong callback.
+    // It never restarts at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
-    /// <summary>Commands that wait for an answer. They are kept until then, because the audio server may read their memory.</summary>
+    /// <summary>Commands that wait for an answer. Until then, the audio server may read their memory.</summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
     /// <summary>The sequence number for the next command. Each read returns a new one.</summary>

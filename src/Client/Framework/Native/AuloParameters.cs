@@ -23,7 +23,7 @@ public enum AuloFunctionNumber
 /// <summary>A command to the audio server, with its values. It is disposed when the server has answered.</summary>
 public interface IAuloParameter : IDisposable { void Write(BytesWriter bw); }
 
-/// <summary>The base class of commands. It writes the kind of the command, its values, and the characters of all strings.</summary>
+/// <summary>The base class of commands. It writes the kind of the command and its values.</summary>
 public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params object[] Values) : IAuloParameter
 {
     public virtual void Write(BytesWriter bw)
@@ -120,7 +120,7 @@ public sealed record Aulo_ResumeMediaPlayerParameter() : AuloParameter(EAulo_Res
 public sealed record Aulo_StopMediaPlayerParameter() : AuloParameter(EAulo_StopMediaPlayer);
 public sealed record Aulo_StopBankEventsParameter(string BankName) : AuloParameter(EAulo_StopBankEvents, BankName);
 
-/// <summary>Plays several sounds as tracks. The memory with their names and volumes is released when the command is disposed.</summary>
+/// <summary>Plays several sounds as tracks. Dispose it to release the memory with their names and volumes.</summary>
 public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, string[] eventNames, float[] inStartVolumes)
     : AuloParameter(EAulo_PlayMultitrackFromEvents)
 {

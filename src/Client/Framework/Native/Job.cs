@@ -12,7 +12,7 @@ public sealed class Job
     /// <summary>The positions in the buffer where the header and the arguments of a task begin.</summary>
     public readonly record struct TaskPosition(long HeaderPosition, long ArgPosition);
 
-    /// <summary>The position after the last complete task. The next task overwrites one that an exception has left incomplete.</summary>
+    /// <summary>The position after the last complete task. An incomplete one is overwritten by the next.</summary>
     long end;
 
     public Job() => Clear();

@@ -4,7 +4,7 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-// Turns the camera to one of the three sides of the home room: the home side, the workshop, and the members' corner.
+// Turns the camera to one side of the home room: the home side, the workshop or the members' corner.
 public sealed partial class GroundSchoolTop
 {
     public enum SchoolSelectType { HOME = 9, MEMBER, ITEM }
@@ -13,7 +13,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    // The buttons that turn the camera back to the home side: one from the workshop, and one from the members' corner.
+    // The buttons that turn the camera back from the workshop and from the members' corner.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;

@@ -17,7 +17,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the 3D room, except for the two that turn the camera back to the home side.</summary>
+    /// <summary>The parent of the buttons over the 3D room, except for the two that turn the camera back.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;

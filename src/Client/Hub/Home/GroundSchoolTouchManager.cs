@@ -8,7 +8,7 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     /// <summary>The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>.</summary>
     const int c_moveDiff = 53;
 
-    /// <summary>Speeds are distances per this number of seconds. It is fixed, so that swipes are the same at any frame rate.</summary>
+    /// <summary>A speed is the distance in this number of seconds, whatever the frame rate is.</summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;

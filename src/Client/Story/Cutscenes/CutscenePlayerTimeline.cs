@@ -9,7 +9,7 @@ using static Quorlane.Client.Story.CutsceneSystem;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays a cut-scene from a timeline. The name of each top-level track says what it moves, such as the camera.</summary>
+/// <summary>Plays a cut-scene from a timeline. The names of its top-level tracks say what they move.</summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
     : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
 {
@@ -90,7 +90,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         return isForActors ? BorrowActors(topTrack.Name) : CreateEffects(topTrack);
     }
 
-    /// <summary>Creates the effects of a track where the cut-scene takes place. Returns the last one, because the timeline only moves one.</summary>
+    /// <summary>Creates the effects of a track. Returns the last one, because the timeline can only move one.</summary>
     SceneObject? CreateEffects(TimelineTrack topTrack)
     {
         SceneObject? lastEffect = null;
@@ -100,7 +100,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             track.BindCutscene(placeOfCutscene);
             var effect = track.Effect!;
             effect.TransformObject.SetParent(cutsceneRoot);
-            // The timeline moves a child of TransformObject, so that its positions are relative to the place of the cut-scene.
+            // The timeline moves a child, so that its positions are relative to the place of the cut-scene.
             lastEffect = effect.LocalTransformObject;
         }
         return lastEffect;
@@ -117,7 +117,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var newActors = CutsceneSystem.Instance.FindActors(trackName).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(borrowedActors);
-        // The timeline moves a single actor by its parent. If there are several, each clip finds them by their name.
+        // The timeline only moves a single actor. If there are several, each clip finds them by their name.
         return borrowedActors is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
@@ -202,7 +202,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         SceneObjectManager.Instance.SetAllCutProduction(false);
     }
 
-    /// <summary>Shows the white screen at the end of a boss scene in front of everything, instead of behind the interface.</summary>
+    /// <summary>Shows the white screen after a boss scene in front of everything, instead of behind the interface.</summary>
     static void BringWhiteScreenToFront()
     {
         Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);

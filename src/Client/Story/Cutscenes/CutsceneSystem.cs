@@ -6,7 +6,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays cut-scenes for the game core, which waits for them. So those that fail are reported as loaded and over too.</summary>
+/// <summary>Plays cut-scenes for the game core. The core waits for them, so failures are reported as ends.</summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
@@ -104,7 +104,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
     }
 
-    /// <summary>Skips the cut-scene. It ends in the next frame, so that this frame can be captured for the fade to the dungeon.</summary>
+    /// <summary>Skips the cut-scene in the next frame, because the current one is captured for the fade to the dungeon.</summary>
     void Skip()
     {
         if (fadesToDungeon) Capture();
@@ -143,7 +143,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>In the last frame, shows a white screen for a boss scene, or captures the frame for a fade to the dungeon.</summary>
+    /// <summary>In the last frame, prepares the fade to the dungeon, or the white screen after a boss scene.</summary>
     public void LateUpdate()
     {
         if (!watchesForLastFrame) return;

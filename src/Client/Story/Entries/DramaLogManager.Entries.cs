@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// This part of the class owns the current entry. Its objects are used again and again, so the log keeps copies.
+// This part of the class owns the current entry. Its objects are reused, so the log keeps copies.
 public sealed partial class DramaLogManager
 {
     const float TALK_CURRENT_POS_Y = 280;
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        // An entry is usually counted when the entry before it moves into the log, but the first one has none before it.
+        // Other entries are counted when the entry before them moves into the log.
         if (IsFirstEntry) CountEntryInProgressBar();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
@@ -69,7 +69,7 @@ public sealed partial class DramaLogManager
         mainObject.Active = true;
     }
 
-    /// <summary>Stores in the entry which large picture has appeared before it, so that the log shows the picture above it.</summary>
+    /// <summary>Stores which large picture has appeared before the entry, so that the log can show it there.</summary>
     void StorePictureBeforeEntry(BaseCommon entry)
     {
         entry.illustSymbol = newPictureSymbol;

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>How the picture appears: NORMAL moves it up. With RESIDENT, it also stays visible in the background of the log.</summary>
+    /// <summary>How the picture appears. With RESIDENT, it also stays visible in the background of the log.</summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 

@@ -103,7 +103,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
-    /// <summary>Sets the seconds in which the narration fades in and out. In fast mode, it appears and disappears at once.</summary>
+    /// <summary>Sets how long the narration takes to fade in and out. Ignored in fast mode.</summary>
     public void SetFadeTime(float fadeInSeconds, float fadeOutSeconds)
     {
         if (ScenarioScriptManager.Instance.IsFastMode()) return;

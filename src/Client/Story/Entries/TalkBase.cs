@@ -13,7 +13,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>In the log, the upper edge of a text box is lower. The name on this edge moves down by this distance less.</summary>
+    /// <summary>In the log, the name moves down by this distance less than the upper edge of the text box.</summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
@@ -59,7 +59,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Label RubyText => Plate.phonetic;
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
-    /// <summary>Whether the name stands on the right, like the speaker's figure. Without a figure, only names in the log do.</summary>
+    /// <summary>Whether the name stands on the right of the text box, instead of on the left.</summary>
     bool IsNamedRight
     {
         get
@@ -189,7 +189,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>Shows or hides the name plate. Without a figure, it stays visible, because only the name tells who speaks.</summary>
+    /// <summary>Shows or hides the name plate. It stays visible without a figure, because only the name tells who speaks.</summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -208,7 +208,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
-    /// <summary>Hides the figure of the newest speech in the log, because the current speech of the same character shows it.</summary>
+    /// <summary>Hides the figure of this speech in the log, because the same character speaks again.</summary>
     public void LeaveFigureToNextSpeech()
     {
         Layer = LAYER.LAYER_BACKLOG;

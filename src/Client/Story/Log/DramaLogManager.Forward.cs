@@ -7,12 +7,12 @@ namespace Quorlane.Client.Story;
 // This part of the class moves the story on to the next entry: after a tap, by itself, or when the player drags the log.
 public sealed partial class DramaLogManager
 {
-    /// <summary>How far the player has read. EndingLastEntry: the last entry is complete, but its voice may still be playing.</summary>
+    /// <summary>EndingLastEntry: the last entry is complete, but its voice may still be playing.</summary>
     public enum ReadingPhase { CanGoOn, ShowingEntry, EndingLastEntry, TapEndsScene }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
-    /// <summary>After a tap, the next ones are ignored for this many frames, because they may be meant for the entry before.</summary>
+    /// <summary>After a tap, further taps are ignored for this many frames. They may be meant for the entry before.</summary>
     const int TapGuard = 10;
     /// <summary>The number of frames that the player needs to read one letter.</summary>
     const float FramesPerLetter = 2.4f;
@@ -112,13 +112,13 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // Players can tap while the last speaker's figure is moving aside, but the simulated taps of a test must wait.
+            // Players can tap while the old figure is moving aside, but the simulated taps of a test must wait.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
     }
 
-    /// <summary>Returns how far the log moves in this frame, by itself or because the player drags it; 0 while it cannot move.</summary>
+    /// <summary>Returns how far the log moves in this frame, by itself or because the player drags it.</summary>
     float TakeMovement()
     {
         float pulled = ScrollRect2.upSwipeDelta.Y;

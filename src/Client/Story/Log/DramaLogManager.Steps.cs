@@ -3,7 +3,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log. The one that was read last stays just above the current one.
+// This part of the class moves entries into the log when the player has read them.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -60,7 +60,7 @@ public sealed partial class DramaLogManager
         return newestLogEntry;
     }
 
-    /// <summary>Ends all movements of the current entry. Stores a voice that was not played yet, so that the log can play it.</summary>
+    /// <summary>Ends all movements of the entry, and stores its voice, so that the player can hear it in the log.</summary>
     void FinishMovements(BaseCommon entry)
     {
         StopWindowShake();
@@ -117,7 +117,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>Hides the copy of a picture in the log while the picture itself is behind the log. Later, <see cref="CloseIllust"/> shows it.</summary>
+    /// <summary>Hides the copy of a picture in the log while the picture itself is still visible behind the log.</summary>
     internal void HideCopyOfPictureBehindLog(IllustBase copy)
     {
         bool isPictureBehindLog = entryOfPictureBehindLog != null;

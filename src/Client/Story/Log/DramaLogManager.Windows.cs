@@ -110,7 +110,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Moves all read entries out of the screen, and makes them opaque again, so that they need only be moved back later.</summary>
+    /// <summary>Moves all entries that the player has read out of the screen, instead of keeping them transparent.</summary>
     void MoveOutOfSight(BaseCommon lastReadEntry)
     {
         foreach (var entry in logbuffer) Hide(entry);

@@ -103,7 +103,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Moves all entries into the scrollable area until the log closes. Returns the read ones, with the large pictures.</summary>
+    /// <summary>Moves all entries into the scrollable area. Returns those that were read, with the large pictures.</summary>
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];

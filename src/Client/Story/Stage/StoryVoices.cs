@@ -127,7 +127,7 @@ sealed partial class StoryVoices
         await Sounds.AllWaitRequestLoadBank();
     }
 
-    /// <summary>Returns the sound bank with a speaker's voice; null if there is none. Some actors use the voice of a game character.</summary>
+    /// <summary>Returns the name of the sound bank with a speaker's voice; null if there is none.</summary>
     static string? FindVoiceBank(string actorSymbol)
     {
         if (ScenarioActorDatabase.Instance.Find(actorSymbol) is not { } actor) return null;

@@ -82,7 +82,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // During quick hits, let the running damage animation continue, unless this clip must stop it in a bent pose.
+            // During quick hits, the running animation can continue, unless this clip must stop it in a bent pose.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

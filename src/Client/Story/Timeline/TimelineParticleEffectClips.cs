@@ -41,7 +41,7 @@ public abstract class TimelineAttachedEffectPlayableAsset<T> : TimelineQelBasePl
     public string BoneName { get; set; } = "";
 }
 
-/// <summary>The actor and the bone that the effect follows. If one is empty, it stays where the cut-scene takes place.</summary>
+/// <summary>The actor and the bone that the effect follows. If one is empty, the effect stays in its place.</summary>
 interface IAttachesEffect
 {
     string AttachCharacterSymbol { get; }

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A camera shot for actors and screens of any size. Settings with two numbers change from the first to the second.</summary>
+/// <summary>A camera shot. If a property has two numbers, they are for the beginning and the end of the shot.</summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
 {

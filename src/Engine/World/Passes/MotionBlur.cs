@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets earlier frames shine through, each a little larger than the one after it, as if everything rushed by.</summary>
+/// <summary>Lets earlier frames shine through, each a little larger, as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>

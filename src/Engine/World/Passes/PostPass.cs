@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>An effect that changes the whole image of the camera on the same object, if that camera draws on the screen.</summary>
+/// <summary>An effect that changes the whole image of the camera on the same object.</summary>
 public abstract class PostPass : Component
 {
-    /// <summary>A material that makes the copy of a render target opaque, because the original's alpha channel holds other data.</summary>
+    /// <summary>Makes the copy of a render target opaque, because the original's alpha channel holds other data.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");

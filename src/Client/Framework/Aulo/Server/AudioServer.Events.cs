@@ -88,7 +88,7 @@ public sealed partial class AudioServer
     /// <summary>Starts several sounds together, as the tracks of one event.</summary>
     int PlayTracks()
     {
-        // The command contains the number of tracks, then pointers to memory that the client keeps until the answer.
+        // The command contains the number of tracks, and then three pointers to memory of the client.
         int count = checked((int)command.ReadInt64());
         nint bankAddress = (nint)command.ReadInt64();
         nint namesAddress = (nint)command.ReadInt64();
