@@ -46,6 +46,15 @@ public sealed class FriendListItem : Component
         CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = character;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        ShowPanel(mode, character);
+        // "School level" and "home level" both mean the level of the player.
+        if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
+        // The cursor marks the selected row.
+        if (Cursor != null) Cursor.Active = active;
+    }
+
+    void ShowPanel(Mode mode, PartyStatus character)
+    {
         StatusPanel.Active = mode == Mode.Status;
         EquipPanel.Active = mode == Mode.Equip;
         SkillPanel.Active = mode == Mode.Skill;
@@ -53,10 +62,6 @@ public sealed class FriendListItem : Component
         else if (mode == Mode.Equip) ShowEquipment(character);
         else if (mode == Mode.Skill)
             for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = character.GetSkillIndex(i);
-        // "School level" and "home level" both mean the level of the player.
-        if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
-        // The cursor marks the selected row.
-        if (Cursor != null) Cursor.Active = active;
     }
 
     public static void setEquText(Label? text, int num)

@@ -139,13 +139,18 @@ public sealed partial class DramaLogManager
         foreach (var figure in visibleFigures)
         {
             lastSpeech.SetVisibleNamePanel(false);
-            if (ScenarioScriptManager.Instance.IsFastMode())
-            {
-                figure.Position = new(target, 0);
-                continue;
-            }
-            isOldFigureMoving = true;
-            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
+            SlideFigure(figure, target);
         }
+    }
+
+    void SlideFigure(SceneObject figure, Vector2 target)
+    {
+        if (ScenarioScriptManager.Instance.IsFastMode())
+        {
+            figure.Position = new(target, 0);
+            return;
+        }
+        isOldFigureMoving = true;
+        figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
     }
 }
