@@ -4,13 +4,10 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Checks the messages that clients send to each other, so that no player can give another one more points than the game allows.</summary>
+/// <summary>Checks messages between clients, so that no player can give another more points than the game allows.</summary>
 static class Commands
 {
-    /// <summary>
-    /// Refuses a message if its number ("int_val1") is missing or negative. If the message gives points, the number is their amount, and must not be higher
-    /// than the game allows.
-    /// </summary>
+    /// <summary>Refuses a message if its number ("int_val1") is missing, negative or too high.</summary>
     public static void Check(JsonObject command)
     {
         // The first two kinds of messages give points to their receiver, so their number is limited.

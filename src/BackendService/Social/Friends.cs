@@ -5,7 +5,7 @@ namespace Quorlane.BackendService.Social;
 /// <summary>Requests about friends and friend requests.</summary>
 sealed class Friends : Area
 {
-    /// <summary>The highest friend limit that the server accepts from a client. Levels and extensions never raise the limit to this number.</summary>
+    /// <summary>The highest friend limit that the server accepts from a client. Normal limits are always lower.</summary>
     const int MaxFriends = 300;
 
     public object GetFriends(int page, int ipp) => Page("friends", CountFriends(Player), page, ipp, Data.Read(

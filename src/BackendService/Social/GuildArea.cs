@@ -32,7 +32,7 @@ abstract class GuildArea : Area
         }
     }
 
-    /// <summary>The ID of the guild that is led by the player who sends the request. Refuses the request if the player is not the master of a guild.</summary>
+    /// <summary>The ID of the guild that the player leads. Refuses the request if he is not the master of a guild.</summary>
     protected int LedGuild
     {
         get
@@ -62,9 +62,7 @@ abstract class GuildArea : Area
         if (CountMembers(guild) >= MaxMembersAt(RankAt(points))) throw new RefusedException("GUILD_MEMBER_LIMIT_EXCEEDED");
     }
 
-    /// <summary>
-    /// Refuses the request if a player cannot join or found a guild now. A player can only be in one guild, and must wait for some time after leaving one.
-    /// </summary>
+    /// <summary>Refuses the request if the player is in a guild, has asked to join one, or has left one too recently.</summary>
     protected void CheckFree(int player)
     {
         if (GuildOf(Data, player) != 0) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
@@ -95,9 +93,7 @@ abstract class GuildArea : Area
         Data.Run("INSERT OR REPLACE INTO guild_farewells VALUES (?1, ?2, ?3)", player, Time, (int)reason);
     }
 
-    /// <summary>
-    /// Returns how many hours a player must wait before joining the next guild. Members who lost their guild because the master dissolved it need not wait.
-    /// </summary>
+    /// <summary>Returns how many hours a player must wait after leaving a guild, before joining another one.</summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
         Farewell.Left or Farewell.DissolvedOwn => Rules.Tuning.IntOf(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),

@@ -5,7 +5,7 @@ sealed class GuildMembers : GuildArea
 {
     enum Status { None, Asked, Member }
 
-    /// <summary>Returns the player's guild and points. If the player has asked to join a guild and waits for an answer, the reply contains that guild.</summary>
+    /// <summary>Returns the player's guild and points. Without a guild, returns the one that he has asked to join.</summary>
     public object GetMyGuildStatus()
     {
         int player = Player, askedGuild = AskedGuildOf(player);
@@ -16,7 +16,6 @@ sealed class GuildMembers : GuildArea
         bool hasClaimedToday = member.LastClaim == GuildPoints.DayOf(Today);
         var (leftAt, reason) = LastFarewell(player);
         bool isFree = IsFree(player);
-        // A player without a guild may be waiting for the answer of one. The game then shows that guild.
         int shownGuild = member.Guild != 0 ? member.Guild : askedGuild;
         return new
         {

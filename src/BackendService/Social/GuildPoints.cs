@@ -1,8 +1,6 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>
-/// Requests about guild points. Players get some of them on each day on which they play. When they give them to their guild, it reaches higher levels.
-/// </summary>
+/// <summary>Requests about guild points. Players get them daily, and give them to their guild.</summary>
 sealed class GuildPoints : GuildArea
 {
     const int MaxPointsADay = 10;

@@ -20,10 +20,7 @@ sealed class Guilds : GuildArea
     public object GetMyGuildRecord() => GetGuildRecord(OwnGuild);
     public object GetGuildRecord(int guildId) => Find("id = ?1", guildId) is [var guild] ? guild : throw new RefusedException("GUILD_NOT_FOUND");
 
-    /// <summary>
-    /// Searches for guilds. Those that have changed last come first. Guilds whose master no longer plays on any device are left out, because no player could
-    /// let new members in.
-    /// </summary>
+    /// <summary>Searches for guilds whose master still plays, because the others cannot accept new members.</summary>
     public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
     {
         // ?1 to ?5 are the criteria, in the order below. Those that are null do not count. ?6 and ?7 select the page.

@@ -2,37 +2,30 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>
-/// Messages that the clients of players send to each other, for example to thank for help. A message stays until the receiver's client has handled it. The
-/// client then deletes the message and saves the result in one transaction.
-/// </summary>
+/// <summary>Messages that the clients of players send to each other, for example to thank for help.</summary>
 sealed class Messages : Area
 {
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
-        // Delete expired messages. The computer's clock may be wrong and ahead, so only delete those that expired before a time that has certainly passed.
+        // The computer's clock may be ahead, so only delete messages that have certainly expired.
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, CertainlyPastTime);
-        // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
+        // Note the time, so that rescuers see that a player who waits for rescue is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
-        int maxCount = ipp;
-        return new
-        {
-            // The parameters ?1 to ?4 are the player, the label, the current time and the highest number of messages.
-            message_queues = Data.Read("""
-                SELECT id, sender, message, created, server_delete, label FROM messages
-                WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
-                """, row => new
-                {
-                    id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
-                    server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
-                }, player, criteria.Label, Time, maxCount),
-        };
+        return new { message_queues = ReadMessages(player, criteria.Label, maxCount: ipp) };
     }
 
+    List<object> ReadMessages(int player, int? label, int maxCount) => Data.Read("""
+        SELECT id, sender, message, created, server_delete, label FROM messages
+        WHERE receiver = ?1 AND (?2 IS NULL OR label = ?2) AND (expires IS NULL OR expires > ?3) ORDER BY id LIMIT ?4
+        """, row => (object)new
+        {
+            id = row.GetInt32(0), from_player_id = row.GetInt32(1), message = JsonNode.Parse(row.GetString(2)), created_at = row.GetInt64(3),
+            server_delete_flag = row.GetBoolean(4), label = row.IsDBNull(5) ? 0 : row.GetInt32(5),
+        }, player, label, Time, maxCount);
+
     /// <summary>Sends a message to several players.</summary>
-    /// <param name="message">The message as a JSON object.</param>
-    /// <param name="expiredAt">When the message expires, in Unix seconds; empty if it stays until it is read.</param>
+    /// <param name="expiredAt">In Unix seconds; empty if the message stays until it is read.</param>
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {
         int player = Player;
@@ -42,7 +35,7 @@ sealed class Messages : Area
         foreach (int receiver in playerIds)
         {
             CheckPlayerExists(receiver);
-            // Leave out messages about a rescue that has not happened, or for which the receiver was already thanked.
+            // Drop a false claim without an error, so that the sender's data is still saved.
             if (ClaimsFalseRescue(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);
@@ -77,10 +70,7 @@ sealed class Messages : Area
         return new { message_queue_count = WaitingMessages, balances = Balances(Player) };
     }
 
-    /// <summary>
-    /// Returns whether a message is about a rescue that has not happened, or thanks a second time for the same rescue. Such a message is dropped without an
-    /// error, so that the sender's data is still saved.
-    /// </summary>
+    /// <summary>Returns whether a message claims a rescue that has not happened, or thanks twice for the same rescue.</summary>
     bool ClaimsFalseRescue(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {
         SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),

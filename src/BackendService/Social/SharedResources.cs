@@ -2,11 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>
-/// Requests about calls for help and guild missions. Both are stored as "shared resources": values that other players can change by messages for some time.
-/// The value of a call for help is "0" until the party is rescued. The value of a guild mission starts at a high number, from which the points that members
-/// earn are subtracted.
-/// </summary>
+/// <summary>Requests about calls for help and guild missions, which other players change by messages.</summary>
 sealed class SharedResources : Area
 {
     const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
@@ -58,10 +54,7 @@ sealed class SharedResources : Area
         return new { shared_resource = FindById(resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>
-    /// Handles a message about a rescue, and returns the new value of the call for help. A player can only set out while the party has not been rescued. Only
-    /// a player who has set out can rescue it.
-    /// </summary>
+    /// <summary>Returns the new value of a call for help after a message, or refuses the message.</summary>
     string AnswerCall(int resource, int player, string value, string message)
     {
         bool isOpen = value == OpenCall;
@@ -75,9 +68,7 @@ sealed class SharedResources : Area
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>Returns whether a player has set out to rescue a party.</summary>
-    /// <param name="resource">The ID of the call for help.</param>
-    /// <param name="owner">The player whose party waits for rescue. If the call for help is not from him, the result is false.</param>
+    /// <summary>Returns whether a player has set out to rescue the party for which the owner has called for help.</summary>
     public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
 
@@ -91,7 +82,7 @@ sealed class SharedResources : Area
         LIMIT 1
         """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
-    /// <summary>Called when a member has earned points for a guild mission. Subtracts them from the value of the mission, and returns the new value.</summary>
+    /// <summary>Subtracts the points that a member has earned from the value of a guild mission.</summary>
     static string SubtractEarnedPoints(string value, string message)
     {
         if (message.Split(',') is not [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count]) throw Refusal("CANNOT_SEND_COUNT");
@@ -106,18 +97,21 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Delete resources that expired more than a week ago. Until then, a rescued player can still thank the rescuer. The computer's clock may be wrong and
-        // ahead, so count the week from a time that has certainly passed.
-        long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
-        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
-        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
+        DeleteOldResources();
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
-        // Guild missions belong to the player's guild. For other types, this is 0.
         int ownerGuild = OwnerGuildOf(type);
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
             """, player, type, key, value, Time, Time + seconds, ownerGuild);
         return new { shared_resource = FindById(id)[0] };
+    }
+
+    /// <summary>Keeps resources for a week after they expire, so that a rescued player can still thank the rescuer.</summary>
+    void DeleteOldResources()
+    {
+        long deletedUntil = CertainlyPastTime - SecondsKeptAfterExpiry;
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
     }
 
     /// <summary>Returns the type and value of a resource. Refuses the request if the resource has expired or belongs to another guild.</summary>
@@ -129,10 +123,7 @@ sealed class SharedResources : Area
         return isFound ? (resources[0].Type, resources[0].Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
     }
 
-    /// <summary>
-    /// Returns the ID of the guild to which new resources of a type belong; 0 for types that belong to no guild. So two guilds can have resources with the same
-    /// key.
-    /// </summary>
+    /// <summary>Returns the ID of the guild that owns new resources of this type; 0 if they belong to no guild.</summary>
     int OwnerGuildOf(int type)
     {
         if (type != SkConst.SR_TYPE_GUILD_MISSION) return 0;

@@ -3,10 +3,7 @@ namespace Quorlane.Client.Framework;
 /// <summary>How well a computer can run the game, from worst to best.</summary>
 public enum DeviceSpecType { NotSupported = 1, VeryLowSpec, LowSpec, NormalSpec }
 
-/// <summary>
-/// The limits by which the game rates how well a computer can run it. The names of the fields come from the settings file. Despite these names, the limits
-/// apply to all systems, not only to Android.
-/// </summary>
+/// <summary>The limits for rating how well a computer can run the game. Despite their names, they apply to all systems.</summary>
 public sealed class DeviceSetting : Setting<DeviceSetting>
 {
     /// <summary>Parts of device names. A device whose name contains one of them is rated as NotSupported.</summary>

@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>
-/// Returns the value between start and end at a point in time. <c>value</c> is that time, from 0 for the start of the movement to 1 for its end.
-/// </summary>
+/// <summary>Returns a number between start and end. <c>value</c> is the time, from 0 at the start to 1 at the end.</summary>
 public delegate float EasingDelegate(float start, float end, float value);
 
 public enum EasingType

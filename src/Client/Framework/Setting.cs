@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework;
 
-/// <summary>
-/// The base class of settings that designers edit. They come from the file in content/settings that has the name of the class. Values that are
-/// missing there keep their defaults.
-/// </summary>
+/// <summary>The base class of settings that designers edit in the folder content/settings.</summary>
 public abstract class Setting<T> where T : Setting<T>, new()
 {
     const string Folder = "WeftSystem/Settings/";

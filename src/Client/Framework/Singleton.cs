@@ -21,9 +21,8 @@ public abstract class Singleton<T> : GameBehaviour where T : Singleton<T>, new()
         SingletonManager.Adopt(Object);
         // T must be the class itself, as in "class Foo : Singleton<Foo>".
         if (this is not T) throw new InvalidOperationException($"{GetType().FullName}はSingleton<T>を不正な形で継承しています");
-        // The object of a singleton must have no other component.
-        if (Object.GetBelow<Component>(includeInactive: false).Count() > 1)
-            throw new InvalidOperationException($"{Object.Name}に{GetType().FullName}以外のコンポーネントがアタッチされています");
+        bool hasOtherComponents = Object.GetBelow<Component>(includeInactive: false).Count() > 1;
+        if (hasOtherComponents) throw new InvalidOperationException($"{Object.Name}に{GetType().FullName}以外のコンポーネントがアタッチされています");
         // Keep only the first instance.
         if (Instance != this) Object.Destroy();
     }

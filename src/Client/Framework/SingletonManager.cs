@@ -10,10 +10,8 @@ public sealed class SingletonManager : GameBehaviour
         if (singleton.Parent?.Name != ObjName) singleton.SetParent(Scenes.FindObject(ObjName) ?? Create(), keepWorld: false);
     }
 
-    /// <summary>
-    /// Asks all singletons, one after the other, to get ready for their destruction, and then destroys them. If one of them fails to do so, none is destroyed.
-    /// </summary>
-    /// <param name="isReboot">Whether the game only restarts, without closing the program. If so, this manager and some singletons are kept.</param>
+    /// <summary>Destroys all singletons, or none of them if one is not ready for it.</summary>
+    /// <param name="isReboot">Whether the game only restarts. If so, this manager and some singletons are kept.</param>
     public IWaitObject DestroySingletons(bool isReboot)
     {
         var request = new PrepareDestroyRequest();
@@ -27,26 +25,36 @@ public sealed class SingletonManager : GameBehaviour
         {
             // Wait until singletons that were just created have started.
             await Wait.Frames(2);
-            var activeObjects = Object.Children.Where(child => child.ActiveInTree);
-            // OfType leaves out null, for objects without a singleton.
-            GameBehaviour[] singletons = [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+            var singletons = FindSingletons();
             IDestroyPrepareable[] preparables = [.. singletons.OfType<IDestroyPrepareable>().OrderBy(singleton => singleton.PrepareDestroyPriority)];
-            foreach (var singleton in preparables)
-            {
-                var preparation = singleton.PrepareDestroy(isReboot);
-                await Wait.For(() => preparation.IsDone);
-                if (preparation.IsSuccess) continue;
-                request.Finalized(preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now."));
-                return;
-            }
-            DestroyPrepared(singletons, preparables, isReboot);
-            request.Finalized(null);
+            var problem = await Prepare(preparables, isReboot);
+            if (problem == null) DestroyPrepared(singletons, preparables, isReboot);
+            request.Finalized(problem);
         }
         catch (Exception error)
         {
             request.Finalized(new SimpleErrorObject(error));
             throw;
         }
+    }
+
+    GameBehaviour[] FindSingletons()
+    {
+        var activeObjects = Object.Children.Where(child => child.ActiveInTree);
+        // OfType leaves out null, for objects without a singleton.
+        return [.. activeObjects.Select(child => child.Get<GameBehaviour>()).OfType<GameBehaviour>()];
+    }
+
+    /// <summary>Prepares singletons for their destruction. Returns why one of them refuses it; null if none does.</summary>
+    static async Routine<IErrorObject?> Prepare(IDestroyPrepareable[] preparables, bool isReboot)
+    {
+        foreach (var singleton in preparables)
+        {
+            var preparation = singleton.PrepareDestroy(isReboot);
+            await Wait.For(() => preparation.IsDone);
+            if (!preparation.IsSuccess) return preparation.ErrorObj ?? new SimpleErrorObject(singleton.GetType().Name, "It cannot be destroyed now.");
+        }
+        return null;
     }
 
     /// <summary>Destroys the singletons: first those that needed no preparation, and then the others in the order of their preparation.</summary>

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
+/// <summary>Reads a sound clip frame by frame, at any speed, and repeats its loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
-    /// <summary>How many audio frames the reader is ahead of the current one, because the interpolation also needs the frames that follow.</summary>
+    /// <summary>How many audio frames the reader is ahead of the current one, because the interpolation needs them.</summary>
     const int Ahead = 3;
 
     readonly SoundDecoder decoder = new(clip);
@@ -40,10 +40,7 @@ sealed class ClipReader(SoundClip clip, int from)
         return value;
     }
 
-    /// <summary>
-    /// Returns the sound between the current audio frame and the next one, on a Catmull-Rom spline through four audio frames. At normal speed, this is exactly
-    /// the current audio frame.
-    /// </summary>
+    /// <summary>Returns the sound between the current audio frame and the next one, on a Catmull-Rom spline.</summary>
     Vector2 InterpolateFrames()
     {
         var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
@@ -72,14 +69,7 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
-        // The clip's packets begin with some audio frames that are not a part of the sound itself.
-        var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
-        if (packetIndex != loadedPacket)
-        {
-            loadedPacket = packetIndex;
-            decoder.Read(packetIndex, packet);
-        }
-        var frame = packet[indexInPacket];
+        var frame = FrameAt(nextFrame);
         nextFrame++;
         if (nextFrame == clip.Loop?.End)
         {
@@ -87,5 +77,17 @@ sealed class ClipReader(SoundClip clip, int from)
             Rounds++;
         }
         return frame;
+    }
+
+    Vector2 FrameAt(int index)
+    {
+        // The clip's packets begin with some audio frames that are not a part of the sound itself.
+        var (packetIndex, indexInPacket) = Math.DivRem(index + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loadedPacket)
+        {
+            loadedPacket = packetIndex;
+            decoder.Read(packetIndex, packet);
+        }
+        return packet[indexInPacket];
     }
 }

@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. A volume changes in such a way
-/// that two sounds that fade into each other are together as loud as each was alone.
-/// </summary>
+/// <summary>A value that changes gradually, such as a volume. The mixer's thread moves it to the game's goal.</summary>
 public sealed class GlidingValue(float value, bool isVolume = true)
 {
     /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
@@ -50,7 +47,7 @@ public sealed class GlidingValue(float value, bool isVolume = true)
         Interlocked.CompareExchange(ref request, null, current);
     }
 
-    /// <summary>Returns a volume between two others, so that the loudness changes evenly. The progress goes from 0 to 1.</summary>
+    /// <summary>Returns a volume between two others. Two sounds that fade into each other stay equally loud together.</summary>
     static float FadeVolume(float from, float to, float progress)
     {
         float share = MathF.Pow(MathF.Sin(progress * MathF.PI / 2), 2);

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Sounds of one kind, such as music or voices. Their volume is set together, they are paused together, and they pass through the same effects.
-/// </summary>
+/// <summary>Sounds of one kind, such as music or voices, which share their volume, pauses and effects.</summary>
 public sealed class MixGroup(string name)
 {
     readonly GlidingValue volume = new(1);
@@ -37,9 +35,7 @@ public sealed class MixGroup(string name)
         if (passed.Count > 0) Array.Clear(ownBlock);
     }
 
-    /// <summary>
-    /// Returns the block to which the sounds of this group are added: the group's own one if they pass through effects, otherwise the block of the whole mix.
-    /// </summary>
+    /// <summary>Returns the block to which the group's sounds are added: its own block if they pass through effects.</summary>
     internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
     /// <summary>Applies the effects to the group's own block, and adds the result to the block of the whole mix.</summary>

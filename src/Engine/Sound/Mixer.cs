@@ -3,18 +3,13 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither thread waits for the other: new
-/// sounds and reports go through queues, and the mixer reads all other settings again for each block.
-/// </summary>
+/// <summary>Mixes all sounds into one stream. The game's thread and the mixing thread never wait for each other.</summary>
 public sealed class Mixer
 {
-    /// <summary>The number of audio frames that are mixed at once. They take about five milliseconds, within which a volume changes gradually.</summary>
+    /// <summary>The number of audio frames that are mixed at once: about five milliseconds of sound.</summary>
     internal const int BlockLength = 256;
 
-    /// <summary>
-    /// The level above which the sum of all sounds is compressed. Otherwise everything above 1 would be cut off, and the sound would be distorted.
-    /// </summary>
+    /// <summary>Above this level, the sum of all sounds is compressed, because values above 1 would distort the sound.</summary>
     const float CompressionStart = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();

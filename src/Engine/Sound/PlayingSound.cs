@@ -31,10 +31,7 @@ public sealed record SoundSettings
     public MixGroup? Group { get; init; }
 }
 
-/// <summary>
-/// A sound that is being played. With this object, the code that started the sound can change or stop it. The mixer changes volumes gradually, so
-/// that there is no click.
-/// </summary>
+/// <summary>A sound that is being played. The code that has started it can change or stop it with this object.</summary>
 public sealed class PlayingSound
 {
     /// <summary>The volume that the game has chosen for this sound.</summary>
@@ -87,10 +84,7 @@ public sealed class PlayingSound
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
 
-    /// <summary>
-    /// Moves the sound to a place around the listener. The listener is at zero and looks along z, with x to the right. Sounds get quieter with the
-    /// distance, but up to a distance of 1 they have their full volume.
-    /// </summary>
+    /// <summary>Moves the sound to a place around the listener, who looks along z. Distant sounds are quieter.</summary>
     public void MoveTo(Vector3 goal, float seconds = 0)
     {
         if (place == null) place = new(goal);

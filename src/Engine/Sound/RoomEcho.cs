@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
+/// <summary>The echo of a room, made of eight long delays that feed each other.</summary>
 public sealed class RoomEcho
 {
     const int DelayCount = 8;
@@ -43,7 +43,7 @@ public sealed class RoomEcho
     /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 AddFrame(Vector2 frame)
     {
-        // The buffer contains the last frames. The oldest one comes back from the nearest walls now, and the new frame takes its place.
+        // The oldest frame in the buffer comes back from the nearest walls now, and the new frame takes its place.
         ref var oldest = ref firstDelay[time];
         time = (time + 1) % FirstDelayLength;
         var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Filter(oldest.X), right.Filter(oldest.Y));
@@ -55,14 +55,8 @@ public sealed class RoomEcho
     Vector2 AdvanceDelays(float fromLeft, float fromRight)
     {
         // This is a feedback delay network: the mixed outputs of all delays enter the delays again, together with the new sound.
-        float sum = 0;
-        for (int i = 0; i < DelayCount; i++)
-        {
-            outputs[i] = delays[i][positions[i]];
-            sum += outputs[i];
-        }
         // Subtracting twice the average from each output mixes the outputs, but keeps their total power.
-        float twiceAverage = sum * 2 / DelayCount;
+        float twiceAverage = ReadOutputs() * 2 / DelayCount;
         var echo = Vector2.Zero;
         for (int i = 0; i < DelayCount; i++)
         {
@@ -77,6 +71,18 @@ public sealed class RoomEcho
             else echo.Y += outputs[i];
         }
         return echo;
+    }
+
+    /// <summary>Reads the current outputs of all delays, and returns their sum.</summary>
+    float ReadOutputs()
+    {
+        float sum = 0;
+        for (int i = 0; i < DelayCount; i++)
+        {
+            outputs[i] = delays[i][positions[i]];
+            sum += outputs[i];
+        }
+        return sum;
     }
 
     /// <summary>Returns the factor with which the new sound enters a delay. It is negative for the second half of the delays.</summary>
@@ -103,7 +109,7 @@ public sealed class RoomEcho
 
         public float Filter(float value)
         {
-            // The sound passes through a chain of all-pass filters. Each mixes it with the sound that entered the filter some time ago.
+            // Each all-pass filter mixes the sound with the sound that entered the filter some time ago.
             foreach (var delay in delays)
             {
                 long index = time % delay.Length;

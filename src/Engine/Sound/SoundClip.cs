@@ -3,10 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>The part of a sound that is repeated without end, in audio frames. The end is the first audio frame after it.</summary>
 public readonly record struct SoundLoop(int Start, int End);
 
-/// <summary>
-/// A sound at 48 kHz in mono or stereo, compressed with Opus. It stays compressed in memory, and is unpacked piece by piece while it is played. At
-/// the end of its loop, if it has one, playing goes on at the start of the loop.
-/// </summary>
+/// <summary>A sound at 48 kHz, in mono or stereo. It is only decompressed piece by piece, while it plays.</summary>
 public sealed class SoundClip
 {
     /// <summary>Audio frames per second. An audio frame is one value for the left ear and one for the right.</summary>

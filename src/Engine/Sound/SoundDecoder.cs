@@ -7,10 +7,7 @@ namespace Quorlane.Engine;
 /// <summary>Decodes the packets of a clip. Reading can begin at any packet.</summary>
 sealed class SoundDecoder(SoundClip clip)
 {
-    /// <summary>
-    /// How many packets before the wanted one are decoded first. The sound of a packet depends on this number of earlier packets. With them, jumps are exact,
-    /// such as the one back to the start of a loop.
-    /// </summary>
+    /// <summary>How many packets before the wanted one are decoded first, because its sound depends on them.</summary>
     const int PacketsDecodedFirst = 2;
 
     // Do not use an Opus library that is installed on the computer. Its version is unknown, and it may sound different.

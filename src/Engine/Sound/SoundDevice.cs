@@ -6,10 +6,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The sound device of the computer, which can disappear and come back. A thread of its own takes care of it, because the system may answer late or
-/// never if its sound server has ended or hangs.
-/// </summary>
+/// <summary>The computer's sound device. It has a thread of its own, because the system may answer late or never.</summary>
 static unsafe class SoundDevice
 {
     /// <summary>Milliseconds between two checks whether the device still exists.</summary>
@@ -22,10 +19,7 @@ static unsafe class SoundDevice
     /// <summary>A time before the start of the computer. A device that has not asked for sound since this time counts as inactive.</summary>
     const long LongAgo = -InactiveAfter;
 
-    /// <summary>
-    /// The number of audio frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
-    /// With more, the sound of a tap comes too late.
-    /// </summary>
+    /// <summary>How many audio frames the device stores ahead. With fewer, there are gaps; with more, sounds come late.</summary>
     const int BufferedFrames = 2048;
 
     static readonly Vector2[] buffer = new Vector2[1024];
@@ -35,10 +29,7 @@ static unsafe class SoundDevice
     /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < InactiveAfter;
 
-    /// <summary>
-    /// Must be locked to close the sound devices, and to handle the events of the window. While SDL handles events, it also looks for new and lost sound
-    /// devices, and no device must be closed meanwhile.
-    /// </summary>
+    /// <summary>Lock this to close sound devices. SDL looks for devices while it handles the events of the window.</summary>
     public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
@@ -71,18 +62,15 @@ static unsafe class SoundDevice
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>
-    /// Returns whether the computer has no sound card and ALSA offers a device all the same. Each attempt to open that device would print an error.
-    /// </summary>
+    /// <summary>Returns whether ALSA offers a device without a sound card. Each attempt to open it would print an error.</summary>
     static bool IsAlsaAlone() => SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
     {
-        // The device counts as inactive from now on, so the game itself lets time pass for its sounds.
+        // From now on, the game itself lets time pass for its sounds.
         Volatile.Write(ref lastRequestTime, LongAgo);
-        // If the device was lost, SDL reports this on the game's thread. Give SDL time for the report.
+        // If the device was lost, SDL reports this on the game's thread. Wait until the report is handled.
         Thread.Sleep(CheckInterval);
-        // This method runs on the sound thread. Wait until the game's thread has finished its work, and so has handled the report.
         const bool WaitsForEnd = true;
         SDL_RunOnMainThread(&DoNothing, 0, WaitsForEnd);
         if (stream != null) SDL_DestroyAudioStream(stream);
@@ -96,9 +84,7 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>
-    /// Does nothing. The sound thread has the game's thread call this method, only to wait until the game's thread has finished its earlier work.
-    /// </summary>
+    /// <summary>Does nothing. Called only to wait until the game's thread has finished its earlier work.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 

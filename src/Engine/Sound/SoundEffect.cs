@@ -36,7 +36,7 @@ public abstract class SoundEffect
         return value;
     }
 
-    /// <summary>Called before each block of audio frames. Here, an effect can use the new values of its settings, which change gradually.</summary>
+    /// <summary>Called before each block of audio frames, so that an effect can use the new values of its settings.</summary>
     protected virtual void Prepare() { }
 
     /// <summary>Returns what the effect adds to an audio frame.</summary>

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Plays the sounds of the game. Without a sound device, time still passes for the sounds, so that code that waits for the end of a sound goes on.
-/// </summary>
+/// <summary>Plays the sounds of the game. Without a sound device, they are silent, but end at the same time.</summary>
 public static class Sounds
 {
     static readonly Vector2[] unheard = new Vector2[1024];
@@ -36,9 +34,7 @@ public static class Sounds
         Mixer.Report();
     }
 
-    /// <summary>
-    /// Mixes the next audio frames of all sounds. When a device comes or goes, the device and the game may call this at the same time, so there is a lock.
-    /// </summary>
+    /// <summary>Mixes the next audio frames of all sounds. The device and the game may call this at the same time.</summary>
     internal static void Mix(Span<Vector2> output)
     {
         lock (mixing) Mixer.Mix(output);

@@ -41,7 +41,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         else MixAudibleBlock(block, isPaused);
     }
 
-    /// <summary>Returns whether a sound that was stopped can end now without a click. It can if it has not begun yet, or if it has faded out.</summary>
+    /// <summary>Returns whether a stopped sound can end without a click, because it has not begun yet or has faded out.</summary>
     bool CanEndWithoutClick(bool isSilent, bool isPaused)
     {
         bool isWaitingForStart = delay > 0;
@@ -73,15 +73,12 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         report(sound.Ended.Resolve);
     }
 
-    /// <summary>
-    /// Reports the start of the sound, and sets its first volume. Called when the first audio frame is due, or when the sound is stopped before that.
-    /// </summary>
+    /// <summary>Reports the start of the sound, and sets its first volume.</summary>
     /// <param name="wanted">The volume for the left and the right ear.</param>
     void Start(Vector2 wanted)
     {
         hasStarted = true;
-        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip
-        // needs a gradual start.
+        // Clips begin with silence, so only a sound that starts in the middle needs a gradual start.
         if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }

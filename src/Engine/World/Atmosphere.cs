@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The ambient light and the fog of the world, and the colours of shadows and outlines. If there are several atmospheres, the newest one counts. An
-/// atmosphere on a camera's object, or below it, only applies to the image of that camera.
-/// </summary>
+/// <summary>The ambient light, the fog, and the colours of shadows and outlines, for the world or for one camera.</summary>
 public sealed class Atmosphere : Component
 {
     static readonly List<Atmosphere> running = [];
@@ -46,7 +43,7 @@ public sealed class Atmosphere : Component
 
     protected override void OnDisable() => running.Remove(this);
 
-    /// <summary>Returns the newest atmosphere that belongs to a camera, or to the world if the camera is null. Returns null if there is none.</summary>
+    /// <summary>Returns the newest atmosphere of a camera, or of the world if the camera is null. Null if there is none.</summary>
     static Atmosphere? FindNewest(Camera? owner)
     {
         for (int i = running.Count - 1; i >= 0; i--)

@@ -21,30 +21,21 @@ public sealed class Camera : Component, IPainted
     /// <summary>The layers that the camera sees, as bit flags: bit 0 is layer 0.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>
-    /// The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother. If the camera has a
-    /// <see cref="Target"/>, the resolution is that of the target, and this value only changes the width of outlines.
-    /// </summary>
+    /// <summary>The resolution relative to the screen. With a <see cref="Target"/>, it only changes the width of outlines.</summary>
     public float Resolution { get; set; } = 1;
 
-    /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have an opaque background and draw on the screen.</summary>
+    /// <summary>Whether edges are smoothed. This needs an opaque background, and only works on the screen.</summary>
     public bool SoftEdges { get; set; }
 
-    /// <summary>
-    /// The colour that fills the render target or the screen before the world is drawn. If this is null, the world is drawn over what is already there, and has
-    /// no shadows.
-    /// </summary>
+    /// <summary>The colour behind the world. If null, the world is drawn over what is already there, and has no shadows.</summary>
     public Color? Background { get; set; } = Color.Black;
 
-    /// <summary>Called before the camera finds out which objects it sees. This is the last chance to move objects or to switch them on or off.</summary>
+    /// <summary>Called before the camera decides what it sees. This is the last chance to move or hide objects.</summary>
     public event Action? BeforeCull;
     /// <summary>Called before the world is drawn.</summary>
     public event Action? BeforeRender;
 
-    /// <summary>
-    /// Called when the world has been drawn. What the handlers draw is blurred by <see cref="MotionBlur"/> too. This event is not raised while the camera draws
-    /// into a <see cref="Target"/>.
-    /// </summary>
+    /// <summary>Called when the world has been drawn on the screen. <see cref="MotionBlur"/> also blurs what the handlers draw.</summary>
     public event Action? BeforeBlur;
 
     /// <summary>Called when the camera has drawn everything. The handler can draw over it.</summary>
@@ -67,27 +58,21 @@ public sealed class Camera : Component, IPainted
         }
     }
 
-    /// <summary>
-    /// Returns where a point of the world is in the camera's image. X and y are pixels from the lower left corner. Z is the distance in front of the camera
-    /// in metres, and is negative behind it.
-    /// </summary>
+    /// <summary>Returns a point of the world in pixels from the lower left corner. Z is the depth in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var projected = Vector4.Transform(point, View * Projection);
         return new(PixelOf(projected, projected.W), projected.W);
     }
 
-    /// <summary>
-    /// Returns where a point of the world is on the canvas, for a camera that draws on the screen. For a point behind the camera, the result is far outside of
-    /// the canvas, on the side on which the point is.
-    /// </summary>
+    /// <summary>Returns where a point of the world is on the canvas; far outside of it for a point behind the camera.</summary>
     public Vector2 OnCanvas(Vector3 point)
     {
         var projected = Vector4.Transform(point, View * Projection);
         return Screen.ToCanvas(PixelOf(projected, MathF.Max(projected.W, Near)));
     }
 
-    /// <summary>Converts a projected point into pixels of the camera's image. The depth is the distance of the point in front of the camera.</summary>
+    /// <summary>Converts a projected point into pixels. The depth is its distance in front of the camera.</summary>
     Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
     /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the camera's image.</summary>

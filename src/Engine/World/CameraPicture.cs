@@ -2,12 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws the image of a camera that draws on the screen. The steps always have this order: opaque objects with outlines and shadows,
-/// <see cref="DepthOfField"/>, transparent objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the image is copied
-/// to the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>. At last <see cref="ColorFilter"/> changes the colours. A step that is
-/// switched off takes no time.
-/// </summary>
+/// <summary>Draws the image of a camera that draws on the screen, with all its effects in a fixed order.</summary>
 sealed class CameraPicture(Camera camera) : IDisposable
 {
     static readonly Shader shader = new("Picture", null, WorldPass.ReadCode("Picture.frag"));
@@ -17,31 +12,37 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
     public void Paint(Action? beforeRender, Action? beforeBlur)
     {
-        int width = (int)(Screen.Pixels.X * camera.Resolution);
-        int height = (int)(Screen.Pixels.Y * camera.Resolution);
-        if (target?.Width != width || target.Height != height)
-        {
-            target?.Dispose();
-            target = new RenderTarget("world", width, height, readableDepth: true);
-        }
-        // Shadows need the alpha channel of the render target for their own data. So they are only possible with an opaque background.
+        PrepareTarget();
+        // Shadows need the render target's alpha channel, so they are only possible with an opaque background.
         bool isSolid = camera.Background is { A: 1 };
         Painter.SetTarget(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
+        DrawWorld(hasShadows: isSolid, beforeBlur);
+        var bloom = Apply<Bloom>();
+        Painter.SetTarget(null);
+        CopyToScreen(isSolid, bloom);
+        Apply<ColorFilter>();
+    }
 
+    void PrepareTarget()
+    {
+        int width = (int)(Screen.Pixels.X * camera.Resolution);
+        int height = (int)(Screen.Pixels.Y * camera.Resolution);
+        if (target?.Width == width && target.Height == height) return;
+        target?.Dispose();
+        target = new RenderTarget("world", width, height, readableDepth: true);
+    }
+
+    void DrawWorld(bool hasShadows, Action? beforeBlur)
+    {
         var world = WorldPainter.Shared;
         world.Prepare(camera);
-        world.DrawOpaque(shadows: isSolid);
+        world.DrawOpaque(hasShadows);
         Apply<DepthOfField>();
         world.DrawTransparent();
         beforeBlur?.Invoke();
         Apply<MotionBlur>();
-        var bloom = Apply<Bloom>();
-
-        Painter.SetTarget(null);
-        CopyToScreen(isSolid, bloom);
-        Apply<ColorFilter>();
     }
 
     public void Dispose()
@@ -58,10 +59,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         return pass;
     }
 
-    /// <summary>
-    /// Copies the camera's image to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
-    /// computers without a graphics card.
-    /// </summary>
+    /// <summary>Copies the image to the screen, with all changes in one step, which is faster without a graphics card.</summary>
     void CopyToScreen(bool isSolid, Bloom? bloom)
     {
         var features = ShaderFeatures.None;

@@ -59,10 +59,7 @@ public sealed class ClipState
     }
 }
 
-/// <summary>
-/// Plays animation clips, which move the bones of its object. Each part of a body plays one clip at a time: "bd_walk" replaces "bd_wait", but "ey_blink"
-/// goes on, because it moves another part.
-/// </summary>
+/// <summary>Plays animation clips, one for each part of a body: "bd_walk" replaces "bd_wait", but not "ey_blink".</summary>
 public sealed class ClipPlayer : Component, IMotion
 {
     readonly Dictionary<string, ClipState> states = [];

@@ -11,10 +11,7 @@ public abstract class Collider : Component
     /// <summary>The centre of the shape in the object's own space.</summary>
     public Vector3 Center { get; set; }
 
-    /// <summary>
-    /// Returns where a ray hits the shape; null if it does not. The hit point is the ray's origin plus the distance times its direction. The normal
-    /// points away from the surface.
-    /// </summary>
+    /// <summary>Returns where a ray hits the shape, or null. The unit of the distance is the length of the ray's direction.</summary>
     /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
 
@@ -28,8 +25,7 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        // For each axis, find the distances at which the ray enters and leaves the space between two opposite sides. The ray is inside the box while it is
-        // inside all three of these spaces.
+        // The ray is inside the box while it is between the two opposite sides on all three axes.
         var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
@@ -106,7 +102,7 @@ public sealed class CapsuleCollider : Collider
     /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitCylinder(Ray ray, Vector3 axis, float halfLength)
     {
-        // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
+        // Without the movement along its axis, the cylinder is a circle, and can be calculated like a sphere.
         var origin = ray.Origin - Center;
         var flat = new Ray(WithoutAxis(origin), WithoutAxis(ray.Direction));
         bool isParallelToAxis = flat.Direction.LengthSquared() < 1e-12f;
@@ -118,7 +114,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>The surface of a mesh, which rays only hit from outside. If no mesh is given, the one of the renderer on the same object is used.</summary>
+/// <summary>The surface of a mesh, which rays only hit from outside.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }
@@ -144,8 +140,7 @@ public sealed class MeshCollider : Collider
     /// <summary>Returns the distance at which a ray hits the front of a triangle; null if it does not.</summary>
     static float? HitTriangle(Ray ray, Vector3 corner, Vector3 sideB, Vector3 sideC)
     {
-        // Solve the equation ray.Origin + distance * ray.Direction = corner + u * sideB + v * sideC. The ray hits the triangle if u and v are not negative, and
-        // their sum is at most 1.
+        // Solve ray.Origin + distance * ray.Direction = corner + u * sideB + v * sideC. A hit needs u, v >= 0 and u + v <= 1.
         var directionCrossC = Vector3.Cross(ray.Direction, sideC);
         float determinant = Vector3.Dot(sideB, directionCrossC);
         bool comesFromFront = determinant > 1e-12f;

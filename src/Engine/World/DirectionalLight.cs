@@ -2,11 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Light that has the same direction everywhere, like that of the sun. It shines along the z axis of its object. The strongest light divides surfaces
-/// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights on a camera's object, or below
-/// it, only apply to the image of that camera, and replace all others there.
-/// </summary>
+/// <summary>Light like that of the sun, along the z axis of its object. Only the two strongest lights count.</summary>
 public sealed class DirectionalLight : Component
 {
     static readonly List<DirectionalLight> running = [];
@@ -15,10 +11,7 @@ public sealed class DirectionalLight : Component
     public float Intensity { get; set; } = 1;
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>
-    /// The only camera that sees this light: the nearest one on this object or above it in the tree. Null if there is none there. All cameras without lights
-    /// of their own then see the light.
-    /// </summary>
+    /// <summary>The only camera that sees this light; null if all cameras without lights of their own see it.</summary>
     Camera? owner;
 
     /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>

@@ -14,7 +14,7 @@ public sealed class Effect : Component, IMotion
     /// <summary>A colour that is multiplied with the colours of all particles.</summary>
     public Color ColorScale { get; set; } = Color.White;
 
-    /// <summary>Seconds by which the effect advances in each frame, for effects that must last an exact number of frames; 0 to follow game time.</summary>
+    /// <summary>Seconds per frame, for effects that must last an exact number of frames; 0 to follow game time.</summary>
     public float FixedStep { get; set; }
 
     /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
@@ -30,10 +30,7 @@ public sealed class Effect : Component, IMotion
 
     IEnumerable<ParticleEmitter> Emitters => Object.GetBelow<ParticleEmitter>();
 
-    /// <summary>
-    /// Removes all particles and starts from the beginning. The promise is resolved when the last particle has disappeared, or when the component is switched
-    /// off.
-    /// </summary>
+    /// <summary>Starts from the beginning. The promise is resolved when the last particle has disappeared.</summary>
     public Promise Play()
     {
         Clear();

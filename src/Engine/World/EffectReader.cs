@@ -3,10 +3,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads an effect file. It contains the settings of the effect, and an element for each emitter. An emitter has its own settings and its place: "at"
-/// in metres, and "turn" in degrees.
-/// </summary>
+/// <summary>Reads an effect file, which contains the settings of the effect and an element for each emitter.</summary>
 sealed class EffectReader
 {
     readonly string file;

@@ -2,29 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Shows a live picture of a figure in the image on its object. The figure stands on a stage far away from the world and from other stages, with a
-/// camera and lights of its own. For a large figure, the camera moves back. For a figure that is longer than high, it looks at the middle of the
-/// figure. Stage and figure are removed when the component is switched off.
-/// </summary>
+/// <summary>Shows a live picture of a figure, which stands on a stage far away from the world.</summary>
 public sealed class FigurePicture : Component
 {
     /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
     const int Density = 2;
     /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
     const int MinSize = 256, MaxSize = 1280;
-    /// <summary>The distance between two stages, in metres. Each figure stands on a stage of its own, so that no camera sees another figure.</summary>
+    /// <summary>The metres between two stages. Each figure stands on its own, so that no camera sees another figure.</summary>
     const float StageDistance = 1000;
 
-    /// <summary>
-    /// The largest height and width, in metres, of a figure that the camera shows from its default position. For a larger figure, the camera moves back.
-    /// </summary>
+    /// <summary>The largest height and width of a figure, in metres, for which the camera need not move back.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>
-    /// One entry for each stage, a place far away from the world where a figure stands. The entry is the component that shows the figure; null if the stage is
-    /// free.
-    /// </summary>
+    /// <summary>For each stage, the component that uses it; null if the stage is free.</summary>
     static readonly List<FigurePicture?> stageUsers = [];
 
     SceneObject? figure;
@@ -105,7 +96,7 @@ public sealed class FigurePicture : Component
         float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
         float scale = MathF.Max(1, timesNormalSize);
         bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
-        // Usually the feet of the figure are at the lower edge of the picture. If the figure is longer than high, like many animals, show it in the middle.
+        // Show a figure that is longer than high, like many animals, in the middle instead of at the lower edge.
         float middleOfFigure = (bounds.Min.Y + bounds.Max.Y) / 2;
         float shownHeight = NormalSize * scale;
         float middleOfPicture = shownHeight / 2;

@@ -22,8 +22,7 @@ readonly struct Frustum
         var turn = camera.Object.WorldRotation;
         ahead = Vector3.Transform(Vector3.UnitZ, turn);
         Vector3 sideways = Vector3.Transform(Vector3.UnitX, turn), upwards = Vector3.Transform(Vector3.UnitY, turn);
-        // At a distance of one metre, the camera sees halfWidth to each side. So the right side plane contains the direction ahead + sideways * halfWidth, and
-        // its normal is at right angles to this direction.
+        // At a distance of one metre, the camera sees halfWidth to each side.
         float halfWidth = HalfHeight * camera.Pixels.X / camera.Pixels.Y;
         right = sideways - ahead * halfWidth;
         left = -sideways - ahead * halfWidth;

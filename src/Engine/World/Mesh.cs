@@ -4,16 +4,13 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so it can also be used without a display.</summary>
+/// <summary>A surface of triangles, which is sent to the graphics card when it is first drawn.</summary>
 /// <param name="levels">Simpler versions with fewer triangles, for when the surface is far away.</param>
 public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices, params ModelLevel[] levels) : IDisposable
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
-    /// <summary>
-    /// A vertex as it is sent to the graphics card. The outline is drawn in the average direction of all normals at the same place, so that it has no
-    /// gaps at sharp edges.
-    /// </summary>
+    /// <summary>A vertex for the graphics card. With an average normal, the outline has no gaps at sharp edges.</summary>
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 
@@ -21,10 +18,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 
     public string Name => name;
 
-    /// <summary>
-    /// Whether the triangles are drawn in reverse order. In a model, clothes come after the body below them. If they are drawn first, the graphics card can
-    /// skip the hidden parts of the body.
-    /// </summary>
+    /// <summary>Whether the last triangles are drawn first: clothes hide parts of the body, which can then be skipped.</summary>
     public bool DrawsInReverse { get; init; }
 
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
@@ -65,7 +59,16 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexArray(vertexArray);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // The ids of the inputs of the vertex shader. The calls below tell OpenGL at which byte of a vertex (offset) each input begins.
+        DescribeVertices();
+        // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
+        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
+        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>Tells OpenGL at which byte of a vertex each input of the vertex shader begins.</summary>
+    static void DescribeVertices()
+    {
         const uint Position = 0, TextureCoordinates = 1, Normal = 2, Color = 3, Bones = 4, Weight = 5, OutlineNormal = 6;
         SetAttribute(Position, parts: 3, FloatType, normalised: false, offset: 0);
         SetAttribute(Normal, parts: 3, FloatType, normalised: false, offset: 12);
@@ -74,10 +77,6 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(Bones, parts: 2, ShortType, normalised: false, offset: 36);
         SetAttribute(Weight, parts: 1, FloatType, normalised: false, offset: 40);
         SetAttribute(OutlineNormal, parts: 3, FloatType, normalised: false, offset: 44);
-        // The triangles of the full surface, and those of its simpler versions for a larger distance (levels).
-        ushort[] allTriangles = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
-        fixed (ushort* data = allTriangles) indexBuffer = Rlgl.LoadVertexBufferElement(data, allTriangles.Length * sizeof(ushort), false);
-        Rlgl.DisableVertexArray();
     }
 
     /// <summary>Returns the triangles in the order in which they are drawn.</summary>

@@ -18,13 +18,10 @@ public abstract class WorldRenderer : Component
     /// <summary>The component's bounding box in the world.</summary>
     public abstract Box Bounds { get; }
 
-    /// <summary>
-    /// The bounding box for the decision whether a camera sees the component. It can be larger than <see cref="Bounds"/>, because the component may be
-    /// moving.
-    /// </summary>
+    /// <summary>The box for the decision whether a camera sees the component. It can be larger than <see cref="Bounds"/>.</summary>
     internal virtual Box CullingBounds => Bounds;
 
-    /// <summary>Whether the component is transparent. Transparent components are drawn after the opaque ones, beginning with the farthest one.</summary>
+    /// <summary>Whether the component is transparent, and so must be drawn after the opaque ones.</summary>
     internal virtual bool IsTransparent
     {
         get
@@ -53,16 +50,13 @@ public sealed class MeshRenderer : WorldRenderer
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The bones that move the mesh. The vertices refer to them by their indexes. Empty if the mesh only follows its own object.</summary>
+    /// <summary>The bones that move the mesh. Empty if the mesh only follows its own object.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
     /// <summary>The inverse bind matrix of each bone. It converts points of the mesh in its bind pose into the bone's own space.</summary>
     public Matrix4x4[] InverseBindMatrices { get; set; } = [];
 
-    /// <summary>
-    /// The bounding box for the decision whether a camera sees the mesh. With several bones, it is larger than <see cref="Bounds"/>, because figures
-    /// can fall or jump.
-    /// </summary>
+    /// <summary>The box for deciding whether a camera sees the mesh. It is larger for figures, which can fall or jump.</summary>
     internal override Box CullingBounds
     {
         get
@@ -77,9 +71,7 @@ public sealed class MeshRenderer : WorldRenderer
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
-    /// <summary>
-    /// The mesh's bounding box in the world. With several bones, it is enlarged by a quarter of its size on each side, because figures stretch.
-    /// </summary>
+    /// <summary>The mesh's bounding box in the world, enlarged if there are several bones, because figures stretch.</summary>
     public override Box Bounds
     {
         get
@@ -121,8 +113,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
             pass.SendMatrices(matrices);
         }
-        // A distant object is drawn with a simpler mesh if nobody sees the difference. The largest invisible difference is given in metres of the world. Divide
-        // it by the object's scale to get the same length in metres of the mesh.
+        // Convert the largest invisible difference from metres of the world into metres of the mesh.
         float maxDifference = pass.MaxMeshDifference / Object.WorldScale.Y;
         Mesh.Draw(maxDifference);
     }

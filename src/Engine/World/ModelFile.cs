@@ -3,14 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A vertex of a model's surface. It is moved by two bones: by the first one with its weight, and by the second one with the rest.</summary>
+/// <summary>A vertex of a model's surface. The first bone moves it with its weight, and the second one with the rest.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
-/// <summary>
-/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is its transform in the bind
-/// pose, relative to the parent.
-/// </summary>
+/// <summary>A bone in its rest pose, relative to its parent. The parent's index is lower, or -1 for a root.</summary>
 public sealed record ModelBone(string Name, int Parent, Transform Rest);
 
 /// <summary>A simpler version of a mesh, with fewer triangles but the same vertices.</summary>
@@ -25,8 +22,8 @@ public sealed record ModelMesh(string Name, string Material, ModelVertex[] Verti
 }
 
 /// <summary>
-/// A 3D model, as the content builder writes it and the game reads it. One unit is a metre, and y is up. Figures look towards +z and have their right
-/// hand at +x. Cameras also look along z, with x to the right. For the corners a, b and c of a triangle, (b - a) × (c - a) points outwards.
+/// A 3D model in metres. Y is up, figures look towards +z, and their right hand is at +x. For the corners a, b and c of a triangle, (b - a) × (c - a) points
+/// outwards.
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
@@ -46,18 +43,20 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
             writer.WriteAll([restPose]);
         }
         writer.Write(Meshes.Length);
-        foreach (var mesh in Meshes)
+        foreach (var mesh in Meshes) WriteMesh(writer, mesh);
+    }
+
+    static void WriteMesh(BinaryWriter writer, ModelMesh mesh)
+    {
+        writer.Write(mesh.Name);
+        writer.Write(mesh.Material);
+        writer.WriteArray(mesh.Vertices);
+        writer.WriteArray(mesh.Indices);
+        writer.Write(mesh.Levels.Length);
+        foreach (var (difference, indices) in mesh.Levels)
         {
-            writer.Write(mesh.Name);
-            writer.Write(mesh.Material);
-            writer.WriteArray(mesh.Vertices);
-            writer.WriteArray(mesh.Indices);
-            writer.Write(mesh.Levels.Length);
-            foreach (var (difference, indices) in mesh.Levels)
-            {
-                writer.Write(difference);
-                writer.WriteArray(indices);
-            }
+            writer.Write(difference);
+            writer.WriteArray(indices);
         }
     }
 
@@ -66,23 +65,27 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
         if (reader.ReadUInt32() != Magic) throw new InvalidDataException("This is not a model.");
         var bones = new ModelBone[reader.ReadInt32()];
-        for (int i = 0; i < bones.Length; i++)
-        {
-            string name = reader.ReadString();
-            int parentIndex = reader.ReadInt32();
-            var restPose = reader.ReadAll<Transform>(count: 1)[0];
-            bones[i] = new(name, parentIndex, restPose);
-        }
+        for (int i = 0; i < bones.Length; i++) bones[i] = ReadBone(reader);
         var meshes = new ModelMesh[reader.ReadInt32()];
-        for (int i = 0; i < meshes.Length; i++)
-        {
-            string name = reader.ReadString();
-            string material = reader.ReadString();
-            var vertices = reader.ReadArray<ModelVertex>();
-            var indices = reader.ReadArray<ushort>();
-            meshes[i] = new(name, material, vertices, indices) { Levels = ReadLevels(reader) };
-        }
+        for (int i = 0; i < meshes.Length; i++) meshes[i] = ReadMesh(reader);
         return new(bones, meshes);
+    }
+
+    static ModelBone ReadBone(BinaryReader reader)
+    {
+        string name = reader.ReadString();
+        int parentIndex = reader.ReadInt32();
+        var restPose = reader.ReadAll<Transform>(count: 1)[0];
+        return new(name, parentIndex, restPose);
+    }
+
+    static ModelMesh ReadMesh(BinaryReader reader)
+    {
+        string name = reader.ReadString();
+        string material = reader.ReadString();
+        var vertices = reader.ReadArray<ModelVertex>();
+        var indices = reader.ReadArray<ushort>();
+        return new(name, material, vertices, indices) { Levels = ReadLevels(reader) };
     }
 
     static ModelLevel[] ReadLevels(BinaryReader reader)
@@ -96,10 +99,7 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 /// <summary>How one bone moves during a clip: its transform, relative to its parent, at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
-/// <summary>
-/// An animation clip. Each track moves the bone with the same name, so a clip fits all models with these bones. The clip's name begins with the part that it
-/// moves: "bd_walk" moves the body.
-/// </summary>
+/// <summary>An animation clip. Its name begins with the part that it moves: "bd_walk" moves the body.</summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
     /// <summary>The first four bytes of each clip file, which spell "QLC1".</summary>

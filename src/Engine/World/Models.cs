@@ -2,19 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Creates templates from models. A template has an object for each bone and for each mesh. In a model without a skeleton, each mesh is a part of its
-/// own, but a mesh named "Lamp/glow" belongs to the part "Lamp" before it.
-/// </summary>
+/// <summary>Creates templates from models, with an object for each bone and for each mesh.</summary>
 public static class Models
 {
     /// <summary>Up to this height in metres, a part of a scenery model counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
-    /// <summary>
-    /// Creates the objects of a model, below the parent or at the root of the current scene. If there is no such model, a bright marker appears in its
-    /// place.
-    /// </summary>
+    /// <summary>Creates the objects of a model. If there is no such model, a bright marker appears in its place.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Borrow<SceneObject>(path) is { } template) return template.Copy(parent);
@@ -52,31 +46,36 @@ public static class Models
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
-            // A mesh "Lamp/glow" belongs below the part "Lamp".
-            string[] path = mesh.Name.Split('/');
-            var parent = path.Length > 1 ? root.Find(path[0]) : root;
-            var renderer = new SceneObject(path[^1], parent).Add<MeshRenderer>();
+            var renderer = AddRenderer(root, mesh.Name);
             renderer.Material = materials[mesh.Material];
             // In a model, clothes come after the body. Draw them first, so that the graphics card can skip what they hide.
             renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             bool isScenery = bones.Length == 0;
-            if (isScenery)
-            {
-                // The ground itself casts no shadow.
-                bool isHigherThanGround = mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
-                renderer.CastsShadow &= isHigherThanGround;
-                continue;
-            }
-            // A mesh that follows only one bone can be drawn without a skeleton.
-            int onlyBone = FindOnlyBone(mesh);
-            bool hasOnlyBone = onlyBone >= 0;
-            renderer.Bones = hasOnlyBone ? [bones[onlyBone]] : bones;
-            renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
+            if (isScenery) renderer.CastsShadow &= IsHigherThanGround(mesh);
+            else FollowBones(renderer, FindOnlyBone(mesh), bones, inverseBindMatrices);
         }
         return root;
 
         static Matrix4x4 InverseOf(SceneObject bone) => Matrix4x4.Invert(bone.ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+    }
+
+    /// <summary>Creates the object of a mesh. A mesh "Lamp/glow" belongs below the part "Lamp".</summary>
+    static MeshRenderer AddRenderer(SceneObject root, string meshName)
+    {
+        string[] path = meshName.Split('/');
+        var parent = path.Length > 1 ? root.Find(path[0]) : root;
+        return new SceneObject(path[^1], parent).Add<MeshRenderer>();
+    }
+
+    static bool IsHigherThanGround(ModelMesh mesh) => mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
+
+    /// <param name="onlyBone">The index of the only bone that moves the mesh, which then needs no skeleton; negative for several bones.</param>
+    static void FollowBones(MeshRenderer renderer, int onlyBone, SceneObject[] bones, Matrix4x4[] inverseBindMatrices)
+    {
+        bool hasOnlyBone = onlyBone >= 0;
+        renderer.Bones = hasOnlyBone ? [bones[onlyBone]] : bones;
+        renderer.InverseBindMatrices = hasOnlyBone ? [inverseBindMatrices[onlyBone]] : inverseBindMatrices;
     }
 
     static SceneObject[] CreateBones(ModelFile model, SceneObject root)
@@ -98,10 +97,7 @@ public static class Models
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
     }
 
-    /// <summary>
-    /// Returns the material of that name from the bundle "shader", or a plain one if there is none. If the model's own bundle has a picture
-    /// "(model)_(material)", the material gets it.
-    /// </summary>
+    /// <summary>Returns the material with this name, with a picture from the model's own bundle if there is one.</summary>
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);

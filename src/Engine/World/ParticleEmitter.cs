@@ -4,9 +4,7 @@ namespace Quorlane.Engine;
 
 public enum EmitterShape { Box, Ball, Ring }
 
-/// <summary>
-/// Creates small pictures in the world that fly around and always face the camera. The <see cref="Effect"/> above it in the tree starts and stops it.
-/// </summary>
+/// <summary>Creates small flying pictures that always face the camera. The <see cref="Effect"/> above it starts and stops it.</summary>
 public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 {
     readonly ParticleFlow flow;
@@ -33,10 +31,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>Whether existing particles stay where they are when the object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>
-    /// Moves the particles this many metres towards the camera, without changing their size on the screen. So a body that the particles surround does not hide
-    /// a part of them. With a negative number, the particles are behind the whole body.
-    /// </summary>
+    /// <summary>Moves the particles this many metres towards the camera, so that a body among them does not hide them.</summary>
     public float Nearer { get; set; }
 
     public float Rate { get; set; } = 20;
@@ -149,9 +144,12 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
         var right = (pass.Right * cos + pass.Up * sin) * halfWidth;
         var up = (pass.Up * cos - pass.Right * sin) * (halfWidth * heightPerWidth);
+        AddCorners(position, right, up, color, pass);
+    }
 
-        // Lift the corners that are below the ground, so that the ground does not cut off a part of the particle. Do not do this for particles that are drawn
-        // behind a body, because they would move in front of it.
+    void AddCorners(Vector3 position, Vector3 right, Vector3 up, uint color, WorldPass pass)
+    {
+        // Lift corners out of the ground, except for particles behind a body, which would move in front of it.
         bool isBehindBody = Nearer < 0;
         bool staysAboveGround = !isBehindBody && position.Y > pass.GroundHeight;
         var (uvFrom, uvTo) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);

@@ -16,7 +16,6 @@ public static class Rays
 {
     /// <summary>Returns all hits of a ray, the nearest one first.</summary>
     /// <param name="layers">The layers that the ray can hit, as bit flags: bit 0 is layer 0.</param>
-    /// <param name="maxDistance">The largest distance of a hit.</param>
     public static List<RayHit> Cast(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue)
     {
         var hits = new List<RayHit>();
@@ -38,7 +37,7 @@ public static class Rays
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
-        // Do not normalise the ray's direction again in the collider's own space. Then the distance along the ray is the same number there as in the world.
+        // Do not normalise the direction again, so that the distance along the ray is the same as in the world.
         var toWorld = collider.Object.ToWorld;
         if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));

@@ -3,10 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws what a camera sees of the world: first the opaque objects with their outlines and shadows, beginning with the nearest one, and then the transparent
-/// ones, beginning with the farthest one.
-/// </summary>
+/// <summary>Draws what a camera sees of the world: first the opaque objects, and then the transparent ones.</summary>
 sealed class WorldPainter
 {
     // Raylib can skip one side of all surfaces. These are its ids for the skipped side.
@@ -22,10 +19,7 @@ sealed class WorldPainter
     /// <summary>The objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
-    /// <summary>
-    /// Small images are drawn with simpler meshes. But all images with less than this height in pixels get the same meshes, because small parts such as rings
-    /// would disappear from even simpler ones.
-    /// </summary>
+    /// <summary>Images below this height in pixels get no simpler meshes, because small parts would disappear.</summary>
     const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
@@ -61,13 +55,18 @@ sealed class WorldPainter
         var features = hasShadows ? ShaderFeatures.GROUND : ShaderFeatures.None;
         DrawAll(opaque, surfacePass.Begin(camera!, common, features));
         if (hasShadows) DrawShadows();
-        // An outline is a slightly larger copy of the object, of which only the inner sides are drawn, behind the object.
+        DrawOutlines();
+        RestoreState();
+    }
+
+    /// <summary>Draws the inner sides of slightly larger copies, which are visible around the objects as outlines.</summary>
+    void DrawOutlines()
+    {
         Rlgl.SetCullFace(OuterSides);
         outlinePass.Begin(camera!, common);
         // Draw outlines from simpler meshes, because nobody sees the difference.
         foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
-        RestoreState();
     }
 
     /// <summary>Draws the transparent objects into the current render target.</summary>
@@ -120,15 +119,11 @@ sealed class WorldPainter
     /// <summary>Draws the shadows on the floor. Where two shadows overlap, the floor does not become darker.</summary>
     void DrawShadows()
     {
-        const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // Use the render target without its depth buffer, because shadows do not need it. This is also faster on computers without a graphics card.
+        // Shadows need no depth buffer, and without it they are drawn faster on computers without a graphics card.
         var target = Painter.Target;
         Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
-        // The alpha value of each floor pixel says how much of the floor stays visible in a shadow. The rest becomes the colour of the shadow. The shadow also
-        // sets the alpha value to 1, so that a second shadow changes nothing there.
-        Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        SetShadowBlending();
         Rlgl.DisableDepthTest();
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shadowPass.Begin(camera!, common);
@@ -139,18 +134,22 @@ sealed class WorldPainter
         Rlgl.DisableColorBlend();
     }
 
+    static void SetShadowBlending()
+    {
+        const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
+        // The floor's alpha says how much of it stays visible in a shadow. Set it to 1, so that it is darkened only once.
+        Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+    }
+
     /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
     void FindVisible(Camera camera)
     {
-        opaque.Clear();
-        transparent.Clear();
-        outlined.Clear();
-        shadowCasters.Clear();
+        ClearLists();
         const float FloorThickness = 0.1f;
         float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
         var frustum = new Frustum(camera);
-        // The size in metres that a pixel covers at a distance of one metre. It decides how simple the mesh of a distant object may be.
         pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
         var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
@@ -159,16 +158,12 @@ sealed class WorldPainter
             if (!isInLayers) continue;
             var bounds = renderer.CullingBounds;
             float depth = Vector3.Transform(bounds.Center, view).Z;
-            float heightAboveFloor = bounds.Max.Y - floor;
             bool isSeen = frustum.Meets(bounds);
-            if (renderer.IsTransparent)
-            {
-                if (isSeen) transparent.Add((depth, renderer));
-                continue;
-            }
-            if (isSeen) opaque.Add((depth, renderer));
+            bool isTransparent = renderer.IsTransparent;
+            if (isSeen) (isTransparent ? transparent : opaque).Add((depth, renderer));
             // An object that is not higher than the floor has no outline and casts no shadow.
-            if (heightAboveFloor <= 0) continue;
+            float heightAboveFloor = bounds.Max.Y - floor;
+            if (isTransparent || heightAboveFloor <= 0) continue;
             if (isSeen) outlined.Add((depth, renderer));
             if (!renderer.CastsShadow) continue;
             var shadowBounds = ShadowBounds(bounds, shadowPerMetre * heightAboveFloor, floor);
@@ -178,7 +173,15 @@ sealed class WorldPainter
         transparent.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if the main light casts no shadows on the floor.</summary>
+    void ClearLists()
+    {
+        opaque.Clear();
+        transparent.Clear();
+        outlined.Clear();
+        shadowCasters.Clear();
+    }
+
+    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if there are no shadows.</summary>
     Vector3 ShadowPerMetre()
     {
         if (lights is not [{ CastsShadow: true, Direction: { Y: < -0.1f } lightDirection }, ..]) return Vector3.Zero;
@@ -196,20 +199,29 @@ sealed class WorldPainter
     /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
     void SetCommonValues(Camera camera)
     {
-        // The strongest light comes first in the list.
-        var mainLight = lights.Count > 0 ? lights[0] : null;
-        var secondLight = lights.Count > 1 ? lights[1] : null;
-        var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         common.Set("PixelSize", OutlineUnitInClipSpace(camera));
-        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through the surface.
+        // Draw outlines a little farther away, so that they do not shine through the surface in front of them.
         common.Set("Behind", camera.Near * 0.014f);
         // The time begins again after an hour, because a large float is too inexact for smooth movements.
         common.Set("Time", (float)(Clock.Now % 3600));
+        SetLights();
+        SetAtmosphere(Atmosphere.Of(camera));
+    }
+
+    void SetLights()
+    {
+        // The strongest light comes first in the list.
+        var mainLight = lights.Count > 0 ? lights[0] : null;
+        var secondLight = lights.Count > 1 ? lights[1] : null;
         common.Set("MainDirection", -(mainLight?.Direction ?? Vector3.UnitZ));
         common.Set("MainColor", mainLight?.Strength ?? Vector3.Zero);
         common.Set("FillDirection", -(secondLight?.Direction ?? Vector3.UnitZ));
         common.Set("FillColor", secondLight?.Strength ?? Vector3.Zero);
+    }
+
+    void SetAtmosphere(Atmosphere air)
+    {
         common.Set("Ambient", air.Ambient.Vector.AsVector3());
         common.Set("FogColor", air.FogColor.Vector.AsVector3());
         bool hasFog = air.FogEnd > air.FogStart;
@@ -223,12 +235,12 @@ sealed class WorldPainter
     /// <summary>Returns the width and the height of a canvas unit in clip space. The widths of outlines are given in canvas units.</summary>
     static Vector2 OutlineUnitInClipSpace(Camera camera)
     {
-        // A render target can have more pixels than are later visible on the screen. The camera's Resolution says how many times more.
+        // The camera's Resolution says how many pixels the render target has for each visible one.
         var visiblePixels = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
         // A unit counts as at least one pixel, so that no outline is too thin.
         float pixelsPerUnit = MathF.Max(1, visiblePixels.Y / Screen.CanvasSize.Y);
-        // In clip space, the whole image has a width and a height of 2.
-        var pixelSize = new Vector2(2) / visiblePixels;
+        const float ImageSizeInClipSpace = 2;
+        var pixelSize = new Vector2(ImageSizeInClipSpace) / visiblePixels;
         return pixelSize * pixelsPerUnit;
     }
 }

@@ -9,9 +9,7 @@ enum PassKind { Surface, Outline, Shadow }
 [Flags]
 enum ShaderFeatures { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
-/// <summary>
-/// Draws the surfaces, the outlines or the shadows of all objects that a camera sees. It keeps the values that are the same for all these objects.
-/// </summary>
+/// <summary>Draws the surfaces, the outlines or the shadows of all objects that a camera sees.</summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;
@@ -24,9 +22,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Default shader values, for materials that do not set these values.</summary>
     static readonly ShaderValues defaultValues = new();
 
-    /// <summary>
-    /// A simpler mesh may be used for the current object if it differs from the full one by at most this number of metres, because nobody sees the difference.
-    /// </summary>
+    /// <summary>How many metres a simpler mesh of the current object may differ from the full one without being noticed.</summary>
     public float MaxMeshDifference { get; set; }
 
     /// <summary>The shaders that have already received the values of the camera in this pass.</summary>
@@ -52,7 +48,7 @@ sealed unsafe class WorldPass(PassKind kind)
         defaultValues.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
-    /// <summary>Begins to draw the objects that a camera sees. Resets what was set for another camera.</summary>
+    /// <summary>Begins to draw the objects that a camera sees.</summary>
     /// <param name="features">Optional parts of the shaders that all objects need.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderFeatures features = ShaderFeatures.None)
     {
@@ -82,17 +78,26 @@ sealed unsafe class WorldPass(PassKind kind)
         material = newMaterial;
         overrides = renderer.Overrides;
         Rlgl.EnableShader(newShader.Gpu.Id);
+        SendValues(newShader, newMaterial.Values);
+        bool hasTextures = kind == PassKind.Surface;
+        if (hasTextures) BindTextures(newShader, newMaterial.Values);
+    }
+
+    void SendValues(Shader newShader, ShaderValues materialValues)
+    {
         // The values of the camera are the same for all its objects, so each shader needs them only once.
         if (shadersWithCameraValues.Add(newShader)) cameraValues.SetUniforms(newShader);
         // Later values replace earlier ones: first the defaults, then those of the material, and then those of this object alone.
         defaultValues.SetUniforms(newShader);
-        newMaterial.Values.SetUniforms(newShader);
+        materialValues.SetUniforms(newShader);
         overrides?.SetUniforms(newShader);
-        // Outlines and shadows have no textures.
-        if (kind != PassKind.Surface) return;
-        int nextFreeSlot = newMaterial.Values.BindTextures(newShader);
+    }
+
+    void BindTextures(Shader newShader, ShaderValues materialValues)
+    {
+        int nextFreeSlot = materialValues.BindTextures(newShader);
         overrides?.BindTextures(newShader, nextFreeSlot);
-        // Slot 0 is selected now. If a shader needs a texture that nothing has set, it takes the one in this slot. So put a white texture there.
+        // Slot 0 is selected now. Shaders use it for textures that nothing has set, so put a white one there.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 
@@ -108,25 +113,25 @@ sealed unsafe class WorldPass(PassKind kind)
     public void SendMatrices(ReadOnlySpan<Matrix4x4> matrices)
     {
         int count = Math.Min(matrices.Length, MaxBones);
-        for (int i = 0; i < count; i++)
-        {
-            ref readonly var matrix = ref matrices[i];
-            // The shader needs the first three columns of the matrix, as three rows of four numbers.
-            var row = rows.AsSpan(i * 12);
-            row[0] = matrix.M11;
-            row[1] = matrix.M21;
-            row[2] = matrix.M31;
-            row[3] = matrix.M41;
-            row[4] = matrix.M12;
-            row[5] = matrix.M22;
-            row[6] = matrix.M32;
-            row[7] = matrix.M42;
-            row[8] = matrix.M13;
-            row[9] = matrix.M23;
-            row[10] = matrix.M33;
-            row[11] = matrix.M43;
-        }
+        for (int i = 0; i < count; i++) WriteColumns(matrices[i], rows.AsSpan(i * 12));
         fixed (float* data = rows) Rlgl.SetUniform(shader!.LocationOf("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
+    }
+
+    /// <summary>Writes the first three columns of a matrix, which the shader needs as three rows of four numbers.</summary>
+    static void WriteColumns(in Matrix4x4 matrix, Span<float> row)
+    {
+        row[0] = matrix.M11;
+        row[1] = matrix.M21;
+        row[2] = matrix.M31;
+        row[3] = matrix.M41;
+        row[4] = matrix.M12;
+        row[5] = matrix.M22;
+        row[6] = matrix.M32;
+        row[7] = matrix.M42;
+        row[8] = matrix.M13;
+        row[9] = matrix.M23;
+        row[10] = matrix.M33;
+        row[11] = matrix.M43;
     }
 
     /// <summary>The direction in the world that points to the right on the screen. Particles need it to face the camera.</summary>
@@ -140,10 +145,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>The height of the floor.</summary>
     public float GroundHeight { get; private set; }
 
-    /// <summary>
-    /// Moves a point that is below the ground straight towards the camera, until it is above the ground. So it stays at the same place on the screen. Returns
-    /// other points unchanged.
-    /// </summary>
+    /// <summary>Moves a point that is below the ground towards the camera, until it is above the ground.</summary>
     public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = GroundHeight + 0.05f;

@@ -33,10 +33,7 @@ public sealed partial class KorvoShopGoodsParameter
 [Record(0x0026F944)]
 public sealed partial class KorvoBrennikGiftItem
 {
-    /// <summary>
-    /// For guild points: how many the player gets. For premium currency: the key of the prize, whose last three digits are the amount that the player gets. The
-    /// server accepts each key only once.
-    /// </summary>
+    /// <summary>The guild points, or the key of a prize in premium currency, which ends with the amount.</summary>
     public uint value;
     /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>
     public byte type;

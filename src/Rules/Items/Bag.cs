@@ -13,7 +13,7 @@ public sealed class Bag(int size)
 
     public Item? Find(int id) => items.Find(item => item.Id == id);
 
-    /// <summary>Puts an item into the bag. Adds stones to a bundle of the same kind if that has enough room. Returns false if there is no room.</summary>
+    /// <summary>Puts an item into the bag, or stones into a bundle of the same kind. Returns false if there is no room.</summary>
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;
@@ -55,7 +55,7 @@ public sealed class Bag(int size)
         items.AddRange(savedItems);
     }
 
-    /// <summary>Sorts the bag by the kinds and types of the items. Potions come last, because the player looks at the end of the bag first.</summary>
+    /// <summary>Sorts the bag. Potions come last, because the player looks at the end of the bag first.</summary>
     public void Sort() => items.Sort(Compare);
 
     static int Compare(Item a, Item b)

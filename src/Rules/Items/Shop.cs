@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A shop on a floor. While the party owes something, the shopkeeper stands in the door. After a theft, the shopkeeper attacks.</summary>
+/// <summary>A shop on a floor. The shopkeeper stands in the door while the party owes something.</summary>
 public sealed class Shop
 {
     /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
@@ -70,9 +70,7 @@ public sealed class Shop
         return debt;
     }
 
-    /// <summary>
-    /// Called when the party has moved or taken an item. The shopkeeper greets the leader at the first visit, and attacks if the leader leaves without paying.
-    /// </summary>
+    /// <summary>Called when the party has moved or taken an item. Greets the leader once, and attacks after a theft.</summary>
     internal void WatchParty(Run run)
     {
         if (!IsOpen) return;
@@ -87,22 +85,19 @@ public sealed class Shop
     /// <summary>Returns the cell where the shopkeeper wants to stand. While the party owes something, this is the door.</summary>
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
-    /// <summary>
-    /// Called when a member takes goods. Makes this member the leader, because the shopkeeper only watches the leader. This also happens while the player
-    /// commands each member himself.
-    /// </summary>
+    /// <summary>Makes the member who takes goods the leader, because the shopkeeper only watches the leader.</summary>
     internal void HandleGoodsTaken(Run run, Being customer)
     {
         if (customer != run.Party.Leader) run.Party.Lead(customer);
         run.AddEvent(new Owed(Debt(run)));
     }
 
-    /// <summary>Called when the leader has fallen. Puts all unpaid goods back onto the floor of the shop, so that the next leader owes nothing.</summary>
+    /// <summary>Called when the leader has fallen. Puts unpaid goods back, so that the next leader owes nothing.</summary>
     internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
         var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
-        // IsUnpaid marks goods that the party has used without paying. Those that still exist, such as wands, become goods of the shop again.
+        // Goods that were used without paying but still exist, such as wands, become goods of the shop again.
         foreach (var item in run.Bag.Items.Concat(itemsInShop))
             if (item.IsUnpaid) item.IsGoods = true;
         ClearBill(run);
@@ -124,7 +119,7 @@ public sealed class Shop
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    /// <summary>Cancels the debt for goods that are already used. Called when the party has paid, or when the shop no longer demands the money.</summary>
+    /// <summary>Cancels the debt for goods that are already used.</summary>
     void ClearBill(Run run)
     {
         priceOfUsedGoods = 0;
@@ -153,9 +148,7 @@ public sealed class Shop
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 
-    /// <summary>
-    /// Closes the shop, for example because the party has left the floor, or because the shopkeeper has fallen. Leaving with a debt counts as a theft.
-    /// </summary>
+    /// <summary>Closes the shop, for example when the party leaves the floor. Leaving with a debt counts as a theft.</summary>
     internal void Close(Run run)
     {
         GiveUpClaims(run);

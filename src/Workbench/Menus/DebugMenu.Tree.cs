@@ -4,12 +4,12 @@ namespace Quorlane.Workbench;
 public sealed partial class DebugMenu
 {
     /// <summary>An entry in a menu with submenus. The menu is created from a list of paths, such as "Sound/Volume".</summary>
-    /// <param name="Index">The index of the entry's path in that list. For a submenu, the index of the first path that leads through it.</param>
+    /// <param name="Index">The index of the entry's path in that list. For a submenu, that of the first path that leads through it.</param>
     internal sealed record MenuNode(string Name, int Index, List<MenuNode> Children)
     {
         public bool IsLeaf => Children.Count == 0;
 
-        /// <summary>Creates the menus from paths. The last name of each path becomes an entry of its own, even if a submenu has the same name.</summary>
+        /// <summary>Creates the menus from paths, such as "Sound/Volume" for the entry "Volume" in the menu "Sound".</summary>
         public static MenuNode Parse(string title, IEnumerable<string> menus)
         {
             var root = new MenuNode(title, 0, []);

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Workbench;
 
-/// <summary>A menu in which developers choose from a list. Several menus can be open above each other. A menu can remember earlier choices.</summary>
+/// <summary>A menu in which developers choose from a list. It can remember earlier choices.</summary>
 public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
@@ -25,7 +25,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
     /// <summary>Opens a menu.</summary>
-    /// <param name="historyCount">Whether the menu remembers earlier choices: 0 for no, higher numbers for yes.</param>
+    /// <param name="historyCount">Above 0, the menu remembers earlier choices.</param>
     /// <returns>A promise that resolves when the menu is closed.</returns>
     public static Promise Open(string title, IReadOnlyList<Item> items, int historyCount) =>
         Open<DebugMenu>("workbench/DebugMenu", menu => menu.Show(new(title, items, historyCount))).Then(_ => { });
@@ -35,9 +35,9 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     {
         var choice = new Promise<int>();
         var buttons = items.Select((name, index) => Item.Button(name, _ => choice.Resolve(index), keepOpen: false));
-        // With a history count above 0, the menu shows the entries that were chosen earlier again at its top. That helps in long menus.
+        // With a history, the menu first shows the entries that were chosen earlier, which helps in long menus.
         int historyCount = items.Count > MaxWithoutHistory ? UsualHistoryCount : 0;
-        // A button closes the menu just before it resolves the choice. So wait a moment after the menu has closed, and only reject if there is still no choice.
+        // A button closes the menu just before it resolves the choice, so only reject a moment later.
         Open(title, [.. buttons], historyCount).Finally(() => PromiseFactory.StartDelay(0).Done(RejectWithoutChoice));
         return choice;
 

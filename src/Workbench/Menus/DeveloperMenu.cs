@@ -54,10 +54,7 @@ public static class DeveloperMenu
         DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
     }
 
-    /// <summary>
-    /// The menu groups the changes of this version by the symbol in their description. Returns that symbol, ● or ■, as the name of the group, or "ほか" (others)
-    /// if there is none.
-    /// </summary>
+    /// <summary>Returns the symbol by which the menu groups a change, ● or ■, or "ほか" (others) if there is none.</summary>
     static string GroupOf(string message)
     {
         if (message.Contains('●')) return "●";

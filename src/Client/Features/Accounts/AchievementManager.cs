@@ -21,7 +21,7 @@ public sealed class AchievementManager : Singleton<AchievementManager>
         unlocked.AddRange(KeyValueStore.Shared.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    /// <summary>Saves a new achievement and shows a notification. Does nothing if the achievement is unlocked already.</summary>
+    /// <summary>Saves a new achievement and shows a notification, unless the achievement is already unlocked.</summary>
     /// <param name="name">The name of the cleared area.</param>
     public void Unlock(string name)
     {

@@ -5,19 +5,14 @@ namespace Quorlane.Client.Features.Accounts;
 /// <summary>Unlocks an achievement for each area of the city that the player has cleared.</summary>
 public static class AchievementUnlocker
 {
-    /// <summary>
-    /// Returns whether the player has cleared all dungeons of normal difficulty in an area, apart from tutorials. Returns false if the area has no such
-    /// dungeons.
-    /// </summary>
+    /// <summary>Returns whether all dungeons of normal difficulty in an area are cleared, apart from tutorials.</summary>
     public static bool IsCleared(world.area.DataInfo area)
     {
         var dungeons = Array.FindAll(area.Dungeons, dungeon => dungeon is { TutorialMode: 0, Difficulty: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL });
         return dungeons.Length > 0 && dungeons.All(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree);
     }
 
-    /// <summary>
-    /// Unlocks the achievements that the player has earned. Checks only one area per frame, because each check reads all dungeons of the area.
-    /// </summary>
+    /// <summary>Unlocks the achievements that the player has earned.</summary>
     public static async Routine UnlockCurrentProgress()
     {
         if (AchievementManager.Current is not { } achievements) return;

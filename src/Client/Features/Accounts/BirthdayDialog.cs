@@ -48,7 +48,7 @@ public sealed class BirthdayDialog : DialogContent<BirthdayDialog.Answer>
         AcceptOnlyDigits(m_FinputFieldMonth, MonthLength);
     }
 
-    /// <summary>Reads the fields. Keeps the dialog open if the player confirms while a field is empty, and puts the caret into that field.</summary>
+    /// <summary>Reads the fields. If one of them is empty when the player confirms, the dialog stays open.</summary>
     public override bool OnClosing(int buttonId)
     {
         answer.Year = m_FinputFieldYear.Text;

@@ -2,10 +2,7 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>
-/// The dialog that reminds the player to link the account with another service. He can then take the account over if he starts the game with another
-/// profile.
-/// </summary>
+/// <summary>Reminds the player to link the account with another service, so that another profile can take it over.</summary>
 public sealed class DialogTakeOverInfo : BootstrapDialog
 {
     public const int TakeOver = 0, Later = 1, Closed = 2;

@@ -93,10 +93,7 @@ public sealed class PlayerInformation : FrameBase
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={icon}?uniqueid={lentCharacter.GetUniqueId()}");
     }
 
-    /// <summary>
-    /// Lets other players borrow a character from now on. Ignores IDs that do not belong to a character of the player, because this screen also opens lists
-    /// of items, which return IDs as well.
-    /// </summary>
+    /// <summary>Lets other players borrow a character. Ignores the IDs of items, which this screen also gets from its lists.</summary>
     static void Lend(int characterId)
     {
         bool isRefused = Data.WriteTransferSuketto(characterId) != 0;

@@ -5,9 +5,7 @@ static class ProfileLines
 {
     const int MAX_PROFILE_COLUMN = 25, MAX_PROFILE_LINES = 3;
 
-    /// <summary>
-    /// Breaks lines that are too long. The rest of a line moves to the beginning of the next one. Drops everything after the last allowed line.
-    /// </summary>
+    /// <summary>Moves the end of each line that is too long to the next line, and drops lines that are too many.</summary>
     public static string Fit(string text)
     {
         var lines = new List<string>();

@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>
-/// Links the player's account with one of three other services, or takes an account over from one of them. The player has a few seconds to cancel first. The
-/// dialogs open as soon as this component is enabled.
-/// </summary>
+/// <summary>Links the player's account with another service, or takes an account over from there.</summary>
 public sealed class SNSDataLinkage : Component
 {
     // The answers of the dialogs in which the player chooses a service.
@@ -36,10 +33,7 @@ public sealed class SNSDataLinkage : Component
 
     static UiaData Server => UiaData.Instance;
 
-    /// <summary>
-    /// Whether the title screen is open. There, the player takes over another account. Everywhere else, the player links the current account with another
-    /// service.
-    /// </summary>
+    /// <summary>Whether the title screen is open. Only there, the player can take an account over.</summary>
     static bool IsTitle => BootstrapBase.Instance is Bootstrap { TitlePanel.Active: true };
 
     /// <summary>Opens the dialog in which a player in the hub links the account.</summary>
@@ -76,13 +70,16 @@ public sealed class SNSDataLinkage : Component
         ? BootstrapCautionDialog.Open(BootstrapCautionDialog.Option.NOTICE, Words.Of(BRENNIK_LINKAGE_CAUTION))
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(BRENNIK_LINKAGE_CAUTION));
 
-    async Routine LinkOrUnlink(Service service)
+    static Routine LinkOrUnlink(Service service) => service.IsLinked() ? Unlink(service) : Link(service);
+
+    static async Routine Unlink(Service service)
     {
-        if (service.IsLinked())
-        {
-            if (await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0) await service.Unlink().Settled();
-            return;
-        }
+        bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_UNLINK_CONFIRM, service.Name) == 0;
+        if (agrees) await service.Unlink().Settled();
+    }
+
+    static async Routine Link(Service service)
+    {
         bool agrees = await Server.DialogConfirm(BRENNIK_DIALOG_MSG_LINKAGE_LINK_CONFIRM, service.Name) == 0;
         if (!agrees) return;
         bool isCancelled = await CommonDialogLinkageWait.Open(Words.Of(BRENNIK_DIALOG_MSG_LINKAGE_RETURN_WAIT, service.Name)) != 0;
@@ -91,8 +88,12 @@ public sealed class SNSDataLinkage : Component
         await link.Settled();
         if (!link.IsResolved) return;
         int otherPlayerId = link.Value;
-        if (otherPlayerId == 0) return;
-        // Another player's account is linked with this service already. Tell the player whose account it is.
+        if (otherPlayerId != 0) await TellWhoIsLinked(service, otherPlayerId);
+    }
+
+    /// <summary>Tells the player that the service is already linked with another player's account.</summary>
+    static async Routine TellWhoIsLinked(Service service, int otherPlayerId)
+    {
         var owner = Server.GetPlayerDataForDataLinkage(otherPlayerId);
         await owner.Settled();
         string? name = owner.IsResolved ? owner.Value?.PlayerName : null;
@@ -122,16 +123,10 @@ public sealed class SNSDataLinkage : Component
 
     static async Routine TakeOverByPassphrase()
     {
-        const int LengthOfId = 9, MaxLetters = 40;
-        var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
-        option.Mode = BootstrapCommonDialog.Mode.INPUT;
-        option.ButtonOk = Words.Of(BUTTON_DECIDE);
-        option.ButtonCancel = Words.Of(BUTTON_BACK);
-        option.InputTextLimit = MaxLetters;
-        bool agrees = await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) == 0;
-        if (!agrees) return;
+        const int LengthOfId = 9;
+        if (await AskForPassphrase() is not { } input) return;
         // The text begins with the player's ID, and the passphrase follows.
-        string letters = string.Concat(Words.ToHalfWidth(option.InputText).Where(char.IsAsciiLetterOrDigit));
+        string letters = string.Concat(Words.ToHalfWidth(input).Where(char.IsAsciiLetterOrDigit));
         if (letters.Length <= LengthOfId || !int.TryParse(letters[..LengthOfId], out int playerId))
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_INVALID_PASSPHRASE);
@@ -141,13 +136,22 @@ public sealed class SNSDataLinkage : Component
         await TakeOver(() => Server.CreateBrennikUserFromPassphraseWithPlayerId(playerId, passphrase), Words.Of(LINKAGE_PASSPHRASE__DIALOG_WAIT));
     }
 
-    /// <summary>
-    /// Takes an account over after a few seconds, unless the player cancels, and restarts the game with it. If the server refuses, the player has already
-    /// been told why.
-    /// </summary>
+    /// <summary>Returns the text that the player enters; null if he cancels.</summary>
+    static async Routine<string?> AskForPassphrase()
+    {
+        const int MaxLetters = 40;
+        var option = BootstrapCommonDialog.Option.CONFIRM_YES_NO;
+        option.Mode = BootstrapCommonDialog.Mode.INPUT;
+        option.ButtonOk = Words.Of(BUTTON_DECIDE);
+        option.ButtonCancel = Words.Of(BUTTON_BACK);
+        option.InputTextLimit = MaxLetters;
+        bool agrees = await BootstrapCommonDialog.Open(option, Words.Of(LINKAGE_PASSPHRASE__DIALOG_INPUT)) == 0;
+        return agrees ? option.InputText : null;
+    }
+
+    /// <summary>Takes an account over after a few seconds, unless the player cancels, and restarts the game with it.</summary>
     static async Routine TakeOver(Func<Promise> requestAccount, string waitingText)
     {
-        // This dialog closes by itself after a few seconds. Until then, the player can cancel.
         bool isCancelled = await BootstrapLinkageWaitDialog.Open(waitingText) != 0;
         if (isCancelled)
         {

@@ -27,9 +27,7 @@ public static class SocialSharing
         }
     }
 
-    /// <summary>
-    /// Saves a picture of the current screen and tells the player where the file is. Copies a text that the player can paste beside the picture.
-    /// </summary>
+    /// <summary>Saves a picture of the screen, and copies a text that the player can paste beside it.</summary>
     public static async Routine Share(string text)
     {
         string? path = await ScreenCapture();

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>The picture of a letter that crosses a dialog while the player can still cancel. It arrives when the waiting time is over.</summary>
+/// <summary>The picture of a letter that crosses a dialog while the player can still cancel.</summary>
 public sealed class TravellingLetter : Component
 {
     protected override void OnStart()

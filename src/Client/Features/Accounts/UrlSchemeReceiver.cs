@@ -4,10 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Accounts;
 
-/// <summary>
-/// Keeps the link by which the game was opened until the game follows it. Any program can open such a link, so each screen decides whether links may lead to
-/// it.
-/// </summary>
+/// <summary>Keeps the link by which the game was opened. Any program can open one, so each screen checks links.</summary>
 public static partial class UrlSchemeReceiver
 {
     /// <summary>The key in the settings under which the program saves the link that it was started with.</summary>
@@ -18,10 +15,7 @@ public static partial class UrlSchemeReceiver
 
     static string? waitingLink;
 
-    /// <summary>
-    /// Takes the link that has started the program out of the settings. The link then waits in this class until the game follows it. If the settings contain no
-    /// link, none is waiting afterwards.
-    /// </summary>
+    /// <summary>Takes the link that has started the program out of the settings, and keeps it until the game follows it.</summary>
     public static void RefreshUrlScheme()
     {
         string? link = KeyValueStore.Shared.Has(BootScheme) ? KeyValueStore.Shared.GetString(BootScheme) : null;
@@ -52,16 +46,13 @@ public static partial class UrlSchemeReceiver
         return link;
     }
 
-    /// <summary>
-    /// Drops the waiting link unless it matches the pattern that the server has sent. Links are checked when they arrive, but that can be before the pattern is
-    /// loaded.
-    /// </summary>
+    /// <summary>Drops the waiting link if it does not match the server's pattern, which can arrive later than the link.</summary>
     public static void LondonBridge(string whitelist)
     {
         if (HasUrlScheme() && !Fits(waitingLink!, whitelist)) waitingLink = null;
     }
 
-    /// <summary>Returns whether the game may follow a link. The link must name a screen, have readable parameters, and match the server's pattern.</summary>
+    /// <summary>Returns whether a link names a screen, has readable parameters, and matches the server's pattern.</summary>
     public static bool IsAllowed(string link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address)) return false;
@@ -71,7 +62,7 @@ public static partial class UrlSchemeReceiver
         return Fits(link, serverPattern);
     }
 
-    /// <summary>Returns whether the whole link matches a pattern. An empty pattern allows every link, because each screen checks links as well.</summary>
+    /// <summary>Returns whether the whole link matches a pattern. An empty one fits all, because each screen checks links too.</summary>
     static bool Fits(string link, string pattern)
     {
         try { return pattern == "" || Regex.IsMatch(link, $@"\A(?:{pattern})\z", RegexOptions.CultureInvariant, maxMatchTime); }

@@ -11,7 +11,7 @@ public sealed class FriendConnections(UiaData server)
 
     public UiaCacheFriendConnection Known { get; } = new();
 
-    /// <summary>Sets for each player in the list whether he is a friend, and whether there is an open friend request from him or to him.</summary>
+    /// <summary>Sets for each player whether he is a friend, and whether a friend request to or from him is open.</summary>
     /// <returns>The same list.</returns>
     public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
     {

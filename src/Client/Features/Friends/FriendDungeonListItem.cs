@@ -16,8 +16,8 @@ public sealed class FriendDungeonListItem : Component
 
     public void OnClick() => choose?.Invoke();
 
-    /// <param name="wishIndex">The index of the area in the player's list of wishes; below 0 if the area is not in the list.</param>
-    /// <param name="item">The item that can be found there; null if the player has not chosen an area yet.</param>
+    /// <param name="wishIndex">The index of the area in the player's list of wishes; negative if it is not there.</param>
+    /// <param name="item">An item that can be found there; null if no area is chosen yet.</param>
     public void Show(int wishIndex, string area, Item? item, Action onClick)
     {
         choose = onClick;

@@ -23,35 +23,39 @@ public sealed class FriendDungeons(UiaData server)
     /// <summary>Called after a run. Decides whether the player discovers a secret area.</summary>
     public void LookAfterRun(Const.DungeonResultCode resultCode) => LastFind = IsOpen ? TryToFind(resultCode) : null;
 
-    /// <summary>
-    /// Returns a newly discovered area; null if there is none. The more points the player has collected, the more likely is a discovery. A discovery
-    /// resets the points to 0.
-    /// </summary>
+    /// <summary>Returns a newly discovered area, or null. Each point of the player makes a discovery more likely.</summary>
     public UiaCacheFriendDungeonDiscover? TryToFind(Const.DungeonResultCode resultCode)
     {
         var dungeonsOfPlayer = server.Player.FriendDungeon;
         var now = GameData.GetNow();
         if (resultCode != Const.DungeonResultCode.Clear || !dungeonsOfPlayer.HasRoomForOpenArea) return null;
-        // Each point that the player has collected makes a discovery more likely.
-        int points = GameData.Instance.ReadFriendDungeonPoint();
-        bool isSure = points >= SurePoints;
-        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
-        if (!isSure && Fate.Dice().Next(100) >= percent) return null;
-        var candidates = Array.FindAll(GameData.Instance.GetActiveFriendDungeonArea(), area => !IsOpenForPlayer(area));
-        var chosen = Draw(candidates, Weigh);
-        if (chosen == null) return null;
-        var end = EndOfDiscovery(chosen, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
-        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)chosen.Index, end);
+        if (!DrawsDiscovery(GameData.Instance.ReadFriendDungeonPoint())) return null;
+        if (DrawNewArea(dungeonsOfPlayer) is not { } area) return null;
+        var end = EndOfDiscovery(area, now.AddHours(SkProbability.FD_AVAILABLE_PERIOD_HOUR));
+        var discovery = new CDiscoveredArea(server.Player.PlayerId, (int)area.Index, end);
         dungeonsOfPlayer.AddDiscoveredArea(discovery);
         // Set the points back to 0, because the player has to collect new points for the next discovery.
         GameData.Instance.WriteFriendDungeonPoint(0);
         return new(discovery);
+    }
+
+    static bool DrawsDiscovery(int points)
+    {
+        int percent = (int)(points * SkProbability.FD_DISCOVER_RATE);
+        return points >= SurePoints || Fate.Dice().Next(100) < percent;
+    }
+
+    /// <summary>Returns a random area that is not open for the player yet; null if there is none.</summary>
+    static world.area.DataInfo? DrawNewArea(UiaPlayer.CFriendDungeon dungeonsOfPlayer)
+    {
+        var candidates = Array.FindAll(GameData.Instance.GetActiveFriendDungeonArea(), area => !IsOpenForPlayer(area));
+        return Draw(candidates, Weigh);
 
         bool IsOpenForPlayer(world.area.DataInfo area) => dungeonsOfPlayer.OpenAreas.Exists(entry => entry.AreaIndex == area.Index);
 
         int Weigh(world.area.DataInfo area)
         {
-            // The player can wish for up to three areas. His first wish is five times as likely to be discovered as an area that he does not look for.
+            // The player's first wish is five times as likely to be discovered as an area that he does not wish for.
             int factorOfWish = WishIndexOf(dungeonsOfPlayer, area.Index) switch { 0 => 5, 1 => 3, 2 => 2, _ => 1 };
             return area.FdRate * factorOfWish;
         }
@@ -73,9 +77,7 @@ public sealed class FriendDungeons(UiaData server)
             [("playerName", server.Player.PublicData.Name), ("area", area.Area.Name), .. UiaData.TagsOf(area.ExpiredAt)]));
     }
 
-    /// <summary>
-    /// Returns the players who are told about the area: friends, guild members and others. Players who wish for this area are more likely to be chosen.
-    /// </summary>
+    /// <summary>Returns the players who are told about the area, preferably those who wish for it.</summary>
     async Routine<List<UiaOtherPlayer>> _FindPlayersToTell(int areaIndex)
     {
         int maxFriends = SkProbability.FD_SHARE_LIST_COUNT_A;
@@ -96,11 +98,7 @@ public sealed class FriendDungeons(UiaData server)
 
     internal static List<UiaOtherPlayer> ChoosePlayersToTell(int areaIndex, List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
     {
-        // Consider only the friends and guild members who have played most recently.
-        var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
-            .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
-        var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
-        List<UiaOtherPlayer> candidates = [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
+        var candidates = FindLatestPlayers(friends, guild, others);
         if (candidates.Count <= SkProbability.FD_LOTTERY_COUNT) return candidates;
         List<UiaOtherPlayer> drawn = [];
         while (drawn.Count < SkProbability.FD_LOTTERY_COUNT && Draw(candidates, Weigh) is { } player)
@@ -112,16 +110,21 @@ public sealed class FriendDungeons(UiaData server)
 
         int Weigh(UiaOtherPlayer player) => WishIndexOf(player.FriendDungeon, (uint)areaIndex) switch
         {
-            // Players who wish for this area are more likely to be told about it. The index is the area's place in a player's list of wishes.
+            // Players who wish for this area are more likely to be told about it.
             0 => SkProbability.FD_ATTENTION_SHARE_1, 1 => SkProbability.FD_ATTENTION_SHARE_2, 2 => SkProbability.FD_ATTENTION_SHARE_3, _ => 1,
         };
     }
 
-    /// <summary>
-    /// Called when another player shares a secret area. Adds the area if it is still open. The area then closes after the usual time for discoveries, or
-    /// earlier if the other player's discovery ends earlier.
-    /// </summary>
-    /// <param name="finder">The ID of the player who has discovered the area.</param>
+    /// <summary>Returns the friends and guild members who have played most recently, and then all others.</summary>
+    static List<UiaOtherPlayer> FindLatestPlayers(List<UiaOtherPlayer> friends, List<UiaOtherPlayer> guild, List<UiaOtherPlayer> others)
+    {
+        var friendsAndGuild = guild.Concat(friends).DistinctBy(player => player.PlayerId)
+            .OrderByDescending(player => player.UpdatedAt).Take(SkProbability.FD_SHARE_LIST_COUNT_A);
+        var othersByAccess = others.OrderByDescending(player => player.UpdatedAt);
+        return [.. friendsAndGuild.Concat(othersByAccess).DistinctBy(player => player.PlayerId)];
+    }
+
+    /// <summary>Adds an area that another player shares, if it is still open.</summary>
     public void AddShared(int finder, int areaIndex, DateTime until)
     {
         var now = GameData.GetNow();
@@ -140,7 +143,7 @@ public sealed class FriendDungeons(UiaData server)
         if (isNew) NotificationWindow.Current?.ShowMessage(Words.Of(MESSAGE_MD_COMMON.FRIEND_DUNGEON__NEWS, [("area", area.Name), .. UiaData.TagsOf(area.FoundUntil)]));
     }
 
-    /// <summary>Removes areas that can no longer be discovered from two lists: the discovered areas, and the areas that the player wishes for.</summary>
+    /// <summary>Removes areas that can no longer be discovered from the player's discoveries and wishes.</summary>
     /// <returns>The number of removed entries.</returns>
     public int ForgetGone()
     {
@@ -151,7 +154,7 @@ public sealed class FriendDungeons(UiaData server)
         return removedDiscoveries + removedWishes;
     }
 
-    /// <summary>Returns until when a player can enter an area that he has discovered: the given time, or earlier if the area closes for all players.</summary>
+    /// <summary>Returns when a discovery ends: at the given time, or earlier if the area closes for all players.</summary>
     static DateTime EndOfDiscovery(world.area.DataInfo area, DateTime until)
     {
         var endOfArea = ABS_UTIL.QelDateTimeToSystem(area.FdEndDate);

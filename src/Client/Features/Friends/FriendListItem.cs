@@ -4,15 +4,12 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A large row about another player. It shows the character that he lends, and beside it the character's values, equipment or skills.</summary>
+/// <summary>A large row about another player, with the character that he lends and its values, equipment or skills.</summary>
 public sealed class FriendListItem : Component
 {
     public enum Mode { None, Status, Equip, Skill }
 
-    /// <summary>
-    /// Functions that read the character's values, in the order of NumberTexts. Each returns the whole value and the part of it that comes from
-    /// equipment.
-    /// </summary>
+    /// <summary>Functions that read the character's values, in the order of NumberTexts.</summary>
     static readonly Func<PartyStatus, (int Total, int FromEquipment)>[] values =
     [
         character => (character.GetMaxHp(), character.GetAddHpValue()),
@@ -49,6 +46,15 @@ public sealed class FriendListItem : Component
         CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = character;
         TimeText.Text = OtherPlayerRow.LastAccessOf(user);
+        ShowPanel(mode, character);
+        // "School level" and "home level" both mean the level of the player.
+        if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
+        // The cursor marks the selected row.
+        if (Cursor != null) Cursor.Active = active;
+    }
+
+    void ShowPanel(Mode mode, PartyStatus character)
+    {
         StatusPanel.Active = mode == Mode.Status;
         EquipPanel.Active = mode == Mode.Equip;
         SkillPanel.Active = mode == Mode.Skill;
@@ -56,10 +62,6 @@ public sealed class FriendListItem : Component
         else if (mode == Mode.Equip) ShowEquipment(character);
         else if (mode == Mode.Skill)
             for (int i = 0; i < SkillThumbnails.Length; i++) SkillThumbnails[i].SkillIndex = character.GetSkillIndex(i);
-        // "School level" and "home level" both mean the level of the player.
-        if (mode != Mode.None && SchoolLevelNumberText != null) SchoolLevelNumberText.Text = $"{user.PublicData.HomeLevel}";
-        // The cursor marks the selected row.
-        if (Cursor != null) Cursor.Active = active;
     }
 
     public static void setEquText(Label? text, int num)

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>A small row about another player: the character that he lends, its equipment, his title, and marks for friends and guild members.</summary>
+/// <summary>A small row about another player, with the character that he lends and its equipment.</summary>
 public sealed class FriendListItem2 : Component
 {
     const string RingLock = "ItemIcon_lock_Accessories";
@@ -35,23 +35,14 @@ public sealed class FriendListItem2 : Component
         if (TimeTextPanel != null) TimeTextPanel.Active = !user.IsNPC;
         UserNameText.Text = user.PublicData.Name;
         ShowCharacter();
-        // Let the terrain icon glow if the character fits the terrain of the chosen dungeon, both in this row and in the character's details.
-        bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
-        CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;
-        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = hasTerrainOfDungeon;
+        LetMatchingTerrainGlow();
         // The player cannot change another player's character, so do nothing after he closes its details.
         CharacterThumbnail.SetFinishAction(null);
-        if (TimeText != null)
-        {
-            TimeText.Object.Active = true;
-            TimeText.Text = OtherPlayerRow.LastAccessOf(user);
-        }
+        ShowLastAccess(user);
         FriendMark.Active = user.IsFriend;
         GuildMark.Active = user.IsSameGuild;
-        // Show a lock on the slot for accessories if the character cannot wear any.
         LockAccessoriesIcon();
         DrawItem();
-        // The "XTitle" is the title that the player has chosen.
         DrawXTitle(user);
     }
 
@@ -117,5 +108,20 @@ public sealed class FriendListItem2 : Component
         CharacterThumbnail.Mode = CharacterThumbnail.ViewMode.Normal;
         CharacterThumbnail.ShowLock = false;
         CharacterThumbnail.PartyStatus = party_;
+    }
+
+    /// <summary>Lets the terrain icon glow if the character fits the terrain of the chosen dungeon.</summary>
+    void LetMatchingTerrainGlow()
+    {
+        bool hasTerrainOfDungeon = party_.IsBestMatchDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffect_ = hasTerrainOfDungeon;
+        CharacterThumbnail.ShowTerrainMatchEffectDetailFriend_ = hasTerrainOfDungeon;
+    }
+
+    void ShowLastAccess(UiaOtherPlayer user)
+    {
+        if (TimeText == null) return;
+        TimeText.Object.Active = true;
+        TimeText.Text = OtherPlayerRow.LastAccessOf(user);
     }
 }

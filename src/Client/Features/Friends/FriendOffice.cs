@@ -4,10 +4,7 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>
-/// Loads the player's friends and friend requests, and changes them on the server. When the player locks or unlocks a friend, the list is updated. After
-/// all other changes, the lists must be loaded again.
-/// </summary>
+/// <summary>Loads and changes the player's friends and friend requests. After most changes, load them again.</summary>
 public sealed class FriendOffice(UiaData server)
 {
     public UiaCacheOtherPlayerList Friends { get; } = new();
@@ -87,7 +84,7 @@ public sealed class FriendOffice(UiaData server)
         server.SendLogFriendCancel(id, Counts.FriendCount);
     });
 
-    /// <param name="favorite">1 to lock the friend, so that he cannot be removed by mistake. 0 to unlock him.</param>
+    /// <param name="favorite">1 to lock the friend, so that he cannot be removed by mistake; 0 to unlock him.</param>
     /// <returns>The changed friend; null if he is not in the loaded list.</returns>
     public Promise<UiaOtherPlayer?> Lock(int targetId, int favorite) =>
         server._WithRetry(async () => (await _Lock([targetId], favorite)).Find(friend => friend.PlayerId == targetId));
@@ -131,7 +128,7 @@ public sealed class FriendOffice(UiaData server)
         var reply = await request;
         setCount(reply["count"].AsInt);
         bool listsFriends = status == EFriendStatus.FRIEND;
-        // In the list of friends, each row contains the data of the friendship as "friend". In a list of requests, the row itself is the request.
+        // A friend's row contains the friendship as "friend", but the row of a request is the request itself.
         var rows = reply[listsFriends ? "friends" : "friend_requests"];
         var detailsByPlayer = rows.ToDictionary(row => row["player"]["id"].AsInt, row => listsFriends ? row["friend"] : row);
         var players = await server._GetOtherPlayerList([.. detailsByPlayer.Keys]);

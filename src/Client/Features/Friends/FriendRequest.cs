@@ -8,10 +8,7 @@ public static class FriendRequest
 {
     const int Yes = 0, No = 2;
 
-    /// <summary>
-    /// Asks the player whether he wants to be friends with the player whose character has helped him in a run. Does nothing if they are friends already, if a
-    /// friend request is open, or if there is no room for more friends.
-    /// </summary>
+    /// <summary>Offers the player to become friends with another one, whose character has helped him in a run.</summary>
     public static async Routine Offer(UiaOtherPlayer player)
     {
         if (!player.IsFriendSendable) return;

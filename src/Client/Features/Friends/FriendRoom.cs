@@ -4,26 +4,19 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>
-/// Manages how many friends the player can have. The server keeps this limit. It grows with the player's level, and with extensions that the player
-/// buys.
-/// </summary>
+/// <summary>Manages how many friends the player can have. The limit grows with his level and with bought extensions.</summary>
 public sealed class FriendRoom(UiaData server)
 {
     /// <summary>The number of friends that one bought extension adds to the limit.</summary>
     public const int FriendsPerExtension = 10;
 
     const int EntriesPerPage = 30;
-    /// <summary>
-    /// <see cref="_Adjust"/> searches the present box for bought extensions, to mark them as received. This is how many pages it searches after the first one.
-    /// </summary>
+    /// <summary>How many more pages of the present box are searched for bought extensions, after the first one.</summary>
     const int PagesOfExtensions = 3;
 
     public async Routine _Load() => server.Player.Friend.Limit = (await server.sk.GetFriendsLimit())["friend_limit"].AsInt;
 
-    /// <summary>
-    /// Raises the limit of friends to what the player's level and bought extensions allow. Then marks the extensions in the present box as received.
-    /// </summary>
+    /// <summary>Raises the limit of friends to what the player's level and the bought extensions allow.</summary>
     public async Routine _Adjust()
     {
         int limitByLevel = NaData.Instance.ReadUserLevel().friendCount;

@@ -6,10 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>
-/// The screen with the secret areas that the player wishes to find, in the order of his wishes. The player is more likely to discover these areas, and to be
-/// told about them by other players.
-/// </summary>
+/// <summary>The screen with the secret areas that the player wishes to find. They are more likely to be discovered.</summary>
 public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>The number of secret areas that the player can look for at the same time.</summary>
@@ -18,7 +15,7 @@ public sealed class GroundFriendDungeonList : FrameBase, ScrollListBehaviour.ISc
     public PoolBehaviour FriendDungeonListItemPool { get; set; } = null!;
     public ScrollListBehaviour ListController { get; set; } = null!;
 
-    /// <summary>Returns the areas that the player looks for, always with the same number of entries. Entries that the player has not chosen are empty.</summary>
+    /// <summary>Returns the areas that the player wishes to find. Places without a wish contain an empty entry.</summary>
     public static CAttention[] ReadWishes() =>
         [.. UiaData.Instance.Player.FriendDungeon.AttentionList.Concat(Enumerable.Repeat(new CAttention(), MaxWishes)).Take(MaxWishes)];
 

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The screen where the player chooses which secret area he wishes to find. Each row shows an area, and an item that can be found there.</summary>
+/// <summary>The screen where the player chooses a secret area that he wishes to find.</summary>
 public sealed class GroundFriendDungeonSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Place(world.area.DataInfo Area, int Item);

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The screen that lists the player's friends, the friend requests from other players, or the friend requests that the player has sent.</summary>
+/// <summary>Lists the player's friends, or the friend requests that he has received or sent.</summary>
 public sealed class GroundFriendList : PlayerListFrame
 {
     public enum Mode { List, Allow, Sending }
@@ -17,10 +17,7 @@ public sealed class GroundFriendList : PlayerListFrame
     Mode mode;
 
     public SceneObject Counts { get; set; } = null!;
-    /// <summary>
-    /// Explains the two numbers above the list of received requests: the first one is the number of requests, but the second one is the limit for friends.
-    /// Hidden in the other lists.
-    /// </summary>
+    /// <summary>Explains the two numbers above the received requests: the number of requests, and the limit for friends.</summary>
     public Label FriendLimitText { get; set; } = null!;
 
     static UiaData Data => UiaData.Instance;

@@ -28,7 +28,7 @@ public sealed class GroundFriendSearch : FrameBase
     /// <summary>Called after each change of the text. Enables the search button while there is a text.</summary>
     public void OnSearchInputChanged() => Redraw();
 
-    /// <summary>Called when the player presses Enter. Does the same as a tap on the search button, so it does nothing while touches are blocked.</summary>
+    /// <summary>Called when the player presses Enter. Does the same as the search button.</summary>
     public void OnSearchInputEntered()
     {
         if (Pointers.Enabled && SearchInput.Text != "") OnSearchButtonClick();
@@ -40,7 +40,7 @@ public sealed class GroundFriendSearch : FrameBase
         if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number))
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_FRIEND_SEARCH_DIALOG_INVALID_ID));
         else if (number == UiaData.Instance.Player.PlayerId) InfoText.Text = Words.Of(GAME_MENU_FRIEND_SEARCH_CANNOT_SELECT_SELF);
-        // An ID is a positive 32-bit number. Other numbers become 0 or int.MaxValue here. No player has these IDs, so the search finds no one.
+        // No player has the ID 0 or int.MaxValue, so the search finds no one if the number is too low or high.
         else Run(AskToBeFriends((int)Math.Clamp(number, 0, int.MaxValue)));
     }
 

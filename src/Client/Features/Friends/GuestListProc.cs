@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>Chooses the other players whose characters are offered as helpers. A guild member and a friend come first. The others are in random order.</summary>
+/// <summary>Chooses the players whose characters are offered as helpers. A guild member and a friend come first.</summary>
 public sealed class GuestListProc
 {
     readonly List<UiaOtherPlayer> strangers, guild, friends, all;
@@ -35,24 +35,8 @@ public sealed class GuestListProc
     /// <summary>Returns the players whose characters are offered as helpers.</summary>
     public List<UiaOtherPlayer> GetFinalList()
     {
-        // Offer a guild member and a friend first. Without a friend, offer a second guild member. Take also removes the player from all lists, so that he is
-        // not offered twice.
-        List<UiaOtherPlayer> firstHelpers = [];
-        if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
-        if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
-        else if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
-
-        List<UiaOtherPlayer> otherHelpers = [];
-        List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
-        // Offer at most half of the remaining guild members and friends, rounded up.
-        int half = (guildAndFriends.Count + 1) / 2;
-        int maxGuildAndFriends = SkProbability.GUEST_LIST_RELATIVE_COUNT;
-        int drawnCount = Math.Min(maxGuildAndFriends, half);
-        for (int i = 0; i < drawnCount; i++)
-        {
-            int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
-            otherHelpers.Add(Take(guildAndFriends, randomIndex));
-        }
+        var firstHelpers = TakeFirstHelpers();
+        var otherHelpers = TakeRandomGuildAndFriends();
         // Strangers get the remaining places.
         int freePlaces = SkProbability.GUEST_LIST_COUNT - otherHelpers.Count - firstHelpers.Count;
         otherHelpers.AddRange(strangers.Take(Math.Max(0, freePlaces)));
@@ -61,7 +45,32 @@ public sealed class GuestListProc
         return [.. firstHelpers, .. shuffled];
     }
 
-    /// <summary>Returns a player of the given list. Removes him from this list and from the lists of strangers, guild members and friends.</summary>
+    /// <summary>Takes a guild member and a friend or, without a friend, a second guild member.</summary>
+    List<UiaOtherPlayer> TakeFirstHelpers()
+    {
+        List<UiaOtherPlayer> firstHelpers = [];
+        if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
+        if (friends.Count > 0) firstHelpers.Add(Take(friends, index: 0));
+        else if (guild.Count > 0) firstHelpers.Add(Take(guild, index: 0));
+        return firstHelpers;
+    }
+
+    List<UiaOtherPlayer> TakeRandomGuildAndFriends()
+    {
+        List<UiaOtherPlayer> taken = [];
+        List<UiaOtherPlayer> guildAndFriends = [.. guild.Concat(friends).DistinctBy(player => player.PlayerId)];
+        // Take at most half of them, rounded up.
+        int half = (guildAndFriends.Count + 1) / 2;
+        int count = Math.Min(SkProbability.GUEST_LIST_RELATIVE_COUNT, half);
+        for (int i = 0; i < count; i++)
+        {
+            int randomIndex = Fate.Dice().Next(guildAndFriends.Count);
+            taken.Add(Take(guildAndFriends, randomIndex));
+        }
+        return taken;
+    }
+
+    /// <summary>Takes a player out of this list and all others, so that he is not offered twice.</summary>
     UiaOtherPlayer Take(List<UiaOtherPlayer> from, int index)
     {
         int id = from[index].PlayerId;

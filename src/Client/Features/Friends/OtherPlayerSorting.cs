@@ -6,9 +6,7 @@ namespace Quorlane.Client.Features.Friends;
 /// <summary>Sorts and filters other players by the characters that they lend, or by their own data, such as their names.</summary>
 public static class OtherPlayerSorting
 {
-    /// <summary>
-    /// Returns the players that match the filter, sorted as the player has chosen. Players with equal sort keys are sorted by the names of their characters.
-    /// </summary>
+    /// <summary>Returns the players that match the filter, in the order that the player has chosen.</summary>
     /// <param name="dateAdded">Returns the date since which a player has been in the list.</param>
     public static List<UiaOtherPlayer> SortFilterOtherPlayer(IReadOnlyCollection<UiaOtherPlayer> list, SortOption option, Func<UiaOtherPlayer, DateTime> dateAdded)
     {

@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Features.Friends;
 
-/// <summary>The base of the screens that list other players. The player can sort and filter the list. What he can do with each player depends on the screen.</summary>
+/// <summary>The base of the screens that list other players, which the player can sort and filter.</summary>
 public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Scroll = "Scroll";
@@ -89,7 +89,7 @@ public abstract class PlayerListFrame : FrameBase, ScrollListBehaviour.IScrollLi
         SortHeader.Redraw(sortOpt_);
     }
 
-    /// <summary>Waits for a change on the server, and then loads the list again, even if the change has failed. Touches are blocked in the meantime.</summary>
+    /// <summary>Waits for a change on the server, and loads the list again, even if the change has failed.</summary>
     /// <returns>Whether the change was successful.</returns>
     protected async Routine<bool> ReloadAfter(Promise change, Action? onSuccess = null)
     {

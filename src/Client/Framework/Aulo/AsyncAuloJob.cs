@@ -36,10 +36,8 @@ public sealed class AsyncAuloJob(string name, Action<AuloResultWaiter> send) : A
     return waiter;
 }, name)
 {
-    /// <summary>Creates a job that sends one command to the audio server. The caller starts the job.</summary>
-    /// <param name="log">
-    /// Returns the text to log if the audio server refuses the command. The log then also contains the number of the error. With null, nothing is logged.
-    /// </param>
+    /// <summary>Creates a job that sends one command to the audio server.</summary>
+    /// <param name="log">Returns the text to log if the audio server refuses the command; null to log nothing.</param>
     public static AsyncAuloJob Of<TResult>(string name, Action<Action<TResult>> command, Func<TResult, string>? log = null) where TResult : AuloResult =>
         new(name, waiter => command(answer =>
         {

@@ -18,7 +18,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     public string BankName => bankName;
 
     /// <summary>Starts a sound. Returns null if the bank is not loaded.</summary>
-    /// <param name="errorCallback">Called when the audio server refuses the sound. No other callback is called then.</param>
+    /// <param name="errorCallback">Called instead of all others if the audio server refuses the sound.</param>
     public AudioEvent? PlayEvent(string eventName, Action<PlayStartAudioNotice>? playStartCallback = null,
         Action<PlayCompletedAudioNotice>? playCompletedCallback = null, Action? successCallback = null, Action? errorCallback = null, float fadeTime = 0) =>
         Play(new AudioEvent(bankName, eventName, fadeTime),
@@ -48,10 +48,7 @@ public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPar
     protected override void AddInitializeJob(SerializeJob chain) =>
         chain.AddJob(AsyncAuloJob.Of<Aulo_EmptyResult>("LoadBank", answer => AuloFunction.LoadBank(bankName, answer), _ => bankName), isForcedJob: false);
 
-    /// <summary>
-    /// Unloads the bank. This need not wait until the bank is loaded, because the audio server executes its commands one after the other. From now on,
-    /// <see cref="AudioProject.GetBank"/> loads a new bank.
-    /// </summary>
+    /// <summary>Unloads the bank. This also works while it is loading, because the audio server executes its commands in order.</summary>
     protected override void AddFinalizeJob(SerializeJob chain)
     {
         var unload = Send("UnloadBank", answer => AuloFunction.UnloadBank(bankName, answer));

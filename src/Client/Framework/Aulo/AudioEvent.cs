@@ -4,8 +4,7 @@ using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 namespace Quorlane.Client.Framework.Aulo;
 
 /// <summary>The callbacks of one sound. Each is called at most once.</summary>
-/// <param name="Success">Called when the audio server has accepted the sound.</param>
-/// <param name="Error">Called when the audio server refuses the sound. None of the other callbacks is called then.</param>
+/// <param name="Error">Called instead of all others if the audio server refuses the sound.</param>
 /// <param name="Stop">Called when the sound has ended and its fade is over.</param>
 record struct AudioEventCallbacks(
     Action<PlayStartAudioNotice>? PlayStart, Action<PlayCompletedAudioNotice>? PlayCompleted, Action? Success, Action? Error, Action<AudioEvent>? Stop = null);
@@ -47,9 +46,7 @@ public class AudioEvent
 
     public void Stop() => Stop(FadeTime);
 
-    /// <summary>
-    /// Fades the sound out and stops it. If the audio server has not confirmed the start of the sound yet, the sound stops right after the confirmation.
-    /// </summary>
+    /// <summary>Fades the sound out and stops it.</summary>
     public void Stop(float fadeTime)
     {
         // If the sound is already fading out, only pass on the new fade time.

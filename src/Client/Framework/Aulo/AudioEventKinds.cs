@@ -3,7 +3,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>A sound with a position relative to the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
+/// <summary>A sound with a position relative to the listener, who looks along the z axis.</summary>
 public sealed class AudioEvent3D : AudioEvent
 {
     internal AudioEvent3D(string bankName, string eventName, Vector3 position) : base(bankName, eventName) => Position = position;

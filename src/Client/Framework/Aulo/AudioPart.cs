@@ -2,10 +2,7 @@ namespace Quorlane.Client.Framework.Aulo;
 
 public enum AudioPartStatus { Idle, Initialization, InitializationError, Available, Finalization, FinalizationError, Ended }
 
-/// <summary>
-/// A part of the sound system, such as a bank of sounds or a channel. It is set up, and later shut down, by several commands to the audio server, which are
-/// sent one after the other.
-/// </summary>
+/// <summary>A part of the sound system, such as a bank of sounds. It takes several commands to set up.</summary>
 public abstract class AudioPart
 {
     SerializeJob? job;
@@ -27,7 +24,7 @@ public abstract class AudioPart
     /// <summary>Whether the part can be shut down: it is available, or is just being set up.</summary>
     public bool CanFinalize => Status is AudioPartStatus.Available or AudioPartStatus.Initialization;
 
-    /// <summary>Whether the status can no longer change, because the part has failed or was shut down. Callers must then create a new part.</summary>
+    /// <summary>Whether the part has failed or was shut down. Its status no longer changes, so create a new part instead.</summary>
     public bool IsEternalStatus => Status is AudioPartStatus.InitializationError or AudioPartStatus.FinalizationError or AudioPartStatus.Ended;
 
     public bool IsProgress => !IsAvailable && !IsEternalStatus;
@@ -35,9 +32,7 @@ public abstract class AudioPart
     /// <summary>Starts to set up this part of the audio server. Returns null if this was done before.</summary>
     public IJob? Initialized() => job == null ? Start("Initialization", AddInitializeJob) : null;
 
-    /// <summary>
-    /// Shuts down this part of the audio server. If the part is still being set up, waits for that first. Returns null if there is nothing to shut down.
-    /// </summary>
+    /// <summary>Shuts this part down, as soon as it is completely set up. Returns null if there is nothing to shut down.</summary>
     public IJob? Finalized() => CanFinalize ? StartFinalization() : null;
 
     IJob StartFinalization()

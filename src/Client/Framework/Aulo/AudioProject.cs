@@ -15,7 +15,7 @@ public sealed class AudioProject(string basePath, string projectFileName) : Audi
     readonly Dictionary<int, PlayStartCallbackDictionaryValue> playStartCallbackDictionary = [];
     readonly Dictionary<int, PlayCompletedCallbackDictionaryValue> playCompletedCallbackDictionary = [];
 
-    /// <summary>The folder that the audio server is told to read from. The current server ignores it, because it reads sounds from bundles.</summary>
+    /// <summary>The folder of the sounds. The current audio server ignores it, because it reads from bundles.</summary>
     public string BasePath { get; set; } = basePath;
     public string ProjectFileName { get; set; } = projectFileName;
 

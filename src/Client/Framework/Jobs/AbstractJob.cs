@@ -20,24 +20,31 @@ public abstract class AbstractJob(string name) : IJob
 
     public bool MoveNext()
     {
-        if (!IsBusy)
-        {
-            StartTime = Now();
-            Start?.Invoke(this, new(StartTime));
-            IsBusy = true;
-        }
-        try { IsDone = Step(); }
+        if (!IsBusy) Begin();
+        IsDone = StepOrFail();
+        if (!IsDone) return true;
+        EndTime = Now();
+        End?.Invoke(this, new(EndTime));
+        return false;
+    }
+
+    void Begin()
+    {
+        StartTime = Now();
+        Start?.Invoke(this, new(StartTime));
+        IsBusy = true;
+    }
+
+    bool StepOrFail()
+    {
+        try { return Step(); }
         catch (Exception error)
         {
             // Log the error and end the job, because other code waits for its end.
             Log.Error($"The job \"{name}\" failed", error);
             Fail(new SimpleErrorObject(error));
-            IsDone = true;
+            return true;
         }
-        if (!IsDone) return true;
-        EndTime = Now();
-        End?.Invoke(this, new(EndTime));
-        return false;
     }
 
     /// <summary>Does the next part of the work. Returns true when the job is finished.</summary>

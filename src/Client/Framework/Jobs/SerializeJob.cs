@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Framework;
 
-/// <summary>Runs jobs one after the other. After a failure, the remaining jobs are skipped, except for forced jobs, such as those that clean up.</summary>
+/// <summary>Runs jobs one after the other. After a failure, only forced jobs still run, such as those that clean up.</summary>
 public sealed class SerializeJob(string name) : CompositeJob(name)
 {
     readonly List<IJob> unexecutedJobs = [];
@@ -34,7 +34,7 @@ public sealed class SerializeJob(string name) : CompositeJob(name)
 
     void SkipUnforcedJobs()
     {
-        // Go through the queue once. Remove all jobs, except for the forced ones, which must run even after a failure. They keep their order.
+        // Remove all jobs from the queue, except for the forced ones, which must run even after a failure.
         for (int i = Waiting.Count; i > 0; i--)
         {
             var entry = Waiting.Dequeue();

@@ -11,8 +11,8 @@ public static class KFXS
     public static SHA256Hash ComputeSha256(byte[] source) => new(SHA256.HashData(source));
     public static MD5Hash ComputeMD5(byte[] source) => new(MD5.HashData(source));
 
-    /// <param name="unixtime">The time of the message. The same time is needed to decrypt it.</param>
-    /// <param name="iv">An array that receives the initialization vector, which is computed from the time.</param>
+    /// <param name="unixtime">The time of the message, which is also needed to decrypt it.</param>
+    /// <param name="iv">Receives the initialization vector, which is computed from the time.</param>
     public static byte[] EncryptMessage(byte[] source, byte[] key, ulong unixtime, byte[]? iv = null)
     {
         using var cipher = Aes.Create();

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Framework.Mornet;
 /// <summary>Bytes that are encrypted in the settings file. They are decrypted on first use.</summary>
 public sealed class SafeBytes
 {
-    // The names of these fields are the keys in the settings file: "c" is the encrypted value, and "i" tells whether "c" has been set.
+    // The keys in the settings file: "c" is the encrypted value, and "i" tells whether it is set.
     public byte[] c = [];
     public bool i;
     byte[]? plainBytes;
@@ -21,7 +21,7 @@ public sealed class SafeBytes
 /// <summary>A text that is encrypted in the settings file. It is decrypted on first use.</summary>
 public sealed class SafeText
 {
-    // The names of these fields are the keys in the settings file: "c" is the encrypted value, and "i" tells whether "c" has been set.
+    // The keys in the settings file: "c" is the encrypted value, and "i" tells whether it is set.
     public string c = "";
     public bool i;
     string? plainText;
@@ -42,9 +42,7 @@ public sealed class SafeBytesLengthAttribute(int length) : Attribute
     public int Length => length;
 }
 
-/// <summary>
-/// Encrypts and decrypts settings. The key is computed from random bytes that only this device has, so settings cannot be decrypted on other devices.
-/// </summary>
+/// <summary>Encrypts and decrypts settings. The key depends on this device, so other devices cannot decrypt them.</summary>
 static class DeviceCipher
 {
     const int KeyLength = 32, VectorLength = 16, Iterations = 100_000;

@@ -3,10 +3,7 @@ using Done = System.Action<Quorlane.Client.Framework.Native.Aulo_EmptyResult>;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>
-/// The commands to the audio server. They are sent at the end of the frame, and the callback gets the answer in a later frame. NotifySuspend and the commands
-/// whose names begin with "Immediate" are sent at once, and have no callback.
-/// </summary>
+/// <summary>The commands to the audio server. Those without a callback are sent at once.</summary>
 public static class AuloFunction
 {
     public static void SetSampleRate(int sampleRate, Done? callback) => Push(new Aulo_SetSampleRateParameter(sampleRate), callback);
@@ -46,7 +43,7 @@ public static class AuloFunction
     public static void EventPlay(string bankName, string eventName, float fadeTime, Action<Aulo_EventPlayResult>? callback) =>
         Push(new Aulo_EventPlayParameter(bankName, eventName, fadeTime), callback);
 
-    /// <summary>Plays a sound at a position relative to the listener. The listener looks along the z axis, and the x axis points to the right.</summary>
+    /// <summary>Plays a sound at a position relative to the listener, who looks along the z axis.</summary>
     public static void EventPlayAt(string bankName, string eventName, float x, float y, float z, Action<Aulo_EventPlayAtResult>? callback) =>
         Push(new Aulo_EventPlayAtParameter(bankName, eventName, x, y, z), callback);
 

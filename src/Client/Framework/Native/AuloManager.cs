@@ -2,10 +2,7 @@ using Quorlane.Client.Framework.Aulo;
 
 namespace Quorlane.Client.Framework.Native;
 
-/// <summary>
-/// Sends commands to the audio server, and passes each answer to the callback of its command. Each command has a sequence number. Its answer begins with the
-/// same sequence number, followed by a result code.
-/// </summary>
+/// <summary>Sends commands to the audio server, and passes each answer to the callback of its command.</summary>
 public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 {
     interface IAuloReporter
@@ -32,15 +29,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
 
     static readonly BytesReader auloCallbackReader = new([]);
 
-    // The sequence number of the last command. It never restarts at 0, so that a late answer cannot reach the callback of another command.
+    // It never restarts at 0, so that a late answer cannot reach the callback of another command.
     static int seqNumber;
 
     readonly Dictionary<int, IAuloReporter> reporterDictionary = [];
 
-    /// <summary>
-    /// The commands that wait for an answer, by their sequence numbers. They are only disposed after the answer, because some contain pointers to memory that
-    /// the audio server reads.
-    /// </summary>
+    /// <summary>Commands that wait for an answer. Until then, the audio server may read their memory.</summary>
     readonly Dictionary<int, IAuloParameter> parameterDictionary = [];
 
     /// <summary>The sequence number for the next command. Each read returns a new one.</summary>
@@ -72,15 +66,12 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
     {
         // The first access creates the manager, which registers the audio server.
         _ = Instance;
-        // This buffer is for commands that must not wait for the end of the frame.
-        var buffer = PluginBundler.Instance.ImmidiateJob;
-        lock (buffer.Lock)
+        var immediateJob = PluginBundler.Instance.ImmidiateJob;
+        lock (immediateJob.Lock)
         {
-            WriteCommand(buffer, command: parameter);
-            var message = buffer.Finish();
-            // Dispatch sends the message to the audio server.
-            AuloBundlerDefinition.Dispatch(message);
-            buffer.Clear();
+            WriteCommand(immediateJob, command: parameter);
+            AuloBundlerDefinition.Dispatch(immediateJob.Finish());
+            immediateJob.Clear();
         }
     }
 
@@ -106,7 +97,6 @@ public sealed class AuloManager : Singleton<AuloManager>, IDestroyPrepareable
         int number = SeqNumber;
         try
         {
-            // MainPtr identifies the audio server, which receives the task.
             var task = job.StartTask(AuloDefinition.MainPtr);
             job.BytesWriter.Write(number);
             command.Write(job.BytesWriter);

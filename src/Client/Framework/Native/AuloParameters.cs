@@ -23,10 +23,7 @@ public enum AuloFunctionNumber
 /// <summary>A command to the audio server, with its values. It is disposed when the server has answered.</summary>
 public interface IAuloParameter : IDisposable { void Write(BytesWriter bw); }
 
-/// <summary>
-/// The base class of commands. It writes the kind of the command, and then its values. A string is written as its length. The characters of all strings follow
-/// after the last value, and each string ends with a zero byte.
-/// </summary>
+/// <summary>The base class of commands. It writes the kind of the command and its values.</summary>
 public abstract record AuloParameter(AuloFunctionNumber FunctionNumber, params object[] Values) : IAuloParameter
 {
     public virtual void Write(BytesWriter bw)
@@ -123,9 +120,7 @@ public sealed record Aulo_ResumeMediaPlayerParameter() : AuloParameter(EAulo_Res
 public sealed record Aulo_StopMediaPlayerParameter() : AuloParameter(EAulo_StopMediaPlayer);
 public sealed record Aulo_StopBankEventsParameter(string BankName) : AuloParameter(EAulo_StopBankEvents, BankName);
 
-/// <summary>
-/// Plays several sounds as tracks. The names and volumes are passed as pointers to unmanaged memory, which is released when the command is disposed.
-/// </summary>
+/// <summary>Plays several sounds as tracks. Dispose it to release the memory with their names and volumes.</summary>
 public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, string[] eventNames, float[] inStartVolumes)
     : AuloParameter(EAulo_PlayMultitrackFromEvents)
 {
@@ -137,7 +132,7 @@ public sealed record Aulo_PlayMultitrackFromEventsParameter(string bankName, str
         if (eventNames.Length != inStartVolumes.Length) throw new ArgumentException("Each track needs its name and its volume.");
         base.Write(bw);
         bw.Write((long)eventNames.Length);
-        // The audio server expects pointers. So copy the names and volumes to unmanaged memory, and write the addresses of the copies.
+        // The audio server expects pointers, so write the addresses of copies in unmanaged memory.
         bw.Write((long)Copy(bankName));
         nint[] nameAddresses = [.. eventNames.Select(Copy)];
         bw.Write((long)Copy<nint>(nameAddresses));

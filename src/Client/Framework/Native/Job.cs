@@ -12,9 +12,7 @@ public sealed class Job
     /// <summary>The positions in the buffer where the header and the arguments of a task begin.</summary>
     public readonly record struct TaskPosition(long HeaderPosition, long ArgPosition);
 
-    /// <summary>
-    /// The position in the buffer after the last complete task. The next task is written here, over a task that was left incomplete because of an exception.
-    /// </summary>
+    /// <summary>The position after the last complete task. An incomplete one is overwritten by the next.</summary>
     long end;
 
     public Job() => Clear();

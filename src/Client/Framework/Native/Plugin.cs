@@ -6,7 +6,7 @@ public abstract class Plugin
     /// <summary>Executes one task. More bytes can follow after its arguments; they are all 0 and have no meaning.</summary>
     public abstract void Execute(ReadOnlySpan<byte> arguments);
 
-    /// <summary>Called once per frame, so that a plug-in can report the results that it has collected. The game receives them in the same frame.</summary>
+    /// <summary>Called once per frame, so that a plug-in can report the results that it has collected.</summary>
     public virtual void PullResults() { }
 
     /// <param name="inSuspend">Whether the game goes to the background; false if it comes back.</param>

@@ -18,9 +18,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     public int PrepareDestroyPriority => 100;
     public bool IsIgnoredReBootDestroy => true;
 
-    /// <summary>
-    /// Sets the callback for all answers of a plug-in, unless it has one already. The callback must not keep the bytes, because they are reused.
-    /// </summary>
+    /// <summary>Sets the callback for the answers of a plug-in. It must not keep the bytes, because they are reused.</summary>
     public static void RegisterCallback(nint pluginMain, Action<ArraySegment<byte>> callback) => Instance.callbackDictionary.TryAdd(pluginMain, callback);
 
     public static void PushTask(nint pluginMain, byte[] pluginArgData)
@@ -29,7 +27,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
         lock (job.Lock) job.WriteTask(pluginMain, pluginArgData);
     }
 
-    /// <summary>Begins a task that is sent at the end of the frame. The caller must hold the lock of the job until it has written the whole task.</summary>
+    /// <summary>Begins a task. The caller must hold the lock of the job until it has written the whole task.</summary>
     public static Job.TaskPosition StartTask(nint pluginMain) => Instance.Job.StartTask(pluginMain);
 
     public static void ImmediateDispatch(nint pluginMain, byte[] pluginArgData)

@@ -23,9 +23,7 @@ public static class PluginBundlerDefinition
         else plugins[index] = (name, plugin);
     }
 
-    /// <summary>
-    /// Returns the pointer that identifies the plug-in with this name; 0 if there is none. It is not a real address, but the index of the plug-in plus 1.
-    /// </summary>
+    /// <summary>Returns the number that identifies a plug-in in place of a pointer; 0 if there is none.</summary>
     public static nint Find(string name) => plugins.FindIndex(known => known.Name == name) + 1;
 
     /// <summary>Calls the callback once, as soon as plug-ins can send answers. If they already can, it is called immediately.</summary>

@@ -3,8 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Places the characters in the room. Members of the party can be away, so the index of a model can differ from the member's index in the party. Find a model by
-// the member's unique id.
+// Places the characters in the room. Find their models by unique id, because some members can be away.
 public sealed partial class Ground3DObject
 {
     /// <summary>A member of the party who is at home, and the member's model.</summary>
@@ -25,7 +24,7 @@ public sealed partial class Ground3DObject
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Lets those members stand up who have left hospital since the last update. The old and the new members are in the parameter.</summary>
+    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
@@ -33,7 +32,6 @@ public sealed partial class Ground3DObject
         {
             bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
             var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
-            // If a member has left hospital, let the member stand up.
             if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
         }
     }
@@ -75,28 +73,31 @@ public sealed partial class Ground3DObject
     void PlaceParty(LoadAllParam loadParam, bool homeMode)
     {
         GameData.Instance.SchoolTopLeadStatus = null;
-        foreach (var (status, place) in loadParam.partyStatusList.Where(IsAtHome).Zip(Places<CharacterPlace>()))
-        {
-            var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
-            Put(model, place);
-            // The first member who is at home leads the party in this room.
-            GameData.Instance.SchoolTopLeadStatus ??= status;
-            // At home, characters hold their weapons, and those in hospital lie down.
-            if (homeMode) ShowEquipment(model, status);
-            bool isLying = homeMode && status.IsInHospital();
-            Play(model, isLying ? "deadloop" : "wait00");
-            CharacterModelList.Add(new(status.GetUniqueId(), model));
-            bool isLeader = CharacterModelList.Count == 1;
-            if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
-        }
+        foreach (var (status, place) in loadParam.partyStatusList.Where(IsAtHome).Zip(Places<CharacterPlace>())) PlaceMember(status, place, homeMode);
         // There are only guests while the whole party is away, so they stand at the party's places.
-        foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>()))
-        {
-            var model = CharacterModel.CreateFromCreatureIndexForGround(index);
-            Put(model, place);
-            Play(model, "wait00");
-            GuestModelList.Add(model);
-        }
+        foreach (var (index, place) in loadParam.guestIndexList_.Zip(Places<CharacterPlace>())) PlaceGuest(index, place);
+    }
+
+    void PlaceMember(PartyStatus status, CharacterPlace place, bool homeMode)
+    {
+        var model = CharacterModel.CreateFromCreatureIndexForGround(status.GetCreatureIndex());
+        Put(model, place);
+        // The first member who is at home leads the party in this room.
+        GameData.Instance.SchoolTopLeadStatus ??= status;
+        if (homeMode) ShowEquipment(model, status);
+        bool isLying = homeMode && status.IsInHospital();
+        Play(model, isLying ? "deadloop" : "wait00");
+        CharacterModelList.Add(new(status.GetUniqueId(), model));
+        bool isLeader = CharacterModelList.Count == 1;
+        if (isLeader) SoundSystem.Current?.RequestLoadBankForCharacterVoice(status.GetCreatureIndex());
+    }
+
+    void PlaceGuest(dg.creature.Index index, CharacterPlace place)
+    {
+        var model = CharacterModel.CreateFromCreatureIndexForGround(index);
+        Put(model, place);
+        Play(model, "wait00");
+        GuestModelList.Add(model);
     }
 
     /// <summary>Shows the equipped weapon in a character's hands, and the shield if one belongs to the weapon.</summary>

@@ -5,10 +5,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// A 3D room behind the hub's screens. The layout of the room defines its places, and its light and fog with an <see cref="Atmosphere"/>. <see
-/// cref="LoadAllModel"/> adds the party and the objects that stand in the room.
-/// </summary>
+/// <summary>A 3D room behind the hub's screens. <see cref="LoadAllModel"/> puts characters and objects in the places of its layout.</summary>
 public sealed partial class Ground3DObject : Component
 {
     /// <summary>The characters that should be in the room.</summary>
@@ -36,28 +33,29 @@ public sealed partial class Ground3DObject : Component
     public T[] Places<T>() where T : RoomPlace => [.. Object.GetBelow<T>()];
 
     /// <summary>Loads all models of the room and puts them in their places.</summary>
-    /// <param name="owner">The object that keeps the pictures of the notice boards loaded as long as it exists.</param>
-    /// <param name="homeMode">If true, characters show their weapons, and those in hospital lie down.</param>
+    /// <param name="owner">Keeps the pictures of the notice boards loaded as long as it exists.</param>
+    /// <param name="homeMode">Whether characters show their weapons, and those in hospital lie down.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
         await LoadBundles(BundlesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
-
         var objectPlaces = Places<ObjectPlace>();
         await LoadBundles(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
-        foreach (var place in objectPlaces)
-        {
-            var model = GimmickModel.Create(place.gfxSymbol);
-            Put(model, place);
-            // The home screen recognises touched objects by names that end in this suffix.
-            model.ModelObject.Name += "(Clone)";
-            if (place.collision) model.SetupMeshCllider();
-            if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
-            if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
-            gimmickModelList_.Add(model);
-        }
+        foreach (var place in objectPlaces) PlaceObject(place, owner);
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
+    }
+
+    void PlaceObject(ObjectPlace place, SceneObject ownerOfPictures)
+    {
+        var model = GimmickModel.Create(place.gfxSymbol);
+        Put(model, place);
+        // The home screen recognises touched objects by names that end in this suffix.
+        model.ModelObject.Name += "(Clone)";
+        if (place.collision) model.SetupMeshCllider();
+        if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, ownerOfPictures));
+        if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, ownerOfPictures));
+        gimmickModelList_.Add(model);
     }
 
     /// <summary>Loads the pictures for a notice board. The rest of the room does not wait for them.</summary>

@@ -3,9 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// Runs the visual effects in the hub's 3D rooms, each under a name. An effect is removed when it has ended. All effects are removed together with their room.
-/// </summary>
+/// <summary>Runs the visual effects in the hub's 3D rooms, each under a name, until they end or the room is removed.</summary>
 public sealed class GroundEffectController : SingletonComponent<GroundEffectController>, IUpdate
 {
     readonly Dictionary<uint, BMEffect> dicEffect_ = [];
@@ -14,7 +12,7 @@ public sealed class GroundEffectController : SingletonComponent<GroundEffectCont
     /// <summary>The number of running effects.</summary>
     public int Count => dicEffect_.Count;
 
-    /// <param name="controlSymbol">The name of the effect. If an effect with this name is already running, it is removed first.</param>
+    /// <param name="controlSymbol">The name of the effect. A running effect with this name is removed first.</param>
     /// <param name="gfxSymbol">The name of the effect's graphics.</param>
     public void Create(string controlSymbol, string gfxSymbol, Vector3 position)
     {

@@ -13,7 +13,7 @@ public sealed partial class GroundSchool3DbjectManager
 
     /// <summary>The object that the player has touched in the room.</summary>
     /// <param name="Name">The name of the object; empty if the player has touched nothing.</param>
-    /// <param name="Page">The web page or the path of the screen that the banner on the object opens; empty for none.</param>
+    /// <param name="Page">The web page or the screen that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
     readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> usualGachaPlaces = [];
@@ -21,14 +21,14 @@ public sealed partial class GroundSchool3DbjectManager
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
     /// <summary>Moves the lottery machine, its light and its notice board to the front of the room.</summary>
-    /// <param name="isBack">Whether to move these objects back to their usual places instead.</param>
+    /// <param name="isBack">Whether to move them back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
         foreach (var model in ground3DObject_.GimmickModelList)
         {
             var modelObject = model.TransformObject;
             if (!usualGachaPlaces.TryGetValue(modelObject.Name, out var usualPlace)) continue;
-            // GetGachaPath returns the place for this object at the front of the room. If the room's layout defines none, the object stays at its usual place.
+            // If the room's layout defines no place at the front, the object stays at its usual place.
             var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
             var target = usualPlace;
             if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
@@ -50,16 +50,15 @@ public sealed partial class GroundSchool3DbjectManager
 
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
-        // A gimmick is an object in the room, such as a notice board. Find the one that the ray from the camera hits first.
+        // A gimmick is an object in the room, such as a notice board.
         var touched = Touched(ray);
         if (touched?.Gimmick is not { } model) return new(Name: "", Page: "", IsWebView: false);
         string name = model.ModelObject.Name;
-        // Only objects with a banner can open a page.
         string picture = touched.GetBannerTextureName();
         if (picture == "") return new(name, Page: "", IsWebView: false);
         var banners = UiaData.Instance.CacheHomeBanner;
         var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
-        // If the touched home banner has no page, a lottery banner with the same picture may have one. Use the page of the lottery banner then.
+        // If the home banner has no page, a lottery banner with the same picture may have one.
         bool hasPage = banner != null && banner.NextPage != "";
         if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
         return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);

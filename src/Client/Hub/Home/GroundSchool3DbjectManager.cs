@@ -44,7 +44,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         while (!GameData.IsValid || GameSystem.Current is not { IsStarted: true }) await Wait.NextFrame;
     }
 
-    /// <summary>Moves the camera to one of its views. Touches are locked during the movement.</summary>
+    /// <summary>Moves the camera to one of its views.</summary>
     /// <param name="setTime">The duration of the movement in seconds; 0 to move at once.</param>
     public void CameraMoveTo(SceneObject cameraObject, GroundCameraType groundCameraType, float setTime)
     {
@@ -54,18 +54,22 @@ public sealed partial class GroundSchool3DbjectManager : Component
         // Lock the screen until the camera has stopped. Despite its name, this lock is not only for tutorials.
         ScreenLocker.LockForTutorial();
         ScreenLocker.UnlockForTutorial(delay: setTime + InputDelay);
-        if (setTime <= 0)
-        {
-            cameraObject.StopTweens();
-            cameraObject.Position = view.position;
-            cameraObject.Angles = view.angles;
-        }
-        else
-        {
-            cameraObject.MoveWorldTo(view.position, setTime, Ease.OutCirc);
-            cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), setTime, Ease.OutCirc);
-        }
+        if (setTime <= 0) Jump(cameraObject, view);
+        else Glide(cameraObject, view, setTime);
         Object.Tween(Camera.GetMainCamera().FieldOfView, view.fieldOfView, setTime, value => Camera.GetMainCamera().FieldOfView = value);
+    }
+
+    static void Jump(SceneObject cameraObject, CameraPlace view)
+    {
+        cameraObject.StopTweens();
+        cameraObject.Position = view.position;
+        cameraObject.Angles = view.angles;
+    }
+
+    static void Glide(SceneObject cameraObject, CameraPlace view, float seconds)
+    {
+        cameraObject.MoveWorldTo(view.position, seconds, Ease.OutCirc);
+        cameraObject.TurnTo(Nearest(cameraObject.Angles, view.angles), seconds, Ease.OutCirc);
     }
 
     /// <param name="force">Whether the light changes at once, instead of slowly.</param>
@@ -105,10 +109,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
         GlobalDirectionalLight.Current?.TurnOff();
     }
 
-    /// <summary>
-    /// Returns angles for the same direction as <paramref name="to"/>, but with a difference of at most half a turn from <paramref name="from"/>. An animation
-    /// from one to the other then takes the shortest way.
-    /// </summary>
+    /// <summary>Returns <paramref name="to"/>, changed by full turns so that the way from <paramref name="from"/> is the shortest.</summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {
         return from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));

@@ -13,6 +13,21 @@ public sealed partial class GroundSchoolTop
 
     public override async Routine AfterActivate(FrameOption opt)
     {
+        await ShowNewestState();
+        bool isAutomaticTest = Data.IsAgingMode();
+        if (!isAutomaticTest) await ShowLoginBonuses();
+        await ShowSupportPoints();
+        await ShowLessons();
+        // Update the buttons, because a lesson may have unlocked something.
+        ShowOptionalButtons();
+        if (Data.WaitsForRescueInVain) EndVainWaitForRescue();
+        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
+        if (!Data.WaitsForRescueInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
+            await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
+    }
+
+    async Routine ShowNewestState()
+    {
         var unlock = ScreenLocker.Hold();
         try
         {
@@ -20,22 +35,15 @@ public sealed partial class GroundSchoolTop
             ShowBadges();
         }
         finally { unlock(); }
-        bool isAutomaticTest = Data.IsAgingMode();
-        if (!isAutomaticTest) await ShowLoginBonuses();
-        await ShowSupportPoints();
+    }
+
+    static async Routine ShowLessons()
+    {
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger(GameOption.Instance.IsInOpening ? OpeningHint : HomeHint);
         // A lesson can ask for another lesson right after it.
-        if (Data.TutorialNextHookFlag)
-        {
-            Data.TutorialNextHookFlag = false;
-            await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
-        }
-        // Update the buttons, because a lesson may have unlocked something.
-        ShowOptionalButtons();
-        if (Data.WaitsForRescueInVain) EndVainWaitForRescue();
-        if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
-        if (!Data.WaitsForRescueInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
-            await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
+        if (!Data.TutorialNextHookFlag) return;
+        Data.TutorialNextHookFlag = false;
+        await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
     }
 
     /// <summary>Tells the player that no other player can rescue the waiting party any more. Then ends the party's run.</summary>
@@ -48,9 +56,7 @@ public sealed partial class GroundSchoolTop
         CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
     }
 
-    /// <summary>
-    /// Whether the home screen is still open, and no other screen is opening. Returns false also while a lesson highlights a control for the player to tap.
-    /// </summary>
+    /// <summary>Whether the home screen is still open, no other screen is opening, and no lesson waits for a tap.</summary>
     static bool IsStaying
     {
         get

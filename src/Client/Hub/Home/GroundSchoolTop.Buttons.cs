@@ -86,7 +86,7 @@ public sealed partial class GroundSchoolTop
         else await OpenWhileFadedOut($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
     }
 
-    /// <summary>Opens another screen while the home screen is faded to black. If the other screen cannot open, fades the home screen in again.</summary>
+    /// <summary>Opens another screen while the home screen is faded out. If that fails, fades the home screen in again.</summary>
     async Routine OpenWhileFadedOut(string path, FrameOption option)
     {
         await GroundMain.SetFrameAndWait(path, option);

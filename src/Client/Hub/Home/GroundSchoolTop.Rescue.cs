@@ -24,10 +24,7 @@ public sealed partial class GroundSchoolTop
     public void OnRescueRebornButton() => GroundMain.SetFrame("menu/MapRescueDesc?reborn=true", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
 
-    /// <summary>
-    /// Opens the dungeon where a run is suspended, if the player has room for new items and characters. Does not check the selected party, because the run has
-    /// its own party.
-    /// </summary>
+    /// <summary>Opens the dungeon of a suspended run. Does not check the selected party, because the run has its own.</summary>
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
         if (Data.HasRoomAtHome())
@@ -68,10 +65,7 @@ public sealed partial class GroundSchoolTop
         UIUtility.SetEventListener(rescueWaitButton_.Click, isRescued ? OnRescueRebornButton : OnRescueWaitButton);
     }
 
-    /// <summary>
-    /// Gives up the run of a defeated party, because no player has come to its rescue in time. The dungeon scene then shows the end of the run. If giving up
-    /// fails, the home screen appears again, unless the error makes the game return to the title.
-    /// </summary>
+    /// <summary>Gives up the run of a defeated party, because no player has come to its rescue in time.</summary>
     async Routine OnRescueTimeUp()
     {
         ScreenLocker.Lock();

@@ -4,8 +4,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Handles touches in the home room. A tap on a notice board, the gate or the lottery machine opens a screen. A tap on a character makes the character greet,
-// and a longer press shows the character's details.
+// Handles touches in the home room: on notice boards, the gate, the lottery machine and characters.
 public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
 {
     const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)",
@@ -23,7 +22,6 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelDown(PointerEvent _ev)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || AppButton.IsDownButton || IsBusy) return;
         // Guests stand in the room while the whole party is away. They react to a touch with a gesture.
@@ -42,7 +40,6 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void OnHomePanelClick(PointerEvent _ev)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         bool isSwiping = groundSchool2DSwipeManager_.TouchEnable;
         if (isSwiping || IsBusy || Room == null || schoolSelectType_ != SchoolSelectType.HOME) return;
         var ray = RayTo(_ev.Position);
@@ -50,6 +47,11 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         if (touchedMember > 0) Room.Greet(touchedMember);
         // A gimmick is an object in the room, such as a notice board.
         var (touchedObject, page, isWebView) = Room.AcquiredByTouchDataGimmick(ray);
+        OpenScreenOf(touchedObject, page, isWebView);
+    }
+
+    void OpenScreenOf(string touchedObject, string page, bool isWebView)
+    {
         // The path of a screen contains a slash, such as "gacha/GachaTop".
         bool isPathOfScreen = page.Contains('/');
         switch (touchedObject)

@@ -4,8 +4,7 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-// Turns the camera to one of the three sides of the home room: the home side, the workshop, and the corner of the members. On the last two sides, another
-// screen lies over the room.
+// Turns the camera to one side of the home room: the home side, the workshop or the members' corner.
 public sealed partial class GroundSchoolTop
 {
     public enum SchoolSelectType { HOME = 9, MEMBER, ITEM }
@@ -14,7 +13,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    // The buttons that turn the camera back to the home side of the room. The workshop side has one of them, and the side with the members has the other.
+    // The buttons that turn the camera back from the workshop and from the members' corner.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;
@@ -71,7 +70,6 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Do not turn the camera while the workshop is locked.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
             // visibleForce means that the camera jumps to the view at once.

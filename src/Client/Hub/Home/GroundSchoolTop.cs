@@ -17,7 +17,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>The parent of all buttons over the 3D room, except for the two buttons that turn the camera back to the home side of the room.</summary>
+    /// <summary>The parent of the buttons over the 3D room, except for the two that turn the camera back.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
@@ -47,13 +47,16 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         // Tell the game core how many event points the player has spent, and that the player is back in the hub.
         UiaData.Instance.SendUsedEventPointToNative();
         Data.CleanupGameDataOnGround();
-        // Characters and items have a highest level. When the first one has reached it, unlock the screen where the player can raise this limit.
+        // Unlock the screen where level limits are raised, once a character or an item has reached its limit.
         Limits.Open();
         ResetState(opt);
         DescribeScreen(opt);
-        // IsHomeIn means that the home screen has opened.
         Data.IsHomeIn = true;
+        ShowInterface();
+    }
 
+    void ShowInterface()
+    {
         ShowArrows(SchoolSelectType.HOME);
         // Hide the signs about rescues and suspended runs until ShowRescuedButton knows which of them are needed.
         foreach (var sign in (SceneObject[])[rescueWaitButton_.Object, requestButton_.Object, breakMark_.Object]) sign.Active = false;
@@ -70,8 +73,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(updateStatus: false) ?? [];
         partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // Set DataUpdateForHome2Done even if the update has failed, so that the home screen does not wait for ever. The player has then already seen an error
-        // message.
+        // Set this even after a failure, so that the home screen does not wait for ever.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
     }
 
@@ -104,18 +106,22 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         Data.UpdateItemBagUsefulSize();
         // Let the list of items open at its top next time.
         Data.IsItemListResetFlag = true;
+        ShowSelectedSide(opt);
+        await Wait.NextFrame;
+    }
+
+    void ShowSelectedSide(FrameOption opt)
+    {
         // The methods with "Force" in their names turn the camera at once.
         if (schoolSelectType_ == SchoolSelectType.ITEM && IsUnlocked(UiUnlock.Strengthing)) OnItemClickForce();
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // The workshop and the party screen turn the camera to another side of the room. They set partyEdit when they open the home screen, so that
-            // OnHomeClick turns the camera back slowly.
+            // The workshop and the party screen set partyEdit, so that the camera slowly turns back from their side.
             bool isOtherSideVisible = opt.GetStringParam("partyEdit", "") == "true";
             if (isOtherSideVisible) OnHomeClick();
             else TurnHome(seconds: 0);
         }
-        await Wait.NextFrame;
     }
 
     public override void OnActivateFrame() => PromiseFactory.StartDelay(NaviDelay).Done(() =>
@@ -162,7 +168,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         DeathPromenadeButton_.Active = Data.ReadBabelDramaEnable() >= 1 && IsUnlocked(UiUnlock.DungeonBabel);
     }
 
-    /// <summary>Returns one of the buttons in the information panel. The name is "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
+    /// <summary>Returns the button for "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
     SceneObject InfoButton(string name) => infoTabObject_.Part(name + "Button");
 
     /// <summary>Shows the number of waiting presents on their button.</summary>

@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The workshop menu, whose entries improve characters and equipment. While it is open, the camera shows the workshop in the home room.</summary>
+/// <summary>The workshop menu, whose entries improve characters and equipment.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -58,19 +58,22 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         if (SchoolTop3DController.Current is not { Ready: true } room) return;
-        // The 3D room still shows the party with the index oldPrisetNo. If the player has selected another party, show that one.
-        bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
-        if (hasOtherParty)
-        {
-            // Remember that the room now shows the selected party. Despite its name, this method sets oldPrisetNo to the index of that party.
-            Data.ClearOldPrisetFlg();
-            room.OnDestroyPartyModel();
-            await room.PartyModelUpdate();
-        }
+        await ShowSelectedParty(room);
         float cameraTime = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
         room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ITEM_CAMERA, cameraTime);
         // Objects cast shadows up to the same distance as in the view of the members.
         GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
+    }
+
+    static async Routine ShowSelectedParty(SchoolTop3DController room)
+    {
+        // The 3D room still shows the party with the index oldPrisetNo.
+        bool hasOtherParty = Data.currentPrisetNo != Data.oldPrisetNo;
+        if (!hasOtherParty) return;
+        // Despite its name, this method sets oldPrisetNo to the index of the selected party.
+        Data.ClearOldPrisetFlg();
+        room.OnDestroyPartyModel();
+        await room.PartyModelUpdate();
     }
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();

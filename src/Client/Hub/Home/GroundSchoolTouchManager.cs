@@ -3,19 +3,12 @@ namespace Quorlane.Client.Hub;
 /// <summary>Recognises quick swipes over the home room. Slow movements of the finger are ignored.</summary>
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
-    /// <summary>
-    /// The shortest distance of a swipe from its start to its end, in canvas units. This is 40 pixels on a phone with a width of 1080 pixels.
-    /// </summary>
+    /// <summary>The shortest length of a swipe in canvas units: 40 pixels on a phone with a width of 1080 pixels.</summary>
     const int c_subDiff_ = 27;
-    /// <summary>
-    /// The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>. This is 80 pixels on a phone with a width of 1080
-    /// pixels.
-    /// </summary>
+    /// <summary>The lowest speed of the finger at the end of a swipe, in canvas units per <see cref="SpeedPeriod"/>.</summary>
     const int c_moveDiff = 53;
 
-    /// <summary>
-    /// The speed of the finger is its distance per this number of seconds. The number is fixed, so that swipes are recognised equally at any frame rate.
-    /// </summary>
+    /// <summary>A speed is the distance in this number of seconds, whatever the frame rate is.</summary>
     const float SpeedPeriod = 1 / 30f;
 
     float start_x_, momentPrev_x_, momentCur_x_;
@@ -31,10 +24,8 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragBegin(PointerEvent e)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = true;
-        // Measure from the point where the finger touched the screen. A quick swipe can be over in two frames, so the finger may have covered most of its way
-        // before this event.
+        // Measure from the first touch, because a quick swipe can be nearly over before this event.
         start_x_ = e.PressPosition.X;
         // Update calculates the speed of the finger (movePow_) from its previous and its current position.
         momentPrev_x_ = e.PressPosition.X;
@@ -52,12 +43,11 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
 
     public void OnDragEnd(PointerEvent e)
     {
-        // TouchEnable means that the player's finger is dragging over the room.
         TouchEnable = false;
         if (e.IsBrokenOff) return;
         const int ShortestSwipe = c_subDiff_, LowestSpeed = c_moveDiff;
         float distance = MathF.Abs(start_x_ - e.Position.X);
-        // The speed at the end of the movement. It is below 0 if the finger moves to the left.
+        // Negative if the finger moves to the left.
         float speed = movePow_;
         bool isSwipe = distance >= ShortestSwipe && MathF.Abs(speed) >= LowestSpeed;
         if (!isSwipe) return;

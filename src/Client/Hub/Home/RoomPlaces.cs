@@ -14,7 +14,7 @@ public abstract class RoomPlace : Component
     public Quaternion rotation => Turn.Degrees(angles);
 }
 
-/// <summary>Where a member of the party stands. While the whole party is away, characters who belong to no party stand at these places.</summary>
+/// <summary>Where a member of the party stands. While the whole party is away, other characters stand there.</summary>
 public sealed class CharacterPlace : RoomPlace;
 
 /// <summary>Where a member of the party walks when the party leaves for a dungeon.</summary>

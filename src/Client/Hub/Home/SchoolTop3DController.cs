@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The 3D home room. The room only exists while a screen that shows it is open. Its decoration depends on the day and the hour.</summary>
+/// <summary>The 3D home room, which only exists while a screen that shows it is open.</summary>
 public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 {
     /// <summary>The layout of the room on days without special decoration.</summary>
@@ -63,7 +63,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
-    /// <summary>Returns the characters that should be in the room: the party or, while all its members are away, characters who belong to no party.</summary>
+    /// <summary>Returns the party or, while all its members are away, characters who belong to no party.</summary>
     static Ground3DObject.LoadAllParam FindCharacters(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
@@ -72,9 +72,6 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         return new() { partyStatusList = party, guestIndexList_ = [.. guests] };
     }
 
-    /// <summary>
-    /// Returns whether a character can stand in the room. Characters in hospital cannot, and neither can those that only serve as material for improving
-    /// others.
-    /// </summary>
+    /// <summary>Returns whether a character can stand in the room. Those that only serve as material for others cannot.</summary>
     static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

@@ -4,8 +4,7 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Celebrates a result, such as a new or improved item. A part of the screen (the pane) slides out, and scenes play until they end or the player taps. Then the
-/// pane slides in with the result, and waits for another tap. Until then the player can touch nothing else. If a scene fails, the result appears at once.
+/// Celebrates a result, such as a new item. A part of the screen (the pane) slides out for some scenes, and comes back with the result.
 /// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.Scene("production/Forge", Object), ShowResult);</code>
 /// </summary>
 public sealed class Production : Modal
@@ -18,10 +17,9 @@ public sealed class Production : Modal
     /// <summary>Whether the scenes are over, or the player has skipped them. If so, further calls of <see cref="Scene"/> play nothing.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <param name="pane">The part of the screen that slides out before the scenes, and comes back with the result.</param>
-    /// <param name="sound">The sound that starts together with the scenes. If the player skips the scenes, the sound fades out.</param>
-    /// <param name="scenes">Plays the scenes one after another, by calling <see cref="Scene"/> for each.</param>
-    /// <param name="showResult">Fills the pane with the result. Called while the pane is invisible.</param>
+    /// <param name="sound">The sound that starts together with the scenes. If the player skips them, it fades out.</param>
+    /// <param name="scenes">Plays the scenes, by calling <see cref="Scene"/> for each.</param>
+    /// <param name="showResult">Fills the pane with the result while it is invisible.</param>
     /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>
     {
@@ -36,8 +34,8 @@ public sealed class Production : Modal
     public static async Routine Slide(SceneObject pane, bool isOut) =>
         await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, hiddenShare => Shift(pane, hiddenShare), Ease.OutCirc);
 
-    /// <summary>Plays the animation of a layout once, in front of everything else in its parent. Does nothing if the player has skipped the scenes.</summary>
-    /// <param name="fill">Called when the layout exists, to set its pictures.</param>
+    /// <summary>Plays the animation of a layout once, in front of everything else in its parent.</summary>
+    /// <param name="fill">Sets the pictures of the new layout.</param>
     public async Routine Scene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
     {
         if (IsSkipped) return;

@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Lends the camera of the dungeon to a cut-scene. Meanwhile, the camera and its parents have no position or rotation of their own, so that the cut-scene can
-/// place the camera in world coordinates.
-/// </summary>
+/// <summary>Lends the camera of the dungeon to a cut-scene, which can then place it in world coordinates.</summary>
 sealed class CutsceneCamera
 {
     (SceneObject Part, Transform Home)[] borrowedParts = [];
@@ -12,7 +9,7 @@ sealed class CutsceneCamera
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // Stop a running camera animation first, because the current position is saved below. The method Return() restores this position later.
+        // Stop a running camera animation first, because the current position is saved below, to be restored later.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];

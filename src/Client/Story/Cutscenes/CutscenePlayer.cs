@@ -8,7 +8,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     protected string Symbol => controlSymbol;
     protected string Path => dataPath;
 
-    /// <summary>Whether all actors start at the position of the first party member. Otherwise, each actor starts where it stands in the dungeon.</summary>
+    /// <summary>Whether all actors start at the position of the first party member, instead of where they stand.</summary>
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 

@@ -9,10 +9,7 @@ using static Quorlane.Client.Story.CutsceneSystem;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays a cut-scene from a timeline in content/timelines. The name of each top-level track says what the track moves: the camera, one or more actors, or an
-/// effect.
-/// </summary>
+/// <summary>Plays a cut-scene from a timeline. The names of its top-level tracks say what they move.</summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
     : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
 {
@@ -53,18 +50,27 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     protected override void SettingBeforePlay()
     {
         if (director?.Timeline is not { } timeline) return;
-        var stage = CutsceneSystem.Instance;
         // Light all figures fully, and hide the rings and shadows below them.
         SceneObjectManager.Instance.SetAllCutProduction(true);
-        // Remove damage numbers that are still visible.
-        PopupValueController.Current?.RequestAllClearOneShot();
-        // The cut-scene takes place where the leader stands. Without a leader, it takes place at the first enemy.
-        var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
-        origin = center?.TransformObject.Position ?? Vector3.Zero;
+        RemoveDamageNumbers();
+        origin = FindOrigin();
         foreach (var track in timeline.Tracks) Bind(track, PrepareTarget(track));
         // Let the actors keep their colours when a script changes the colours of the dungeon.
         foreach (var actor in actors) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
-        // Hide all other characters, because they could stand between the camera and the actors.
+        HideOtherCharacters();
+    }
+
+    /// <summary>Returns the position of the leader or, without a leader, of the first enemy.</summary>
+    static Vector3 FindOrigin()
+    {
+        var stage = CutsceneSystem.Instance;
+        var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
+        return center?.TransformObject.Position ?? Vector3.Zero;
+    }
+
+    /// <summary>Hides all characters who are not actors, because they could stand between the camera and the actors.</summary>
+    void HideOtherCharacters()
+    {
         var others = SceneObjectManager.Instance.GetCharacterModelList().Except(actors.Select(actor => actor.Model));
         foreach (var other in others) other.SetProductionVisibleOff(true);
     }
@@ -81,17 +87,20 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     {
         if (topTrack.Name == CameraTrack) return camera.Take();
         bool isForActors = topTrack.Name.StartsWith("PLAYER_") || topTrack.Name.StartsWith("ENEMY_");
-        if (isForActors) return BorrowActors(topTrack.Name);
-        // Any other track is for effects. It can contain several, but the timeline only moves one object, which is the last effect.
+        return isForActors ? BorrowActors(topTrack.Name) : CreateEffects(topTrack);
+    }
+
+    /// <summary>Creates the effects of a track. Returns the last one, because the timeline can only move one.</summary>
+    SceneObject? CreateEffects(TimelineTrack topTrack)
+    {
         SceneObject? lastEffect = null;
         var placeOfCutscene = origin;
         foreach (var track in EffectsBelow(topTrack))
         {
-            // Create the effect where the cut-scene takes place.
             track.BindCutscene(placeOfCutscene);
             var effect = track.Effect!;
             effect.TransformObject.SetParent(cutsceneRoot);
-            // The timeline moves a child of TransformObject, so that all positions in the timeline are relative to the place of the cut-scene.
+            // The timeline moves a child, so that its positions are relative to the place of the cut-scene.
             lastEffect = effect.LocalTransformObject;
         }
         return lastEffect;
@@ -100,22 +109,21 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <summary>Takes the actors of a track from the dungeon into the cut-scene, except those that another track already moves.</summary>
-    /// <returns>The object that the timeline moves: the parent of the actor. Null if there are several actors, or none.</returns>
+    /// <summary>Takes the actors of a track into the cut-scene, except those that another track already moves.</summary>
+    /// <returns>The parent of a single actor, which the timeline moves; null for several actors or none.</returns>
     SceneObject? BorrowActors(string trackName)
     {
         // The name of a track is the name of its actor, such as "ENEMY_01", or the beginning of several names.
         var newActors = CutsceneSystem.Instance.FindActors(trackName).Where(actor => !IsBorrowed(actor.Model));
         LentActor[] borrowedActors = [.. newActors.Select(actor => Borrow(actor.Symbol, actor.Model))];
         actors.AddRange(borrowedActors);
-        // The timeline moves a single actor by moving the actor's parent. If there are several actors, each clip finds them by their name instead.
+        // The timeline only moves a single actor. If there are several, each clip finds them by their name.
         return borrowedActors is [var onlyActor] ? onlyActor.MovedParent : null;
 
         bool IsBorrowed(CharacterModel model) => actors.Exists(borrowed => borrowed.Model == model);
 
         LentActor Borrow(string symbol, CharacterModel model)
         {
-            // In some cut-scenes, all actors start at the position of the leader. In others, each actor starts where it stands.
             var leaderPosition = origin;
             var startPosition = IsAtPlayer ? leaderPosition : model.TransformObject.Position;
             return new(symbol, model, cutsceneRoot!, startPosition);
@@ -168,25 +176,37 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var tracks = director?.Timeline?.Tracks ?? [];
         foreach (var effect in tracks.SelectMany(EffectsBelow)) effect.UnbindCutscene();
         camera.Return();
+        RestoreDungeon();
+        RestoreFigures();
+        if (Type == CutsceneType.BOSS) BringWhiteScreenToFront();
+        if (IsSkippedByPlayer) RemoveDamageNumbers();
+    }
+
+    static void RemoveDamageNumbers() => PopupValueController.Current?.RequestAllClearOneShot();
+
+    static void RestoreDungeon()
+    {
         // Without arguments, this lowers no walls, but raises those again that were lowered for the camera.
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween();
-        // During the cut-scene, its actors have kept their colours when a script has changed the colours of the dungeon. End this.
+        // Let scripts change the colours of the actors again, together with those of the dungeon.
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
-        // If a script has changed the colour of the light, restore it at once.
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(time: new(0));
+    }
+
+    void RestoreFigures()
+    {
         foreach (var actor in actors) actor.Return();
         // Show the characters again that the cut-scene has hidden.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         // Light the figures as usual again, and show the rings and shadows below them.
         SceneObjectManager.Instance.SetAllCutProduction(false);
-        if (Type == CutsceneType.BOSS)
-        {
-            // A boss scene ends with a white screen. Remove it from behind the interface, and show it in front of everything.
-            Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
-            Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
-        }
-        // Remove damage numbers that are still visible.
-        if (IsSkippedByPlayer) PopupValueController.Current?.RequestAllClearOneShot();
+    }
+
+    /// <summary>Shows the white screen after a boss scene in front of everything, instead of behind the interface.</summary>
+    static void BringWhiteScreenToFront()
+    {
+        Fader.Instance.Fadein(Fader.ColorType.WHITE, 0, Pattern.UI_BACK);
+        Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
     }
 
     public override void Terminate()

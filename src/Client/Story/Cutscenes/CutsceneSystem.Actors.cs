@@ -48,7 +48,7 @@ public sealed partial class CutsceneSystem
     public void AddProductionCharacter(string symbol, CharacterModel character) => actors.TryAdd(symbol, character);
     public CharacterModel? FindProductionCharacterModel(string symbol) => actors.GetValueOrDefault(symbol) is { IsEnable: true } model ? model : null;
 
-    /// <summary>Returns the actors with this symbol. If it ends with an underscore, such as "ENEMY_", returns all actors whose symbols begin with it.</summary>
+    /// <summary>Returns the actors with this symbol. A symbol such as "ENEMY_" stands for all symbols that begin with it.</summary>
     public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name)
     {
         bool standsForSeveral = name.EndsWith('_');

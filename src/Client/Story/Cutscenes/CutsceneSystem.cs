@@ -6,10 +6,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays cut-scenes for the game core. The core waits until a cut-scene is loaded, and later until it is over. So a cut-scene that cannot be loaded or played
-/// is reported as loaded and over too.
-/// </summary>
+/// <summary>Plays cut-scenes for the game core. The core waits for them, so failures are reported as ends.</summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
@@ -51,9 +48,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>
-    /// In each frame, first checks whether a started cut-scene is over. Then carries out the new requests of the game core, one after the other.
-    /// </summary>
+    /// <summary>In each frame, ends cut-scenes that are over, and then carries out the new requests of the game core.</summary>
     async Routine ProcessRequests()
     {
         while (true)
@@ -94,28 +89,22 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>Reports the end of the cut-scene if it is over. Skips it if the player touches the screen and may skip it.</summary>
     void EndOrSkip()
     {
-        bool isOver = !IsPlaying();
-        if (isOver)
-        {
-            Finish();
-            return;
-        }
-        // The player has skipped the cut-scene in an earlier frame. Now end it.
-        if (isSkipped)
-        {
-            foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
-            return;
-        }
-        // IsEdge is true in the frame in which the player touches the screen.
-        bool isSkippedNow = maySkip && InputSystem.Instance.IsEdge;
-        if (isSkippedNow) Skip();
-        // Otherwise, let LateUpdate look in each frame whether this is the last one, which needs some preparation.
+        if (!IsPlaying()) Finish();
+        else if (isSkipped) EndSkippedCutscenes();
+        else if (IsSkippedNow) Skip();
+        // In the last frame, LateUpdate then prepares the end.
         else watchesForLastFrame = true;
     }
 
-    /// <summary>
-    /// Called when the player skips the cut-scene. It only ends in the next frame, so that its current frame can be captured for the fade to the dungeon.
-    /// </summary>
+    /// <summary>Whether the player touches the screen in this frame, and may skip the cut-scene.</summary>
+    bool IsSkippedNow => maySkip && InputSystem.Instance.IsEdge;
+
+    void EndSkippedCutscenes()
+    {
+        foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
+    }
+
+    /// <summary>Skips the cut-scene in the next frame, because the current one is captured for the fade to the dungeon.</summary>
     void Skip()
     {
         if (fadesToDungeon) Capture();
@@ -154,10 +143,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>
-    /// Prepares the end of a cut-scene when it reaches its last frame. A boss scene ends with a white screen. All others end with a fade from this frame to the
-    /// dungeon.
-    /// </summary>
+    /// <summary>In the last frame, prepares the fade to the dungeon, or the white screen after a boss scene.</summary>
     public void LateUpdate()
     {
         if (!watchesForLastFrame) return;

@@ -31,7 +31,7 @@ sealed class LentActor
     public static Box BoundsOf(CharacterModel actor)
     {
         var toWorld = actor.ModelObject.ToWorld;
-        // The timeline moves the parent of the actor, but not the object above this parent, the spot. So calculate the box as if the parent were at the spot.
+        // Calculate the box as if the parent were at the spot above it, because the timeline only moves the parent.
         var movedParent = actor.TransformObject.Parent;
         if (movedParent?.Parent is { } spot && Matrix4x4.Invert(movedParent.ToWorld, out var toMovedParent)) toWorld = toWorld * toMovedParent * spot.ToWorld;
         return actor.Body.In(toWorld);
@@ -43,9 +43,8 @@ sealed class LentActor
         Model.AttachRoot();
         Model.TransformObject.LocalTransform = originalTransform;
         Model.SetMaterialColorRate(originalColor);
-        // Show the items in the character's hands again.
+        // Show the items in the character's hands and the signs above its head again.
         Model.SetEquipCutVisibleOff(false);
-        // Show the signs above the character's head again.
         Model.SetManpuVisible(true);
         const string WholeBody = "bd";
         // A clip may have paused the animation. A negative time ends this pause.

@@ -5,20 +5,13 @@ namespace Quorlane.Client.Story;
 /// <summary>An entry in the log of a story: a speech, a narration, a picture or a film.</summary>
 public abstract class BaseCommon : Component
 {
-    /// <summary>
-    /// LAYER_CURRENT: the current entry, or the newest one in the log. LAYER_BACKLOG: an older entry in the log, or the newest speech without its figure.
-    /// </summary>
+    /// <summary>LAYER_BACKLOG: an older entry in the log, or one whose figure is hidden. LAYER_CURRENT: all others.</summary>
     public enum LAYER { LAYER_CURRENT, LAYER_BACKLOG }
 
-    /// <summary>
-    /// Where the speaker's figure stands: on the left or right. TALK_NOFACE: there is no figure. TALK_CENTER: the entry is an older one in the log, which shows
-    /// a face beside the words. TALK_NARRATION, TALK_MOVIE and TALK_ILLUST: the entry has no speaker. TALK_BOSS is not used.
-    /// </summary>
+    /// <summary>Where the speaker's figure stands. TALK_CENTER: an older entry in the log, which shows only a face.</summary>
     public enum TALK_FACE_TYPE { TALK_NOFACE, TALK_CENTER, TALK_LEFT, TALK_RIGHT, TALK_NARRATION, TALK_MOVIE, TALK_ILLUST, TALK_BOSS }
 
-    /// <summary>
-    /// After a picture or film, the log moves up to make room for the next entry. It moves by half the height of the picture or film, minus this distance.
-    /// </summary>
+    /// <summary>After a picture or film, the log moves up by half of its height, minus this distance.</summary>
     const float PictureMargin = 120;
 
     static readonly Vector3 outOfSight = new(1000, 0, 0);
@@ -44,9 +37,7 @@ public abstract class BaseCommon : Component
     /// <summary>The visible part that other entries must not cover: the text box with the words, or the picture.</summary>
     public abstract SceneObject SolidPart { get; }
 
-    /// <summary>
-    /// Whether the entry is complete, so that the story can go on. A picture is complete after a moment for looking at it, and a film when it is over.
-    /// </summary>
+    /// <summary>Whether the entry is complete, so that the story can go on.</summary>
     public virtual bool IsReady => ready;
     public bool IsVisible { get; private set; } = true;
     public bool IsTalkType => faceType <= TALK_FACE_TYPE.TALK_RIGHT;
@@ -59,8 +50,8 @@ public abstract class BaseCommon : Component
     /// <summary>How far the log moves up when the player has read the entry.</summary>
     public virtual float AdvanceDistance => MathF.Max(Height() / 2 - PictureMargin, 1);
 
-    /// <summary>Makes this entry show the same as an entry that the player has read. Called for new entries in the log.</summary>
-    /// <param name="isOlderEntry">False for the newest entry in the log, which stays just above the current entry. True for all others.</param>
+    /// <summary>Makes this new entry of the log show the same as an entry that the player has read.</summary>
+    /// <param name="isOlderEntry">False for the newest entry in the log, which stays just above the current entry.</param>
     public abstract void CopyFrom(BaseCommon source, bool isOlderEntry);
     public virtual Sprite? GetFaceSprite() => sprite;
 

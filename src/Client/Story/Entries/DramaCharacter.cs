@@ -149,7 +149,7 @@ public sealed class DramaCharacter : SpriteObject
         SetResource(FigureSlot);
     }
 
-    /// <summary>Loads the first image in the list that exists. The list can end with the normal image, for moods without an image of their own.</summary>
+    /// <summary>Loads the first image in the list that exists.</summary>
     void LoadFirst(int slot, params ReadOnlySpan<(string Bundle, string Picture)> places)
     {
         foreach (var (bundle, picture) in places)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// This part of the class owns the current entry. There is one object for each kind of entry, which is used again and again. The log keeps copies of them.
+// This part of the class owns the current entry. Its objects are reused, so the log keeps copies.
 public sealed partial class DramaLogManager
 {
     const float TALK_CURRENT_POS_Y = 280;
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        // Normally, an entry is counted when the entry before it moves up into the log. Before the first entry there is none, so count it here.
+        // Other entries are counted when the entry before them moves into the log.
         if (IsFirstEntry) CountEntryInProgressBar();
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
@@ -54,7 +54,7 @@ public sealed partial class DramaLogManager
         KeepEntryInPlaceUntilRead();
     }
 
-    /// <summary>Called when a new entry has appeared. The entry stays in its place until the player goes on, and then moves up into the log.</summary>
+    /// <summary>Called when a new entry has appeared. It moves up into the log when the player goes on.</summary>
     void KeepEntryInPlaceUntilRead()
     {
         HasEntryToMoveUp = true;
@@ -69,10 +69,7 @@ public sealed partial class DramaLogManager
         mainObject.Active = true;
     }
 
-    /// <summary>
-    /// Stores in the entry which large picture has appeared before it, so that the log can show this picture above the entry. Later entries do not store the
-    /// same picture again.
-    /// </summary>
+    /// <summary>Stores which large picture has appeared before the entry, so that the log can show it there.</summary>
     void StorePictureBeforeEntry(BaseCommon entry)
     {
         entry.illustSymbol = newPictureSymbol;

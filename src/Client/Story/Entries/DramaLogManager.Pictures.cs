@@ -82,19 +82,25 @@ public sealed partial class DramaLogManager
         return movie;
     }
 
-    /// <summary>Plays a film on the whole screen, with a fade before and after it. If the time for a fade is below 0, the fade is left out.</summary>
+    /// <summary>Plays a film on the whole screen, with a fade before and after it. A negative time leaves out the fade.</summary>
     public async Routine PlayMovie(string filename, float foutTime, float finTime)
     {
-        const float OpeningTime = 3;
-        var fader = Fader.Instance;
-        // A negative time means that there is no fade.
         if (foutTime >= 0) await FadeToBlack(foutTime);
+        await PlayMovieWithoutSparks(filename);
+        if (finTime < 0) return;
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, finTime, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
+    }
+
+    async Routine PlayMovieWithoutSparks(string filename)
+    {
+        const float OpeningTime = 3;
         var sparksBefore = currentSparksType;
         float speedBefore = currentSparkSpeed;
         SetSparks(SparksType.Off, 1);
         try
         {
-            fader.Fadein(Fader.ColorType.BLACK, OpeningTime, FadeConst.Pattern.TOP);
+            Fader.Instance.Fadein(Fader.ColorType.BLACK, OpeningTime, FadeConst.Pattern.TOP);
             await MoviePlayer.PlayFullScreen(Object, filename).Settled();
             await FadeToBlack(0);
         }
@@ -103,15 +109,12 @@ public sealed partial class DramaLogManager
             MoviePlayer.Close();
             SetSparks(sparksBefore, speedBefore);
         }
-        if (finTime < 0) return;
-        fader.Fadein(Fader.ColorType.BLACK, finTime, FadeConst.Pattern.TOP);
-        await fader.WaitAll();
+    }
 
-        async Routine FadeToBlack(float sec)
-        {
-            fader.Fadeout(Fader.ColorType.BLACK, sec, FadeConst.Pattern.TOP);
-            await fader.WaitAll();
-        }
+    static async Routine FadeToBlack(float seconds)
+    {
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, seconds, FadeConst.Pattern.TOP);
+        await Fader.Instance.WaitAll();
     }
 
     void KeepIllust()

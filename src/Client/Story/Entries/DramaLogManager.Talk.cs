@@ -66,17 +66,14 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>
-    /// Stores which character appears next, and closes the current message. Does neither if the current speaker has not appeared yet. The parameter <c>face</c>
-    /// is not used, because the script sets the face later.
-    /// </summary>
+    /// <summary>Stores which character appears next, and closes the current message.</summary>
+    /// <param name="face">Not used, because the script sets the face when the character appears.</param>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
-        // The parameter "face" is not used, because the script sets the face when the character appears.
         nextAppearShake = shake;
         if (IsSpeakerStillHidden)
         {
-            // The current speaker has not appeared yet. So there is no figure that could stay for the next speech, and no message to close.
+            // There is no figure that could stay for the next speech, and no message to close.
             nextAppearChara = "";
             return;
         }
@@ -89,10 +86,7 @@ public sealed partial class DramaLogManager
     public void ResetNextAppearInfo() => nextAppearChara = "";
     public bool IsNextFaceShake() => DramaCharacter.EffectOf(nextAppearShake) != null;
 
-    /// <summary>
-    /// Lets the character appear with a figure on the left. The parameter <c>pos</c> is not used, because every speaker starts on the left. When the next
-    /// character speaks, the log moves the figure to the right.
-    /// </summary>
+    /// <summary>Lets the character appear on the left, like every speaker. The parameter <c>pos</c> is not used.</summary>
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
@@ -110,7 +104,6 @@ public sealed partial class DramaLogManager
         switch (side)
         {
             case BaseCommon.TALK_FACE_TYPE.TALK_LEFT:
-                // The slot tells which image of the speaker is shown: the whole figure, or a close-up.
                 bool isCloseUp = talkerSlot != WholeFigure;
                 return isCloseUp ? closeUpOnLeft : figureOnLeft;
             case BaseCommon.TALK_FACE_TYPE.TALK_RIGHT:
@@ -134,7 +127,6 @@ public sealed partial class DramaLogManager
     public TalkBase CreateTalk()
     {
         CancelTalkVoice();
-        // The object "talk" shows each current speech: a text box, and the speaker's figure behind it.
         talk.Object.Position = new(0, TALK_CURRENT_POS_Y, 0);
         talk.SetVisible(true);
         string speaker = talkActor?.GetSymbol() ?? "";
@@ -142,7 +134,6 @@ public sealed partial class DramaLogManager
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         ShowSpeaker(speaker);
-        // If a large picture was shown before this speech, the log will show it above the speech.
         StorePictureBeforeEntry(talk);
         ShowImageBehindTextBox();
         talk.attachedEffect = false;

@@ -3,10 +3,7 @@ namespace Quorlane.Client.Story;
 /// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>
-    /// How the picture appears. NORMAL moves it up into its position, NOMOVE only fades it in, and ZOOMOUT shrinks it to its normal size. With the flag
-    /// RESIDENT, it also stays visible in the background of the log while further entries appear.
-    /// </summary>
+    /// <summary>How the picture appears. With RESIDENT, it also stays visible in the background of the log.</summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 
@@ -38,7 +35,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <summary>Sets the copy of this entry that shows the picture while it stays in the background of the log; null for no copy.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    /// <summary>While the picture stays in the background of the log, a copy of this entry shows it there. Null if there is no such copy.</summary>
+    /// <summary>The copy of this entry that shows the picture in the background of the log; null if there is none.</summary>
     IllustBase? CopyBehindLog => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? picture, int entranceOptions)
@@ -46,7 +43,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         illustImage = picture;
         option = entranceOptions;
         Show(image_, picture);
-        // If a copy of this entry shows the picture in the background of the log, hide this entry.
+        // If a copy of this entry shows the picture behind the log, hide this entry.
         if (CopyBehindLog is { } copyBehindLog)
         {
             copyBehindLog.SetIllust(picture, entranceOptions);
@@ -58,7 +55,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         if (DramaLogManager.Instance.IsBacklogMode) return;
         float fadeInTime = StartEntrance(VisibleCtrl, entranceOptions);
         image_.Color = image_.Color.WithAlpha(0);
-        // After the fade, and some time to look at the picture, this sets "ready", and the story can go on.
+        // After the fade, and some time to look at the picture, this sets "ready".
         Fade(1, fadeInTime);
     }
 
@@ -84,8 +81,8 @@ public sealed class IllustBase : BaseCommon, IUpdate
         image.SetNativeSize();
     }
 
-    /// <summary>Starts the movement with which a picture appears: it moves up, shrinks to its normal size, or does not move.</summary>
-    /// <param name="option">The value of <see cref="Option"/>. The flag RESIDENT makes no difference here.</param>
+    /// <summary>Starts the movement with which a picture appears.</summary>
+    /// <param name="option">A value of <see cref="Option"/>. The flag RESIDENT makes no difference here.</param>
     /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float StartEntrance(SceneObject picture, int option)
     {

@@ -56,22 +56,32 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public override void SetText(string str, bool noEffect)
     {
         base.SetText(str, noEffect);
-        string[] headingAndText = str.Split('\n', 2);
-        mainsubject.Text = headingAndText[0];
-        maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
-        float width = maintext.Rect.Size.X;
-        float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
-        maintext.Rect.Size = new(width, height);
+        WriteHeadingAndText(str);
         TextShakeStop();
-        // textLayout is the text box with the heading and the text. Its upper edge stays in the same place, however long the text is.
-        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextBoxHeight };
-        float heightAbovePosition = TextBoxHeight * ShareAbovePosition;
-        textLayout.Position = new(0, TextBoxTop - heightAbovePosition, 0);
+        PlaceTextBox();
         SetTouchRect();
         if (str == "") return;
         isFadingIn = !isInLog;
         timeFading = 0;
         SetAlpha(isInLog ? 1 : 0);
+    }
+
+    void WriteHeadingAndText(string words)
+    {
+        string[] headingAndText = words.Split('\n', 2);
+        mainsubject.Text = headingAndText[0];
+        maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
+        float width = maintext.Rect.Size.X;
+        float height = maintext.Text == "" ? 0 : maintext.Measure(width).Y;
+        maintext.Rect.Size = new(width, height);
+    }
+
+    /// <summary>Keeps the upper edge of the text box in the same place, however long the text is.</summary>
+    void PlaceTextBox()
+    {
+        textLayout.Rect!.Size = textLayout.Rect.Size with { Y = TextBoxHeight };
+        float heightAbovePosition = TextBoxHeight * ShareAbovePosition;
+        textLayout.Position = new(0, TextBoxTop - heightAbovePosition, 0);
     }
 
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
@@ -93,9 +103,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
-    /// <summary>
-    /// Sets how many seconds the narration takes to fade in and out. In fast mode, nothing is set, so that the narration appears and disappears at once.
-    /// </summary>
+    /// <summary>Sets how long the narration takes to fade in and out. Ignored in fast mode.</summary>
     public void SetFadeTime(float fadeInSeconds, float fadeOutSeconds)
     {
         if (ScenarioScriptManager.Instance.IsFastMode()) return;

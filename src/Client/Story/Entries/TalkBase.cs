@@ -13,10 +13,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
     /// <summary>The vertical scale of a text box in the log, which is less high than the text box of the current speech.</summary>
     const float LogScale = 0.6f;
-    /// <summary>
-    /// In the log, a text box is less high than usual, so its upper edge is lower. The parts on this edge, such as the name, move down as well, but by this
-    /// distance less.
-    /// </summary>
+    /// <summary>In the log, the name moves down by this distance less than the upper edge of the text box.</summary>
     const float EdgeOverlap = 3;
     /// <summary>The scale of the words if another character's figure covers the left part of the text box.</summary>
     const float CoveredWordsScale = 0.76f;
@@ -62,10 +59,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Label RubyText => Plate.phonetic;
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
-    /// <summary>
-    /// Whether the name stands on the right of the text box. The name is on the same side as the speaker's figure. If there is no figure, the name is on the
-    /// right in the log, and on the left in the current speech.
-    /// </summary>
+    /// <summary>Whether the name stands on the right of the text box, instead of on the left.</summary>
     bool IsNamedRight
     {
         get
@@ -87,41 +81,44 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
         base.SetFaceType(ft, isInLog, spr);
-        // Older speeches in the log have the type TALK_CENTER. They show a face (face_c) instead of a name on the left (name_l) or right (name_r).
-        bool isOlderSpeech = ft == TALK_FACE_TYPE.TALK_CENTER;
-        name_l.Object.Active = !isOlderSpeech && !IsNamedRight;
-        name_r.Object.Active = !isOlderSpeech && IsNamedRight;
-        face_c.Object.Active = isOlderSpeech && spr != null;
-        face_c.Sprite = spr;
+        bool isOlderSpeechInLog = ft == TALK_FACE_TYPE.TALK_CENTER;
+        ShowNameOrFace(showsFace: isOlderSpeechInLog, spr);
         bool hasFigure = ft is not (TALK_FACE_TYPE.TALK_NOFACE or TALK_FACE_TYPE.TALK_CENTER);
         if (!hasFigure) CharactersOff();
-        // The newest speech in the log stands just above the current one. The current speaker's figure covers the left part of its text box.
-        bool isNewestInLog = isInLog && !isOlderSpeech;
+        // The current speaker's figure covers the left part of the newest text box in the log.
+        bool isNewestInLog = isInLog && !isOlderSpeechInLog;
         ArrangeTextBox(isLeftPartCovered: isNewestInLog);
         // The words of the current speech are invisible until they fade in.
         SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
 
-    /// <summary>Sets the size of the text box and its words. A speech in the log is smaller than the current one.</summary>
-    /// <param name="isLeftPartCovered">Whether the current speaker's figure covers the left part of this text box, which is in the log.</param>
+    void ShowNameOrFace(bool showsFace, Sprite? face)
+    {
+        name_l.Object.Active = !showsFace && !IsNamedRight;
+        name_r.Object.Active = !showsFace && IsNamedRight;
+        face_c.Object.Active = showsFace && face != null;
+        face_c.Sprite = face;
+    }
+
+    /// <summary>Arranges the text box and its words. A speech in the log is smaller than the current one.</summary>
+    /// <param name="isLeftPartCovered">Whether the current speaker's figure covers the left part of this text box.</param>
     void ArrangeTextBox(bool isLeftPartCovered)
     {
         var textBox = GetCurrentTextBg();
         float scale = isInLog ? LogScale : 1;
         textBox.Object.Scale = new(1, scale, 1);
-        // In the log, the text box is less high. It shrinks around its middle, so its upper edge moves down by half of the lost height.
+        // The text box shrinks around its middle, so its upper edge moves down by half of the lost height.
         float lostHeight = textBox.Rect.Size.Y * (1 - LogScale);
         float edgeMovement = lostHeight / 2;
         // Move the name and the other parts on the upper edge of the text box down, too.
         LowerPartsBy(isInLog ? edgeMovement - EdgeOverlap : 0);
         WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
-        // If a figure covers the left part of the text box, place the words in the right part.
         PlaceWords(isLeftPartCovered);
     }
 
-    /// <summary>Sets the character who speaks. The colour of the name plate tells a male character from a female one.</summary>
-    /// <param name="bSetBg">Whether to also choose the text box behind the words. Bosses have a text box of their own.</param>
+    /// <summary>Sets the character who speaks, and the colour of the name plate.</summary>
+    /// <param name="bSetBg">Whether to also choose the text box, because bosses have one of their own.</param>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -130,10 +127,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (bSetBg) ShowTextBox(kind == TalkBaseAttribute.BOSS);
     }
 
-    /// <summary>
-    /// Shows the speaker's name. The pronunciation above it is that of the character's usual name. It is left out if the script shows another name, such as
-    /// "???".
-    /// </summary>
+    /// <summary>Shows the speaker's name. Leaves out its pronunciation if the script shows another name, such as "???".</summary>
     public void SetTalker(string str)
     {
         if (isInLog) return;
@@ -177,7 +171,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, start: true);
     }
 
-    /// <summary>Calculates how much of the speaker's figure is visible. The text box hides everything below its own middle.</summary>
+    /// <summary>Calculates how much of the speaker's figure is visible above the middle of the text box.</summary>
     /// <param name="at">The y position of the middle of the figure.</param>
     public void MeasureFigure(Sprite? figure, float at)
     {
@@ -195,9 +189,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>
-    /// Shows or hides the name plate. If no figure stands on the left or right, the plate stays visible, because only the name tells who speaks.
-    /// </summary>
+    /// <summary>Shows or hides the name plate. It stays visible without a figure, because only the name tells who speaks.</summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -216,10 +208,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetActorSymbol(actorSymbol, bSetBg: false);
     }
 
-    /// <summary>
-    /// Called for the newest speech in the log if the same character speaks again. It keeps the speaker's name, but hides the figure, because the current
-    /// speech shows it.
-    /// </summary>
+    /// <summary>Hides the figure of this speech in the log, because the same character speaks again.</summary>
     public void LeaveFigureToNextSpeech()
     {
         Layer = LAYER.LAYER_BACKLOG;
@@ -240,7 +229,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>Calculates the space that the speech takes in the log, with the visible part of the figure and a margin. Returns the height.</summary>
+    /// <summary>Calculates the space that the speech takes in the log, and returns its height.</summary>
     public float SetTouchRect()
     {
         var textBox = GetCurrentTextBg();
@@ -250,9 +239,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
         float figureHeight = hasFigure ? visibleHeightOfFigure : 0;
         float effectMargin = attachedEffect ? Margin : 0;
         float entryHeight = GetRealHeight(textBox.Object) + Margin + figureHeight + effectMargin;
-        // Despite its name, currentTop is the y position of the middle of the speech, which consists of the text box and the figure.
+        // Despite its name, currentTop is the y position of the middle of the speech.
         float middleY = hasFigure ? currentTop : textBox.Object.Position.Y + MiddleAboveTextBox;
-        // areaRect stands for the space that the entry takes in the log.
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), entryHeight);
         areaRect.Position = new(0, middleY, 0);
         return entryHeight;
@@ -268,13 +256,13 @@ public sealed class TalkBase : BaseCommon, IUpdate
         else CopyAsNewestEntry(readSpeech);
     }
 
-    /// <summary>Shows a speech as the newest entry of the log, just above the current speech. It still has the speaker's name and figure.</summary>
+    /// <summary>Shows a speech as the newest entry of the log, just above the current speech.</summary>
     void CopyAsNewestEntry(TalkBase readSpeech)
     {
         var log = DramaLogManager.Instance;
         Copy(readSpeech);
         log.SetTalkFont(this, readSpeech.actorSymbol);
-        // If the same character speaks again, the current speech shows the figure. Otherwise, make room for the next speaker's figure.
+        // If the same character speaks again, the current speech shows the figure.
         bool isSameSpeakerNext = readSpeech.actorSymbol == log.nextAppearChara;
         if (isSameSpeakerNext) LeaveFigureToNextSpeech();
         else log.MoveFigureAside(this);
@@ -300,28 +288,32 @@ public sealed class TalkBase : BaseCommon, IUpdate
         // Use the same kind of text box. Bosses have one of their own.
         CopyTextBgActive(src);
         SetFaceType(src.faceType, isInLog: true, spr: null);
-
-        // Take the same space in the log, which depends on the speaker's figure and its effects.
-        attachedEffect = src.attachedEffect;
-        currentTop = src.currentTop;
-        currentHeight = src.currentHeight;
-        talkerSlot = src.talkerSlot;
-        areaRect!.Rect!.Size = src.areaRect!.Rect!.Size;
-        areaRect.Position = src.areaRect.Position;
-
+        CopySpace(src);
         Plate.Write(src.NameText.Text, src.RubyText.Text);
         talkerName = src.talkerName;
         SetText(src.text, noEffect: false);
         SetActorSymbol(src.actorSymbol, bSetBg: true);
-
-        bool hasImageBehindTextBox = src.talkBg.Sprite != null;
-        if (hasImageBehindTextBox)
-        {
-            talkBgFade.Set(1);
-            ShowTalkBg(src.talkBg.Sprite, src.talkBg.Rect.Size);
-        }
+        CopyImageBehindTextBox(src);
         voiceName = src.voiceName;
         StopVoiceIcon();
+    }
+
+    /// <summary>Takes the same space in the log as another speech. It depends on the speaker's figure and its effects.</summary>
+    void CopySpace(TalkBase source)
+    {
+        attachedEffect = source.attachedEffect;
+        currentTop = source.currentTop;
+        currentHeight = source.currentHeight;
+        talkerSlot = source.talkerSlot;
+        areaRect!.Rect!.Size = source.areaRect!.Rect!.Size;
+        areaRect.Position = source.areaRect.Position;
+    }
+
+    void CopyImageBehindTextBox(TalkBase source)
+    {
+        if (source.talkBg.Sprite == null) return;
+        talkBgFade.Set(1);
+        ShowTalkBg(source.talkBg.Sprite, source.talkBg.Rect.Size);
     }
 
     public void CopyTextBgActive(TalkBase src) => ShowTextBox(src.textBgBoss.Object.Active);

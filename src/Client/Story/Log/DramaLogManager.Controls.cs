@@ -46,28 +46,30 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>
-    /// Called when the player presses the play button, which looks like a large valve. It starts or stops automatic reading, closes the log, or ends the scene.
-    /// </summary>
+    /// <summary>Called for the play button. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
         // In "backlog mode", the log is open, and the story waits.
         if (backlogMode) SetBacklogMode(false);
         else if (phase == ReadingPhase.TapEndsScene) EndScene();
-        else if (IsReadingAutomatically)
-        {
-            SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
-            SetAutoPlay(false);
-            LogButton.Active = IsBackLogModeValid();
-            NotificationWindow.Current?.CloseMessage();
-        }
-        else if (CanStartAutoPlay)
-        {
-            SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-            SetAutoPlay(true);
-            StartAutoPlay();
-        }
+        else if (IsReadingAutomatically) EndAutomaticReading();
+        else if (CanStartAutoPlay) BeginAutomaticReading();
+    }
+
+    void EndAutomaticReading()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
+        SetAutoPlay(false);
+        LogButton.Active = IsBackLogModeValid();
+        NotificationWindow.Current?.CloseMessage();
+    }
+
+    void BeginAutomaticReading()
+    {
+        SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        SetAutoPlay(true);
+        StartAutoPlay();
     }
 
     /// <summary>Whether automatic reading can start now: the current entry is complete, and the log stands still.</summary>
@@ -95,7 +97,7 @@ public sealed partial class DramaLogManager
         if (!dramaFinishing) Run(ConfirmSkip());
     }
 
-    /// <summary>Called when the player presses the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
+    /// <summary>Called for the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
     public void OnClickReturnButton()
     {
         if (!dramaFinishing && SkipButton.Active) Run(ConfirmSkip());
@@ -121,7 +123,7 @@ public sealed partial class DramaLogManager
         GameConfig.Open(GameConfig.Mode.MODE_DRAMA, null).Finally(() =>
         {
             isDialogOpen = false;
-            // At the end of the scene, a sound tells the player that a tap ends it. Play it again when he comes back from the settings.
+            // A sound tells the player that a tap ends the scene. Play it again when he comes back from the settings.
             if (showsEndOfScene && !backlogMode) SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
         });
     }
@@ -165,9 +167,7 @@ public sealed partial class DramaLogManager
         SetModeDisplay(StoryMode);
     }
 
-    /// <summary>
-    /// Starts or stops automatic reading. While it is on, the display of the device does not turn off, although the player does not touch it.
-    /// </summary>
+    /// <summary>Starts or stops automatic reading.</summary>
     void SetAutoPlay(bool on)
     {
         // Keep the screen of the device on while the player only watches.
@@ -183,9 +183,7 @@ public sealed partial class DramaLogManager
 
     bool IsSkipButtonUsable => !ScrollRect2.isDrag && !IsReadingAutomatically && !isSkipButtonFading && !IsSkipped;
 
-    /// <summary>
-    /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.
-    /// </summary>
+    /// <summary>Asks whether to skip the story, and skips it.</summary>
     async Routine ConfirmSkip()
     {
         if (!IsSkipButtonUsable || isDialogOpen) return;
@@ -199,6 +197,7 @@ public sealed partial class DramaLogManager
         await SkipStory();
     }
 
+    /// <summary>Skips the story behind a black screen, so that the player does not see how everything disappears.</summary>
     async Routine SkipStory()
     {
         dramaFinishing = true;

@@ -7,17 +7,12 @@ namespace Quorlane.Client.Story;
 // This part of the class moves the story on to the next entry: after a tap, by itself, or when the player drags the log.
 public sealed partial class DramaLogManager
 {
-    /// <summary>
-    /// CanGoOn: the player may go on to the next entry. ShowingEntry: the words of an entry are appearing or being read. EndingLastEntry: the last entry is
-    /// complete, but its voice may still be playing. TapEndsScene: a tap ends the scene.
-    /// </summary>
+    /// <summary>EndingLastEntry: the last entry is complete, but its voice may still be playing.</summary>
     public enum ReadingPhase { CanGoOn, ShowingEntry, EndingLastEntry, TapEndsScene }
 
     /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
-    /// <summary>
-    /// After a tap or the start of a scene, taps are ignored for this number of frames, because they may be meant for the entry or screen before.
-    /// </summary>
+    /// <summary>After a tap, further taps are ignored for this many frames. They may be meant for the entry before.</summary>
     const int TapGuard = 10;
     /// <summary>The number of frames that the player needs to read one letter.</summary>
     const float FramesPerLetter = 2.4f;
@@ -37,7 +32,7 @@ public sealed partial class DramaLogManager
     internal bool HasEntryToMoveUp { get; set; }
     /// <summary>Whether all words of the current entry are visible, and <see cref="LetPlayerGoOn"/> still has to let the player go on.</summary>
     bool isReadingTimeRunning;
-    /// <summary>The number of frames that automatic reading still waits; below 0 if the reading time of the current entry was not calculated yet.</summary>
+    /// <summary>The number of frames that automatic reading still waits, or ReadingTimeUnknown.</summary>
     int readingFramesLeft;
     const int ReadingTimeUnknown = -1;
     /// <summary>The number of frames for which taps are still ignored.</summary>
@@ -73,7 +68,7 @@ public sealed partial class DramaLogManager
         switch (phase)
         {
             case ReadingPhase.CanGoOn:
-                // moveTotal is how far the log has moved away from the last entry. The player can stop dragging it before it reaches the next one.
+                // moveTotal is how far the log has moved. The player can stop dragging it between two entries.
                 bool isBetweenEntries = moveTotal != 0;
                 if (distance != 0) MoveLog(distance);
                 else if (!isBetweenEntries) GoOnOrShowArrow();
@@ -117,17 +112,13 @@ public sealed partial class DramaLogManager
             if (Entry is not { } entry || backlogMode) return false;
             bool isSomethingMoving = isEntryAppearing || isScreenshotMoving || illustFadeBusy || wipeBusy;
             if (isSomethingMoving) return false;
-            // The player can already tap while the figure of the last speaker is moving aside. Only the simulated taps of an automatic test must wait for its
-            // end.
+            // Players can tap while the old figure is moving aside, but the simulated taps of a test must wait.
             if (isOldFigureMoving && GameData.Instance.IsAgingMode()) return false;
             return phase is ReadingPhase.CanGoOn or ReadingPhase.ShowingEntry && entry.IsReady;
         }
     }
 
-    /// <summary>
-    /// Returns how far the log moves in this frame: one step if it moves by itself, or as far as the player has dragged it since the last frame. Returns 0
-    /// while it cannot move.
-    /// </summary>
+    /// <summary>Returns how far the log moves in this frame, by itself or because the player drags it.</summary>
     float TakeMovement()
     {
         float pulled = ScrollRect2.upSwipeDelta.Y;
@@ -145,23 +136,24 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Copies the current entry into the log, and clears it for the next one.</summary>
-    /// <returns>Whether this has happened. If there is no entry to move, or it is the last one of the scene, only the script goes on.</returns>
+    /// <returns>False if there is no entry to move, or it is the last one. Only the script then goes on.</returns>
     bool TryMoveEntryIntoLog()
     {
         AdvanceArrow.Active = false;
-        if (!HasEntryToMoveUp)
+        if (HasEntryToMoveUp && !IsLastEntry)
         {
-            ContinueScript(isFast: false);
-            return false;
+            MoveEntryIntoLog();
+            return true;
         }
-        if (IsLastEntry)
-        {
-            // The last entry stays on the screen, so the log does not move. Only the script goes on.
-            moveDistance = 0;
-            HasEntryToMoveUp = false;
-            ContinueScript(isFast: false);
-            return false;
-        }
+        // The last entry stays on the screen, so the log does not move.
+        if (HasEntryToMoveUp) moveDistance = 0;
+        HasEntryToMoveUp = false;
+        ContinueScript(isFast: false);
+        return false;
+    }
+
+    void MoveEntryIntoLog()
+    {
         // After a tap, the log is already moving. If the player drags the log instead, the movement begins here.
         if (!IsLogMoving) StartMovingUp(fadesNarration: false);
         HasEntryToMoveUp = false;
@@ -169,7 +161,6 @@ public sealed partial class DramaLogManager
         CreateTalkLog();
         CountEntryInProgressBar();
         ClearCurrentEntry();
-        return true;
     }
 
     void ClearCurrentEntry()
@@ -205,10 +196,7 @@ public sealed partial class DramaLogManager
         AdvanceArrow.Active = true;
     }
 
-    /// <summary>
-    /// Called in each frame after all words are visible. Lets the player go on to the next entry. Automatic reading goes on by itself, after the voice and the
-    /// reading time. After the last entry, starts to end the scene.
-    /// </summary>
+    /// <summary>Called in each frame after all words are visible. Lets the player go on, or begins to end the scene.</summary>
     void LetPlayerGoOn()
     {
         bool isFirstFrame = readingFramesLeft == ReadingTimeUnknown;
@@ -259,7 +247,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Called in each frame after the last entry. When its voice and its reading time are over, shows that a tap now ends the scene.</summary>
+    /// <summary>Called in each frame after the last entry. When its voice is over, shows that a tap ends the scene.</summary>
     void WaitForLastWords()
     {
         if (!CountDownReadingTime()) return;
@@ -281,10 +269,7 @@ public sealed partial class DramaLogManager
         mayOpenLog = false;
     }
 
-    /// <summary>
-    /// Moves the log up. When it has moved far enough, the script goes on. If the player is dragging the log at this moment, the next entry appears without
-    /// effects.
-    /// </summary>
+    /// <summary>Moves the log up. When it has moved far enough, the next entry appears.</summary>
     void MoveUpOrContinue(float delta)
     {
         float remainingDistance = moveDistance - moveTotal;

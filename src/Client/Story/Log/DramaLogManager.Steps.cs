@@ -3,8 +3,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class moves entries into the log when the player has read them. The entry that was read last stays just above the current one. All older
-// entries scroll away.
+// This part of the class moves entries into the log when the player has read them.
 public sealed partial class DramaLogManager
 {
     /// <summary>Entries and figures are hidden by moving them this far to the right.</summary>
@@ -35,31 +34,33 @@ public sealed partial class DramaLogManager
         if (Entry is not { } currentEntry) return null;
         FinishMovements(currentEntry);
         bool hidesOlderEntries = (nextEntryOptions & HideLogOption) != 0;
-        // The place just above the current entry is for the newest entry of the log. The entry that is still there moves to the older ones.
+        // Only the newest entry of the log stands just above the current one, so the one before it moves away.
         if (LastReadEntry is { } lastReadEntry) MoveToOlderEntries(lastReadEntry, hidesOlderEntries);
         if (!hidesOlderEntries) UnhideOlderEntries();
-
-        // Put a copy of the current entry into this place, which is called "Before". The object of the current entry is used again for the next one.
-        var copy = currentEntry.Object.Copy(parent: Before);
-        copy.Position = currentEntry.Object.Position;
-        copy.Scale = currentEntry.Object.Scale;
-        copy.Active = true;
-        var newestLogEntry = copy.Get<BaseCommon>()!;
-        newestLogEntry.SetVisible(true);
-        newestLogEntry.illustSymbol = currentEntry.illustSymbol;
-        newestLogEntry.voiceName = currentEntry.voiceName;
-        newestLogEntry.CopyFrom(currentEntry, isOlderEntry: false);
+        var newestLogEntry = CopyIntoLog(currentEntry);
         currentEntry.voiceName = "";
         MakeRoomFor(newestLogEntry);
         // The option only counts for one entry.
         nextEntryOptions &= ~HideLogOption;
-        return copy;
+        return newestLogEntry.Object;
     }
 
-    /// <summary>
-    /// Ends all movements of the current entry. If its voice was not played yet, stores the name of the voice in the entry, so that the player can play it in
-    /// the log.
-    /// </summary>
+    /// <summary>Copies an entry into the log, because its own object is used again for the next entry.</summary>
+    BaseCommon CopyIntoLog(BaseCommon entry)
+    {
+        var copy = entry.Object.Copy(parent: Before);
+        copy.Position = entry.Object.Position;
+        copy.Scale = entry.Object.Scale;
+        copy.Active = true;
+        var newestLogEntry = copy.Get<BaseCommon>()!;
+        newestLogEntry.SetVisible(true);
+        newestLogEntry.illustSymbol = entry.illustSymbol;
+        newestLogEntry.voiceName = entry.voiceName;
+        newestLogEntry.CopyFrom(entry, isOlderEntry: false);
+        return newestLogEntry;
+    }
+
+    /// <summary>Ends all movements of the entry, and stores its voice, so that the player can hear it in the log.</summary>
     void FinishMovements(BaseCommon entry)
     {
         StopWindowShake();
@@ -87,10 +88,7 @@ public sealed partial class DramaLogManager
         if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
     }
 
-    /// <summary>
-    /// Makes room for the newest entry of the log, by moving all older entries up if it would cover them. A narration, for example, reaches further up than a
-    /// speech.
-    /// </summary>
+    /// <summary>Moves all older entries up if the newest entry of the log would cover them.</summary>
     void MakeRoomFor(BaseCommon newestLogEntry)
     {
         if (logbuffer is not [.., var entryAbove]) return;
@@ -119,10 +117,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>
-    /// Hides the copy of a picture in the log if the picture itself is still visible behind the log. Later, <see cref="CloseIllust"/> removes the picture
-    /// behind the log, and shows the copy.
-    /// </summary>
+    /// <summary>Hides the copy of a picture in the log while the picture itself is still visible behind the log.</summary>
     internal void HideCopyOfPictureBehindLog(IllustBase copy)
     {
         bool isPictureBehindLog = entryOfPictureBehindLog != null;
@@ -132,7 +127,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
-    /// <param name="lastSpeech">The newest speech in the log. It still shows the figure of its speaker.</param>
+    /// <param name="lastSpeech">The newest speech in the log, which still shows the figure of its speaker.</param>
     internal void MoveFigureAside(TalkBase lastSpeech)
     {
         string symbol = lastSpeech.GetActorSymbol();
@@ -144,13 +139,18 @@ public sealed partial class DramaLogManager
         foreach (var figure in visibleFigures)
         {
             lastSpeech.SetVisibleNamePanel(false);
-            if (ScenarioScriptManager.Instance.IsFastMode())
-            {
-                figure.Position = new(target, 0);
-                continue;
-            }
-            isOldFigureMoving = true;
-            figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
+            SlideFigure(figure, target);
         }
+    }
+
+    void SlideFigure(SceneObject figure, Vector2 target)
+    {
+        if (ScenarioScriptManager.Instance.IsFastMode())
+        {
+            figure.Position = new(target, 0);
+            return;
+        }
+        isOldFigureMoving = true;
+        figure.MoveTo(target.X, target.Y, SlideTime, Ease.OutQuint).Ended.Finally(() => isOldFigureMoving = false);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class DramaLogManager
     internal int sectionCount { get; private set; } = 1;
 
     /// <summary>Lets the text box of a speech appear, with the movement that the script has chosen.</summary>
-    /// <param name="target">The position of the speaker's figure. A text box that slides in comes from the side where the figure stands.</param>
+    /// <param name="target">The position of the speaker's figure. A text box that slides in comes from the same side.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -47,7 +47,6 @@ public sealed partial class DramaLogManager
             case WindowAppearType.RISE_UP: window.MoveTo(0, 0, WindowTime, Ease.OutBack).From(0, RiseFrom).After(WindowDelay); break;
             case WindowAppearType.CENTER_ZOOM_IN: window.ScaleTo(1, WindowTime, Ease.OutBack).From(new Vector3(0, 0, 1)).After(WindowDelay); break;
             case WindowAppearType.HORIZONTAL_SLIDE:
-                // Slide in from the side on which the speaker stands.
                 float width = GameSystem.GetVirtualResolutionW();
                 float startX = target.X < 0 ? -width : width;
                 window.MoveTo(0, 0, SlideInTime, Ease.OutCubic).From(startX, 0).After(WindowDelay);
@@ -88,12 +87,10 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>
-    /// Fades out all entries that the player has read. They are visible again when the next entry moves into the log. The parameter is not used.
-    /// </summary>
+    /// <summary>Fades out all entries that the player has read, until the next one moves into the log. <c>param</c> is not used.</summary>
     public async Routine WipeMessage(float param)
     {
-        // The parameter "param" is not used. This canvas contains all entries that the player has read, except the last one, which is faded out separately.
+        // This canvas contains all entries that the player has read, except the last one.
         var olderEntries = DramaBackLogCanvas.Instance;
         wipeBusy = LastReadEntry != null;
         try
@@ -104,17 +101,21 @@ public sealed partial class DramaLogManager
                 fadingEntry.Object.GetOrAdd<AlphaGroup>().Alpha = alpha;
                 await Wait.NextFrame;
             }
-            if (LastReadEntry is not { } lastReadEntry) return;
-            // All entries have faded out. Now hide them by moving them out of the screen, and reset their opacity. So they only need to be moved back later.
-            foreach (var entry in logbuffer) Hide(entry);
-            Hide(lastReadEntry.Object);
-            lastReadEntry.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
+            if (LastReadEntry is { } lastReadEntry) MoveOutOfSight(lastReadEntry);
         }
         finally
         {
             olderEntries.SetAlpha(1);
             wipeBusy = false;
         }
+    }
+
+    /// <summary>Moves all entries that the player has read out of the screen, instead of keeping them transparent.</summary>
+    void MoveOutOfSight(BaseCommon lastReadEntry)
+    {
+        foreach (var entry in logbuffer) Hide(entry);
+        Hide(lastReadEntry.Object);
+        lastReadEntry.Object.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
     public void SetDramaTitle(string str)

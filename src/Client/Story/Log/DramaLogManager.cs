@@ -7,10 +7,7 @@ using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Plays the scenes of stories. They appear as a log that scrolls: each entry moves up when the player has read it. The other parts of this class are in the
-/// folders Log, Entries and Stage.
-/// </summary>
+/// <summary>Plays the scenes of stories, as a log in which each entry moves up when the player has read it.</summary>
 public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>, IUpdate, IFixedUpdate
 {
     public enum ScriptType { MAIN, EVENT, EPISODE }
@@ -62,22 +59,25 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
         // Let running actions end before everything is reset.
         await Wait.Frames(FramesToSettle);
+        PrepareStage();
+        await LoadVoiceBank(entrySymbol);
+        framesToIgnoreTaps = TapGuard;
+        IsDramaStarted = true;
+    }
 
+    void PrepareStage()
+    {
         ShowParticlesOfDungeon(false);
         Reset();
         // "Bg1" is the background of the story: the picture of a place, or the game itself.
         SetDefaultBg1();
         bool isScreenshotBehindStory = MainCamera.Instance.IsDramaScreenShotTextureShowMode;
-        // Cover the background with a sheet of paper, unless it is a screenshot of the game.
         if (!isScreenshotBehindStory) ShowPaper(BgFilterType.Normal, fadeInTime: 0);
         SetSparks(SparksType.Fire, speed: 1);
         // Show the entries of the log, and the panel with the title and the buttons.
         DramaBackLogCanvas.Instance.Active = true;
         FixedPanel.Active = true;
         ScrollRect2.Object.Active = true;
-        await LoadVoiceBank(entrySymbol);
-        framesToIgnoreTaps = TapGuard;
-        IsDramaStarted = true;
     }
 
     /// <summary>Clears the screen after a scene, even if the player has skipped the rest of the scene.</summary>

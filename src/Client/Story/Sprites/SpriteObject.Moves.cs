@@ -13,9 +13,7 @@ public partial class SpriteObject
         IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO,
     }
 
-    /// <summary>
-    /// Seconds in which a speaking character appears. The script can only choose between this time and 0, with which the character appears at once.
-    /// </summary>
+    /// <summary>Seconds in which a speaking character appears, unless the script shows the character at once.</summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
 
@@ -50,10 +48,7 @@ public partial class SpriteObject
     public bool IsMovePosition() => movement is { IsOver: false };
     public bool IsMoveScale() => scaling is { IsOver: false };
 
-    /// <summary>
-    /// Lets the speaker appear, together with the text box for the words. A whole figure moves up into its position. A close-up of the eyes or the face is
-    /// distorted at first, and gets its normal shape.
-    /// </summary>
+    /// <summary>Lets the speaker appear with the text box. A whole figure moves up, and a close-up is distorted at first.</summary>
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         movement?.Stop();
@@ -64,22 +59,26 @@ public partial class SpriteObject
             return;
         }
         bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == DramaLogManager.WholeFigure;
-        if (isWholeFigure)
-        {
-            SetPosition(target - new Vector2(0, RiseHeight));
-            movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
-        }
-        else
-        {
-            SetPosition(target);
-            // Begin twice as wide and half as high.
-            SetScale(2, 0.5f);
-            movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
-        }
+        if (isWholeFigure) RiseTo(target);
+        else GrowAt(target);
         var transparent = Color.White with { A = 0 };
         MoveToColor(transparent, 0);
         MoveToColor(Color.White, AppearTime);
         DramaLogManager.Instance.AppearWindow(target, AppearTime, windowAppearType);
+    }
+
+    void RiseTo(Vector2 target)
+    {
+        SetPosition(target - new Vector2(0, RiseHeight));
+        movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
+    }
+
+    void GrowAt(Vector2 target)
+    {
+        SetPosition(target);
+        // Begin twice as wide and half as high.
+        SetScale(2, 0.5f);
+        movement = transformObject_.ScaleTo(Vector3.One, AppearTime);
     }
 
     public Routine WaitMovePosition() => WaitWhile(IsMovePosition);

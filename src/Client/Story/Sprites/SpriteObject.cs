@@ -6,10 +6,7 @@ namespace Quorlane.Client.Story;
 /// <summary>An object that is updated once a frame while a story plays.</summary>
 public interface ISpriteObject { void Update(); }
 
-/// <summary>
-/// An image in a story, such as a character or an effect. It can switch between several sprites. To move or scale the image, change its parent,
-/// <see cref="TransformObject"/>.
-/// </summary>
+/// <summary>An image in a story, which can switch between sprites. To move or scale it, change <see cref="TransformObject"/>.</summary>
 public partial class SpriteObject : ISpriteObject
 {
     const int MAX_CONTAINER = 4;
@@ -53,9 +50,7 @@ public partial class SpriteObject : ISpriteObject
         transformObject_.Destroy();
     }
 
-    /// <summary>
-    /// Destroys this object after all objects of its kind were updated in this frame. So an object can call this method during its own update.
-    /// </summary>
+    /// <summary>Destroys this object after all updates of this frame, so that it can call this method in its own update.</summary>
     public void SelfDestroy() => SpriteObjectManager.Instance.AddSelfDestroy(this);
 
     public void SetVisible(bool visible) => object_.Active = visible;

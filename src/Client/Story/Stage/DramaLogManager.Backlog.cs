@@ -5,8 +5,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class opens the log, in which the player can read everything again. All entries stand in one column above the current one. Meanwhile, the
-// story waits.
+// This part of the class opens the log, where the player can read everything again while the story waits.
 public sealed partial class DramaLogManager
 {
     /// <summary>The parent and the position that an object had before the log opened.</summary>
@@ -72,7 +71,7 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe(showsEndOfScene ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
-    /// <summary>Shows the buttons and images of the running story. While the log is open, hides them, and shows the button that closes the log.</summary>
+    /// <summary>Shows the buttons and images of the running story or, while the log is open, the button that closes it.</summary>
     void ShowStage()
     {
         bool isStoryShown = !backlogMode;
@@ -91,7 +90,7 @@ public sealed partial class DramaLogManager
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = isStoryShown && picture.Sprite != null;
     }
 
-    /// <summary>Puts all entries into one column, with the newest at the bottom. Each large picture is placed above the entry that came after it.</summary>
+    /// <summary>Puts all entries into one column, with the newest at the bottom.</summary>
     void ArrangeLogEntries()
     {
         var column = MoveEntriesIntoColumn();
@@ -104,16 +103,13 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>
-    /// Moves all entries into the area that the player can scroll. They stay there until the log closes. Returns the read entries, and the large pictures
-    /// between them, in the order of the story.
-    /// </summary>
+    /// <summary>Moves all entries into the scrollable area. Returns those that were read, with the large pictures.</summary>
     List<BaseCommon> MoveEntriesIntoColumn()
     {
         BaseCommon[] readEntries = [.. ReadEntries.Select(window => window.Get<BaseCommon>()!)];
-        // Move the current entry, which is in CurrentPlace, into the area that the player can scroll. This area is called Content.
+        // Content is the area that the player can scroll.
         MoveUntilLogCloses(CurrentPlace, parent: Content);
-        // All entries that the player has read go into the column above the current entry. The column is an object in Content, called Backlog.
+        // Backlog is the column above the current entry.
         var column = new List<BaseCommon>();
         foreach (var entry in readEntries)
         {
@@ -125,7 +121,6 @@ public sealed partial class DramaLogManager
         AddPictureBefore(currentEntry);
         return column;
 
-        // If the story has shown a large picture before an entry, adds this picture to the column.
         void AddPictureBefore(BaseCommon entry)
         {
             if (!string.IsNullOrEmpty(entry.illustSymbol)) column.Add(MakePicture(entry.illustSymbol));

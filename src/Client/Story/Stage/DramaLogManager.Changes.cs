@@ -50,21 +50,25 @@ public sealed partial class DramaLogManager
             Fader.Instance.Fadein(Fader.ColorType.BLACK, isFast ? 0 : sec, FadeConst.Pattern.TOP);
             await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
             if (!isFast) await WaitASecond();
-            if (IsSkipped) return;
-            await LoadTitleCard();
-            if (titleCard is not { } card) return;
-            FillTitleCard(card);
-            // Together with the title card, fade in the paper again, or the colour filter of the place.
-            if (isPaperShown) ShowPaper(backgroundColors, TitleFilterTime);
-            else ShowPlace(backgroundColors, TitleFilterTime);
-            await PlayTitleCard(card);
-            if (!isFast) await WaitASecond();
+            if (!IsSkipped) await ShowTitleCard(isPaperShown, backgroundColors, isFast);
         }
         finally
         {
             RemoveTitleCard();
             if (IsDramaStarted) ShowPanel();
         }
+    }
+
+    async Routine ShowTitleCard(bool isPaperShown, BgFilterType backgroundColors, bool isFast)
+    {
+        await LoadTitleCard();
+        if (titleCard is not { } card) return;
+        FillTitleCard(card);
+        // Together with the title card, fade in the paper again, or the colour filter of the place.
+        if (isPaperShown) ShowPaper(backgroundColors, TitleFilterTime);
+        else ShowPlace(backgroundColors, TitleFilterTime);
+        await PlayTitleCard(card);
+        if (!isFast) await WaitASecond();
     }
 
     /// <summary>Covers the screen with a screenshot, so that the background can change behind it.</summary>
@@ -114,25 +118,30 @@ public sealed partial class DramaLogManager
     /// <summary>Cuts the screenshot into horizontal strips. They move away to the left and right in turn, beginning at the top.</summary>
     void MoveStripsAway()
     {
-        var whole = SceneImage.Sprite!;
-        var size = SceneImage.Rect.Size;
-        float height = size.Y / sliceNum;
         for (int i = 0; i < sliceNum; i++)
         {
-            bool isLast = i == sliceNum - 1;
-            var strip = new SceneObject("Strip", SceneImage.Object.Parent);
-            strips.Add(strip);
-            var image = strip.Add<Image>();
-            image.HitTarget = false;
-            image.Sprite = Slice(whole, i);
-            image.Rect.Size = new(size.X, height);
-            strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
+            var strip = AddStrip(i);
             float targetX = i % 2 == 0 ? -OutOfSight : OutOfSight;
             float delay = sceneChangeTime * (i + 1) / sliceNum;
             var movement = strip.MoveTo(targetX, strip.Position.Y, sceneChangeTime).After(delay);
+            bool isLast = i == sliceNum - 1;
             if (isLast) movement.AtEnd(ClearSceneChange);
         }
         SceneImage.Object.Active = false;
+    }
+
+    SceneObject AddStrip(int index)
+    {
+        var size = SceneImage.Rect.Size;
+        float height = size.Y / sliceNum;
+        var strip = new SceneObject("Strip", SceneImage.Object.Parent);
+        strips.Add(strip);
+        var image = strip.Add<Image>();
+        image.HitTarget = false;
+        image.Sprite = Slice(SceneImage.Sprite!, index);
+        image.Rect.Size = new(size.X, height);
+        strip.Position = new(0, size.Y / 2 - height * (index + 0.5f), 0);
+        return strip;
     }
 
     static Sprite Slice(Sprite whole, int index)

@@ -2,19 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// This part of the class shows the background of a story: the picture of a place, or a sheet of paper. Another image can lie over both.
+// This part of the class shows the background of a story: the picture of a place, or a sheet of paper.
 public sealed partial class DramaLogManager
 {
-    /// <summary>
-    /// The colours of the background. None: no colour filter. Log: the colours while the log is open. Max: no colour filter, and the sheet of paper that can
-    /// cover the background is hidden.
-    /// </summary>
+    /// <summary>The colours of the background. None: no colour filter. Max: no colour filter, and no sheet of paper.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <summary>The colours of a story's background. The background is the picture of a place, the 3D world, or a sheet of paper with brush strokes.</summary>
+    /// <summary>The colours of a story's background: a place, the 3D world, or a sheet of paper with brush strokes.</summary>
     /// <param name="Filter">The transparent colour that lies over the place or the 3D world.</param>
-    /// <param name="Paper">The colour of the paper.</param>
-    /// <param name="Brush">The colour of the brush strokes on the paper.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
         public Light(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
@@ -29,7 +24,7 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>The middle of the screen, where the image over the background is placed. The y coordinate is measured from the lower edge.</summary>
+    /// <summary>Where the image over the background is placed, measured from the middle of the screen's lower edge.</summary>
     static readonly Vector2 secondPlace = new(0, 640);
 
     Tween? secondFade;
@@ -41,7 +36,7 @@ public sealed partial class DramaLogManager
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and hides the sheet of paper that can cover it.</summary>
+    /// <summary>Shows the place or the 3D world behind the story with the normal colour filter, and no sheet of paper.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
     /// <summary>Shows the picture of a place behind the story; null for no picture.</summary>
@@ -75,42 +70,41 @@ public sealed partial class DramaLogManager
         CaptureBgFilter.Object.Active = colors != null;
         if (colors != null)
         {
-            // CaptureBg is the image of the place. Activate it even without a place, because its child, the colour filter, also colours the 3D world.
+            // Activate the image of the place even without a place, because the colour filter is its child.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = colors.Filter;
             FadeInLayer(CaptureBgFilter.Object, colors.Filter.A, finTime);
-            // The background can also be a sheet of paper. Hide it, because it would cover the place and the colour filter.
+            // The paper would cover the place and the colour filter.
             HidePaper();
         }
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>
-    /// Shows a sheet of paper behind the story, instead of the picture of a place. The type chooses the colours of the paper. Max hides the paper.
-    /// </summary>
+    /// <summary>Shows a sheet of paper behind the story, in the colours of the type. Max hides the paper.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         // The types None and Max have no colours.
         var colors = lights.GetValueOrDefault(type);
         // "Common mode" means that the background is a coloured sheet of paper, and not the picture of a place.
         IsCurrentBgCommonMode = colors != null;
-        // BeforeBg is the sheet of paper. Only the type Max hides it. With the type None, it stays visible, but without its colours.
         BeforeBg.Active = type < BgFilterType.Max;
         BeforeBgFilter.Object.Active = colors != null;
-        if (colors != null)
-        {
-            BeforeBgFilter.Color = colors.Paper;
-            // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
-            BeforeKasure2.Color = colors.Brush;
-            BeforeKasure1.Color = colors.Brush;
-            FadeInLayer(BeforeBg, 1, finTime);
-            SetBg1(null);
-            // Remove the colour filter of the place. The type Max stands for no filter.
-            SetBg1Filter(BgFilterType.Max, 0);
-        }
+        if (colors != null) ReplacePlaceByPaper(colors, finTime);
         // Keep the colours from before the log was opened, so that they can come back when it closes.
         if (type != BgFilterType.Log) currentCommonBgType = type;
+    }
+
+    void ReplacePlaceByPaper(Light colors, float fadeInTime)
+    {
+        BeforeBgFilter.Color = colors.Paper;
+        // BeforeKasure1 and BeforeKasure2 are the images of brush strokes on the paper.
+        BeforeKasure2.Color = colors.Brush;
+        BeforeKasure1.Color = colors.Brush;
+        FadeInLayer(BeforeBg, 1, fadeInTime);
+        SetBg1(null);
+        // Remove the colour filter of the place. The type Max stands for no filter.
+        SetBg1Filter(BgFilterType.Max, 0);
     }
 
     /// <summary>Changes the colours of what is behind the story: the sheet of paper if it is visible, or else the place or the 3D world.</summary>
@@ -157,7 +151,7 @@ public sealed partial class DramaLogManager
 
     public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
 
-    /// <summary>Fades out the image over the background, and then removes it. The first parameter is not used, because there is only one such image.</summary>
+    /// <summary>Fades out the image over the background, and then removes it. The first parameter is not used.</summary>
     public void Bg2FadeOut(Sprite? _, float fSec)
     {
         secondFade?.Stop();

@@ -4,7 +4,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Plays the voices of a story, and loads the sound banks that contain them. There is a bank for the scene, and one for each speaker.</summary>
+/// <summary>Plays the voices of a story, and loads the sound banks for the scene and its speakers.</summary>
 sealed partial class StoryVoices
 {
     const int FramesBetweenReplays = 10;
@@ -97,9 +97,7 @@ sealed partial class StoryVoices
         IsBusy = false;
     }
 
-    /// <summary>
-    /// Plays the voice that <see cref="SetNext"/> has set. If there is none, stops the voice that is playing. Returns whether a voice is playing now.
-    /// </summary>
+    /// <summary>Plays the voice that <see cref="SetNext"/> has set, or stops the current one. Returns whether a voice is playing.</summary>
     public bool Play()
     {
         if (nextVoice is not { } voice)
@@ -129,10 +127,7 @@ sealed partial class StoryVoices
         await Sounds.AllWaitRequestLoadBank();
     }
 
-    /// <summary>
-    /// Returns the name of the sound bank with a speaker's voice; null if there is none. If the actor has no voice set, the bank of the game character that the
-    /// actor plays is used.
-    /// </summary>
+    /// <summary>Returns the name of the sound bank with a speaker's voice; null if there is none.</summary>
     static string? FindVoiceBank(string actorSymbol)
     {
         if (ScenarioActorDatabase.Instance.Find(actorSymbol) is not { } actor) return null;

@@ -2,9 +2,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// Adds a colour to the actor's colours, as if a light fell on the actor. The colour changes gradually during the clip. Its alpha value is the brightness.
-/// </summary>
+/// <summary>Adds a gradually changing colour to the actor's colours. Its alpha value is the brightness.</summary>
 [Word("AddColor")]
 public sealed class TimelineCharacterAddColorChangePlayableAsset : TimelineColorPlayableAsset<TimelineCharacterAddColorChangePlayableBehaviour>;
 
@@ -16,7 +14,7 @@ public sealed class TimelineCharacterMulColorChangePlayableAsset : TimelineColor
 [Word("EmptyHands")]
 public sealed class TimelineCharacterEquipVisibleOffPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterEquipVisibleOffPlayableBehaviour>;
 
-/// <summary>Moves the actor down by half the body height and a little back, so that the middle of the body is where the feet usually are.</summary>
+/// <summary>Moves the actor so that the middle of the body is where the feet usually are.</summary>
 [Word("HalfOffset")]
 public sealed class TimelineCharacterHalfOffsetPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterHalfOffsetPlayableBehaviour>;
 
@@ -33,9 +31,7 @@ interface IChangesColor
     Color EndColor { get; }
 }
 
-/// <summary>
-/// The base class for clips that change the look of actors, such as their colour. The clip looks for its actors only once, when the cut-scene begins.
-/// </summary>
+/// <summary>The base class for clips that change the look of actors, such as their colour.</summary>
 public abstract class TimelineCharacterPlayableBehaviour : TimelineQelBasePlayableBehaviour
 {
     CharacterModel[] models = [];

@@ -40,10 +40,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>
-    /// The point at which the damage animation stops, so that the actor stays bent. It is a number between 0 for the start of the animation and
-    /// <see cref="Clock.TargetRate"/> for its end.
-    /// </summary>
+    /// <summary>Where the damage animation stops, so that the actor stays bent: from 0 to <see cref="Clock.TargetRate"/> at its end.</summary>
     float BeginFrame { get; }
 }
 
@@ -62,8 +59,7 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
         bool isInFront = attacker != null && target.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
         var bounds = target.Body.In(target.ModelObject.ToWorld);
-        // Let the damage numbers start above the target. If the target stands in front of the attacker, let them start in the middle of the target, so that
-        // they do not cover the attacker's face.
+        // Damage numbers start above the target, or in its middle if they would cover the attacker's face.
         var startPosition = bounds.Center with { Y = isInFront ? bounds.Center.Y : bounds.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
@@ -86,7 +82,7 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             bool pausesAnimation = PausesAt >= 0;
-            // If several hits follow quickly, let the running damage animation continue. Only start it again if this clip must stop it in a bent pose.
+            // During quick hits, the running animation can continue, unless this clip must stop it in a bent pose.
             bool canContinue = !pausesAnimation && actor.AnimationController.IsPlayAnimation(Body, Movement);
             if (!canContinue) PlayDamageAnimation(actor);
             ShowDamage(symbol, actor);

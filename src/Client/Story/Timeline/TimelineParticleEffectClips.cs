@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A track with an effect. The name of the effect is the name of the track's group, or of the track itself if it is in no group.</summary>
+/// <summary>A track with an effect, which has the name of the track's group or, without a group, of the track itself.</summary>
 [Word("Effects")]
 public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
 {
@@ -41,7 +41,7 @@ public abstract class TimelineAttachedEffectPlayableAsset<T> : TimelineQelBasePl
     public string BoneName { get; set; } = "";
 }
 
-/// <summary>The actor and the bone that the effect follows. If one of them is empty, the effect stays where the cut-scene takes place.</summary>
+/// <summary>The actor and the bone that the effect follows. If one is empty, the effect stays in its place.</summary>
 interface IAttachesEffect
 {
     string AttachCharacterSymbol { get; }

@@ -17,10 +17,7 @@ public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
     /// <summary>The name of the animation layer for the whole body. The names of its animations begin with it, such as "bd_damage".</summary>
     protected const string Body = "bd";
 
-    /// <summary>
-    /// The actors for whom the clip plays, each with its symbol. The name of the top-level track says who they are. If it names several actors, those with a
-    /// track of their own are left out.
-    /// </summary>
+    /// <summary>The actors for whom the clip plays, except for those with a track of their own.</summary>
     protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
     {
         get

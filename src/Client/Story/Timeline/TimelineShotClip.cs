@@ -3,28 +3,22 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>
-/// A camera shot, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of any size.
-/// If a property has two numbers, the first one is for the beginning of the shot, and the second one for its end.
-/// </summary>
+/// <summary>A camera shot. If a property has two numbers, they are for the beginning and the end of the shot.</summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
 {
-    /// <summary>The symbols of the actors that the shot shows, separated by spaces. "ENEMY_" stands for all actors whose symbols begin like this.</summary>
+    /// <summary>The symbols of the shown actors, separated by spaces. "ENEMY_" stands for all symbols that begin with it.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
-    /// <summary>
-    /// How much of the width or height of the screen the actors fill, at the beginning and at the end of the shot. At 1 they fill it, and above 1 only a part
-    /// of them is visible, such as a face.
-    /// </summary>
+    /// <summary>The share of the screen's width or height that the actors fill. Above 1, only a part of them is visible.</summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
-    /// <summary>The height at which the camera looks, at the beginning and at the end of the shot: 0 for the feet of the actors, 1 for their heads.</summary>
+    /// <summary>The height at which the camera looks: 0 for the feet of the actors, 1 for their heads.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>The horizontal angle of the camera in degrees, at the beginning and at the end of the shot; 0 shows the actors from the front.</summary>
+    /// <summary>The horizontal angle of the camera in degrees; 0 shows the actors from the front.</summary>
     public Vector2 Side { get; set; }
-    /// <summary>The angle in degrees at which the camera looks down on the actors, at the beginning and at the end of the shot.</summary>
+    /// <summary>The angle in degrees at which the camera looks down on the actors.</summary>
     public Vector2 Rise { get; set; } = new(10);
 
     /// <summary>How far the camera is tilted to one side in degrees, at the beginning and at the end of the shot.</summary>
@@ -44,9 +38,7 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 
     /// <summary>Walls must not hide the actors, nor the ground up to this many metres beside them.</summary>
     const float VisibleMargin = 1.2f;
-    /// <summary>
-    /// To find walls that hide the actors, the lines from the camera to points on the ground are tested. The points are this many metres apart.
-    /// </summary>
+    /// <summary>The distance in metres between the points that are tested for walls in front of the actors.</summary>
     const float TestDistance = 0.4f;
 
     Box? actorsBox;
@@ -102,7 +94,6 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     {
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.LowerWallsBetween(LinesOfSight());
 
-        // Returns lines from the camera to points on the ground in front of the actors.
         IEnumerable<(Vector3 Ground, Vector3 Camera)> LinesOfSight()
         {
             // The box encloses all actors of the shot. Its edge at Max.Z is in front of them.
@@ -127,18 +118,13 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     }
 
     /// <summary>Places the camera for a moment of the shot, and returns its position.</summary>
-    /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
+    /// <param name="moment">0 at the beginning of the shot, 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
-        // The settings of the shot change from its beginning to its end. ValueNow returns the value for this moment.
         float side = float.DegreesToRadians(ValueNow(Asset.Side));
         float rise = float.DegreesToRadians(ValueNow(Asset.Rise));
         var (width, height, depth) = SizeFromCamera(box.Size, side, rise);
-        float aspect = camera.Pixels.X / camera.Pixels.Y;
-        // The height of the area that the camera sees at a distance of one metre.
-        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
-        // At this distance, the box around the actors fills the share of the screen that Asset.Size gives.
-        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * ValueNow(Asset.Size));
+        float distance = DistanceToFill(share: ValueNow(Asset.Size), width, height, camera);
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, ValueNow(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
@@ -149,6 +135,15 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
         return camera.Object.Position;
 
         float ValueNow(Vector2 startAndEnd) => float.Lerp(startAndEnd.X, startAndEnd.Y, moment);
+    }
+
+    /// <summary>Returns the distance at which something of the given size fills this share of the screen.</summary>
+    float DistanceToFill(float share, float width, float height, Camera camera)
+    {
+        float aspect = camera.Pixels.X / camera.Pixels.Y;
+        // The height of the area that the camera sees at a distance of one metre.
+        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
+        return MathF.Max(height, width / aspect) / (heightPerMetre * share);
     }
 
     /// <summary>Returns how large a box looks to a camera with these angles in radians.</summary>

@@ -46,8 +46,8 @@ public sealed class TimelineQelEventPlayableBehaviour : TimelineQelBasePlayableB
     protected override void OnPlay() => BMEffect.ExecuteProductionScript(Asset.Command);
 }
 
-/// <summary>Plays a voice of a boss. Does nothing for bosses without this voice.</summary>
-/// <param name="voice">0 for the voice when the boss appears, 1 for the voice when the boss leaves.</param>
+/// <summary>Plays a voice of a boss, if the boss has it.</summary>
+/// <param name="voice">0 for the voice when the boss appears, 1 for the one when the boss leaves.</param>
 public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehaviour(int voice) : TimelineQelBasePlayableBehaviour
 {
     protected override void OnPlay()

@@ -7,7 +7,7 @@ public sealed class Bloom : PostPass
     public float Threshold { get; set; } = 0.85f;
     public float Intensity { get; set; } = 0.6f;
 
-    /// <summary>How far the first round of blurring spreads the light, in pixels of an image with a quarter of the full width and height.</summary>
+    /// <summary>The reach of the first blur, in pixels of an image with a quarter of the full width and height.</summary>
     public float Spread { get; set; } = 1;
     /// <summary>How many times the light is blurred, each time over a larger distance.</summary>
     public int Rounds { get; set; } = 1;

@@ -26,9 +26,7 @@ public sealed class DepthOfField : PostPass
         Painter.SetTarget(picture);
     }
 
-    /// <summary>
-    /// Returns the two numbers with which the shader calculates the blur of a pixel from its value in the depth buffer: blur = X * bufferDepth + Y.
-    /// </summary>
+    /// <summary>Returns the numbers with which the shader calculates the blur of a pixel: blur = X * bufferDepth + Y.</summary>
     Vector2 GetBlurFormula(Matrix4x4 projection)
     {
         float depthAtInfinity = projection.M33;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
+/// <summary>Lets earlier frames shine through, each a little larger, as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
     /// <summary>The highest opacity of earlier frames. At 1, they would hide the new frame.</summary>
@@ -25,23 +25,28 @@ public sealed class MotionBlur : PostPass
     internal override void Apply(Camera camera, RenderTarget picture)
     {
         var frameStore = GetTarget(0, picture.Width, picture.Height);
-        // GetTarget returns a new, empty render target after a change of size. Otherwise it returns the one in which the last frame was stored.
+        // After a change of size, GetTarget returns a new, empty render target.
         bool hasLastFrame = frameStore == storeOfLastFrame;
         if (hasLastFrame)
         {
             if (SoftensLastFrame) Soften(frameStore);
             Painter.SetTarget(picture);
-            // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
-            var overhang = new Vector2((EnlargedScale - 1) / 2);
-            var enlargedColor = Color.White.WithAlpha(Math.Clamp(EnlargedOpacity, 0, MaxOpacity));
-            ScreenQuad.Draw(material: null, frameStore.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
-            // Draw the last frame once more in its own size, so that all movements seem to lag behind.
-            if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, frameStore.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
+            Draw(lastFrame: frameStore);
         }
         // Keep this frame for the next one.
         storeOfLastFrame = frameStore;
         Redraw(from: picture, to: frameStore, Solid);
         Painter.SetTarget(picture);
+    }
+
+    void Draw(RenderTarget lastFrame)
+    {
+        // The last frame is drawn larger, so it reaches beyond the edges of the picture on all sides.
+        var overhang = new Vector2((EnlargedScale - 1) / 2);
+        var enlargedColor = Color.White.WithAlpha(Math.Clamp(EnlargedOpacity, 0, MaxOpacity));
+        ScreenQuad.Draw(material: null, lastFrame.Sprite, enlargedColor, from: -overhang, to: Vector2.One + overhang);
+        // Draw the last frame once more in its own size, so that all movements seem to lag behind.
+        if (UnscaledOpacity > 0) ScreenQuad.Draw(material: null, lastFrame.Sprite, Color.White.WithAlpha(MathF.Min(UnscaledOpacity, MaxOpacity)));
     }
 
     void Soften(RenderTarget frameStore)

@@ -2,16 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// An effect that changes the whole image of the camera on the same object. It only works if the camera draws on the screen. <see cref="CameraPicture"/>
-/// decides the order of the effects.
-/// </summary>
+/// <summary>An effect that changes the whole image of the camera on the same object.</summary>
 public abstract class PostPass : Component
 {
-    /// <summary>
-    /// A material that copies a render target and makes the copy opaque. The alpha channel of the original does not hold an opacity, but other data for
-    /// drawing.
-    /// </summary>
+    /// <summary>Makes the copy of a render target opaque, because the original's alpha channel holds other data.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
@@ -23,7 +17,7 @@ public abstract class PostPass : Component
     readonly List<RenderTarget> targets = [];
 
     /// <summary>Changes the image of a camera.</summary>
-    /// <param name="picture">The render target with the image. It is the current target, and must be the current target again at the end.</param>
+    /// <param name="picture">The render target with the image. It is the current target, and must be so again at the end.</param>
     internal abstract void Apply(Camera camera, RenderTarget picture);
 
     internal static Shader LoadShader(string file) => new(file, null, WorldPass.ReadCode(file));

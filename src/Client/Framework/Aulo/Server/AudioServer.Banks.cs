@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-// This part of the class reads project files and loads sound banks. A project file lists the banks, and the effects of each effect chain.
+// This part of the class reads project files and loads sound banks.
 public sealed partial class AudioServer
 {
     const string ProjectBundle = "weftsystem";

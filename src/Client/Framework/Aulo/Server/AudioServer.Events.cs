@@ -85,13 +85,10 @@ public sealed partial class AudioServer
         return Play(bank, [name], volumes: [1], new() { Place = place });
     }
 
-    /// <summary>
-    /// Starts several sounds together, as the tracks of one event. The command does not contain their names and volumes, but pointers to them. The client
-    /// keeps this memory until the answer.
-    /// </summary>
+    /// <summary>Starts several sounds together, as the tracks of one event.</summary>
     int PlayTracks()
     {
-        // The command contains the number of tracks, followed by three pointers to memory of the client.
+        // The command contains the number of tracks, and then three pointers to memory of the client.
         int count = checked((int)command.ReadInt64());
         nint bankAddress = (nint)command.ReadInt64();
         nint namesAddress = (nint)command.ReadInt64();
@@ -117,21 +114,24 @@ public sealed partial class AudioServer
         int id = lastEvent;
         var tracks = Sounds.Mixer.Play(clips.Select((clip, i) => (clip!, SettingsOf(i))));
         events[id] = new(bank, tracks, volumes);
-        tracks[0].Started.Finally(() => Report(EAulo_SetPlayStartCallback, id));
-        Promise.All(tracks.Select(track => track.Ended)).Finally(() =>
-        {
-            events.Remove(id);
-            Report(EAulo_SetPlayCompletedCallback, id);
-        });
+        ReportStartAndEnd(id, tracks);
         answerValues.Write(id);
         return Success;
 
         SoundSettings SettingsOf(int track) => settings with { Volume = volumes[track], Group = Sounds.Group(ChannelOf(names[track])) };
     }
 
-    /// <summary>
-    /// Reports each loop mark that a sound has passed. The client need not react, because a sound goes back to the start of its loop by itself.
-    /// </summary>
+    void ReportStartAndEnd(int id, PlayingSound[] tracks)
+    {
+        tracks[0].Started.Finally(() => Report(EAulo_SetPlayStartCallback, id));
+        Promise.All(tracks.Select(track => track.Ended)).Finally(() =>
+        {
+            events.Remove(id);
+            Report(EAulo_SetPlayCompletedCallback, id);
+        });
+    }
+
+    /// <summary>Reports the loop marks that sounds have passed. Sounds loop by themselves, so the client need not react.</summary>
     void ReportMarkers()
     {
         if (!reportSequenceNumbers.TryGetValue(EAulo_SetMarkerFoundCallback, out int reportNumber)) return;

@@ -3,10 +3,7 @@ using static Quorlane.Client.Framework.Native.AuloFunctionNumber;
 
 namespace Quorlane.Client.Framework.Aulo;
 
-/// <summary>
-/// Plays the sounds of bundles with the engine's mixer. It answers each command with a result. If the client has asked for reports, it also reports
-/// when a sound starts, ends or passes a loop mark.
-/// </summary>
+/// <summary>Plays the sounds of bundles with the engine's mixer, and answers each command with a result.</summary>
 public sealed partial class AudioServer : Plugin
 {
     const int Success = 0, Failure = 1;
@@ -28,15 +25,19 @@ public sealed partial class AudioServer : Plugin
             return;
         }
         answerValues.Clear();
-        int result;
-        try { result = ExecuteCommand(function); }
+        int result = ExecuteSafely(function);
+        Answer(sequenceNumber, result);
+    }
+
+    int ExecuteSafely(AuloFunctionNumber function)
+    {
+        try { return ExecuteCommand(function); }
         catch (Exception error)
         {
             // Log the error and answer with a failure. Without an answer, the client would wait for ever.
             Log.Error($"The audio server failed in {function}", error);
-            result = Failure;
+            return Failure;
         }
-        Answer(sequenceNumber, result);
     }
 
     public override void PullResults()
@@ -130,7 +131,7 @@ public sealed partial class AudioServer : Plugin
         return CloseProject();
     }
 
-    /// <summary>Calls the action with a sound, a channel or an effect. Returns Failure without a call if the thing is null, and Success otherwise.</summary>
+    /// <summary>Calls the action with a sound, a channel or an effect. Returns Failure if there is none.</summary>
     static int CallIfFound<T>(T? thing, Action<T> act) where T : class
     {
         if (thing == null) return Failure;

@@ -3,7 +3,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>Plays pieces of music one after the other, and starts again after the last one.</summary>
 sealed class MediaPlayer
 {
-    /// <summary>Some pieces repeat without end. The player fades them out after the first time. This is the duration of that fade in seconds.</summary>
+    /// <summary>How many seconds it takes to fade out an endlessly repeating piece, after it has played once.</summary>
     const float FadeOutTime = 3;
 
     SoundClip[] pieces = [];
