@@ -11,21 +11,13 @@ public partial class GroundItemListManager
     dg.item.Index onlyItem;
     /// <summary>The only category to list, such as weapons; 0 to list all categories.</summary>
     int onlyCategory;
-    /// <summary>
-    /// Whether the player can choose several items, and confirms them with a button. Otherwise, the first tap chooses an item and closes the list.
-    /// </summary>
+    /// <summary>Whether the player can choose several items, and confirms them with a button.</summary>
     bool choosesSeveral;
     readonly List<Item> craftItems_ = [];
 
-    /// <summary>
-    /// The id of the item for the limit break; 0 for none. The field is static, so that the id is still known if the player leaves the list and comes back to a
-    /// new object of this class.
-    /// </summary>
+    /// <summary>The id of the item for the limit break; 0 for none. Static, so that a new list still knows it.</summary>
     static int limitBreakItemId;
-    /// <summary>
-    /// The id of the crystal that the player has chosen for the limit break; 0 for none. The field is static, so that the choice is kept if the player
-    /// leaves the list and comes back to a new object of this class.
-    /// </summary>
+    /// <summary>The id of the crystal chosen for the limit break; 0 for none. Static, so that a new list still knows it.</summary>
     static int crystalId;
 
     /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>
@@ -158,7 +150,7 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>Shows how far the chosen crystal would raise the item's maximum level. Clears the choice if the crystal is no longer in the list.</summary>
+    /// <summary>Shows how far the chosen crystal would raise the item's maximum level.</summary>
     void ShowLimitBreak()
     {
         if (!itemList_.Exists(item => item.XId == crystalId)) crystalId = 0;
