@@ -39,9 +39,7 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer().Catch(_ => restoreOldName());
     }
 
-    /// <summary>
-    /// Checks whether a text contains forbidden words or characters. If so, a dialog tells the player, and the promise is rejected.
-    /// </summary>
+    /// <summary>Checks a text for forbidden words and characters. If it has any, tells the player and rejects the promise.</summary>
     /// <param name="brennikCheck">Whether the server checks the words too, because other players will read the text.</param>
     public Promise CheckNgWord(string text, bool brennikCheck) => _waitUntilUnlock(() => _CheckNgWord(text, brennikCheck));
 
