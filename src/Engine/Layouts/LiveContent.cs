@@ -71,15 +71,19 @@ public static class LiveContent
         foreach (var component in fresh.Components)
         {
             var type = component.GetType();
-            if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
-            // Copy only plain values, because events and references lead to the objects of the new layout.
-            foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
-            {
-                object? value = member.Read(component);
-                if (!Equals(value, member.Read(oldComponent))) member.Write(liveComponent, value);
-            }
+            if (FindSame(old) is { } oldComponent && FindSame(live) is { } liveComponent) ApplyChanges(liveComponent, oldComponent, component);
 
             Component? FindSame(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
+        }
+    }
+
+    static void ApplyChanges(Component live, Component old, Component fresh)
+    {
+        // Copy only plain values, because events and references lead to the objects of the new layout.
+        foreach (var member in AuthoredMember.Of(fresh.GetType()).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
+        {
+            object? value = member.Read(fresh);
+            if (!Equals(value, member.Read(old))) member.Write(live, value);
         }
     }
 }

@@ -139,15 +139,20 @@ public partial class GroundItemListManager
                 break;
             // In spite of its name, the mode CraftOne also lets the player choose several items, if the request asks for it.
             case ViewMode.CraftOne when choosesSeveral:
-                bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
-                if (!wasChosen) craftItems_.Add(item);
-                RedrawAllItems();
+                ChooseOrRelease(item);
                 break;
             case ViewMode.CraftOne:
                 Data.craftTargetItem_ = item;
                 GroundMain.Back();
                 break;
         }
+    }
+
+    void ChooseOrRelease(Item item)
+    {
+        bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
+        if (!wasChosen) craftItems_.Add(item);
+        RedrawAllItems();
     }
 
     /// <summary>Shows how far the chosen crystal would raise the item's maximum level.</summary>

@@ -105,13 +105,7 @@ public partial class GroundItemListManager
     /// <summary>Sets the screen up for the purpose that the request names. If the request is not valid, only lists the items.</summary>
     void SetUpPurpose(FrameOption opt)
     {
-        string requestedPurpose = opt.GetStringParam("mode", "default");
-        purpose = FindPurpose(requestedPurpose, opt.GetStringParam("type", ""));
-        if (purpose.Mode == ViewMode.Equip)
-        {
-            bool isRequestValid = BeginEquip(opt, isForParty: requestedPurpose == "equip_party");
-            if (!isRequestValid) purpose = purposes["default"];
-        }
+        ReadPurpose(opt);
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         ReadWhatToList(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;
@@ -123,6 +117,15 @@ public partial class GroundItemListManager
         Data.IsTutorialFlag = false;
         if (purpose.Mode == ViewMode.Bag) BeginPacking();
         else updateItemInfo();
+    }
+
+    void ReadPurpose(FrameOption opt)
+    {
+        string requestedPurpose = opt.GetStringParam("mode", "default");
+        purpose = FindPurpose(requestedPurpose, opt.GetStringParam("type", ""));
+        if (purpose.Mode != ViewMode.Equip) return;
+        bool isRequestValid = BeginEquip(opt, isForParty: requestedPurpose == "equip_party");
+        if (!isRequestValid) purpose = purposes["default"];
     }
 
     static Purpose FindPurpose(string mode, string type)
