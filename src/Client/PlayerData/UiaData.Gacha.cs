@@ -35,7 +35,7 @@ public sealed partial class UiaData
     /// <summary>Gives the player the premium currency for the first draw. The server gives it only once.</summary>
     public Promise GetTutorialGachaMagicStone() => _WithRetry(() => EventPoints._Claim(TutorialPrize));
 
-    /// <summary>Returns whether the player has finished the draw in the tutorial, because he has ever drawn or bought anything.</summary>
+    /// <summary>Returns whether the player has ever drawn or bought anything, and so has finished the draw in the tutorial.</summary>
     public Promise<bool> IsTutorialGachaFinished() =>
         sk.GetInventories(1, 1, new PresentCriteria(false, [SkConst.INV_ID_VC_PURCHASED_ITEM])).Then(reply => reply["inventories"].AsList2.Count > 0);
 

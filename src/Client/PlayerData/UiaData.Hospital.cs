@@ -29,7 +29,7 @@ public sealed partial class UiaData
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // Shorten only one stay.
+        // The request must shorten only one stay.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }

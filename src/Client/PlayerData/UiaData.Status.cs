@@ -59,7 +59,7 @@ public sealed partial class UiaData
         });
     }
 
-    /// <summary>Saves the player's data and starts the update with a small request, because the reply to this is lost.</summary>
+    /// <summary>Saves the player's data, and then starts the update with a request whose reply may get lost.</summary>
     void SaveAndStartUpdate()
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });

@@ -23,7 +23,7 @@ public sealed class GuildSeason(UiaData server)
         if (points > 0 && Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SaveAndSend(points);
     }
 
-    /// <summary>Sends event points to the guild, and sends them again if the reply got lost and the guild does not have them.</summary>
+    /// <summary>Sends event points to the guild. If the reply gets lost, sends them again, unless they have arrived.</summary>
     async Routine _SaveAndSend(int points)
     {
         int pointsBefore = Guild.GuildEvent.Point;
@@ -38,7 +38,7 @@ public sealed class GuildSeason(UiaData server)
         while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
     }
 
-    /// <summary>Returns false if the reply was lost, so that the server may or may not have the points.</summary>
+    /// <summary>Sends the points once. Returns false if the reply was lost.</summary>
     async Routine<bool> _TrySend(int resourceId, int points)
     {
         try

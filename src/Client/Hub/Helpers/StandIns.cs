@@ -88,7 +88,7 @@ static class StandIns
         Data.UpdatePartyUnitAll();
     }
 
-    /// <summary>Selects a party that can go, in place of the usual one. It replaces a usual party without members for good.</summary>
+    /// <summary>Selects another party that can go. If the usual one has no members, this one takes its place.</summary>
     /// <returns>False if no party can go now.</returns>
     static bool SelectOtherParty(dg.dungeon.Index dungeon)
     {

@@ -232,7 +232,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ItemList = itemList_;
     }
 
-    /// <summary>Returns the id for the icon's object name. Items that the player does not own have none, so uses their kind.</summary>
+    /// <summary>Returns the id for the icon's object name; for items that the player does not own, the number of their kind.</summary>
     uint IdInIconName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
@@ -253,7 +253,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>Returns where the item's wearer is, if he is away and the item can therefore not be chosen; otherwise null.</summary>
+    /// <summary>Returns where the item's wearer is, if he is away and the player cannot choose the item; otherwise null.</summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {
         bool isWorn = item.OwnerXid != 0;

@@ -9,7 +9,7 @@ public partial class GroundItemListManager
     PartyStatus characterToEquip = new();
     /// <summary>The equipment slot of the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     int equipPlace;
-    /// <summary>Whether the party screen has opened the list. It then puts the chosen item on the character itself.</summary>
+    /// <summary>Whether the party screen has opened the list. That screen then puts the chosen item on the character.</summary>
     bool isOpenedByPartyScreen;
     /// <summary>The item or title that the player has chosen; null if there is none.</summary>
     Item? chosenItem

@@ -14,7 +14,7 @@ public sealed partial class UiaPlayer
         /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What the player has not got yet. "Guest" stands for help by a lent character, and "Rescue" for rescues of parties.
+        // What the player has earned, but not got yet. "Guest" is help by a lent character, "Rescue" a rescue of a party.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }

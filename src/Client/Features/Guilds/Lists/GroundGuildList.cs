@@ -33,7 +33,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         // In links, "Recruit" means the list of guilds that take new members.
         bool isRecruitList = modeName == "Recruit";
         var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
-        // The found guilds do not belong into the list of guilds that take members.
+        // Do not mix the results of a search with the guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
         opt.Caption = new XString.ID(isRecruitList ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();

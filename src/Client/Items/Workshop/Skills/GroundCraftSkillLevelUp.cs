@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The screen that raises a skill's level. <see cref="GroundItemDetailSkillLevelUp"/> does so with a scene.</summary>
+/// <summary>The screen that raises a skill's level. Unlike <see cref="GroundItemDetailSkillLevelUp"/>, it plays no scene.</summary>
 public sealed class GroundCraftSkillLevelUp : FrameBase
 {
     Item itemInstance_ = new();

@@ -20,7 +20,7 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
     }
 }
 
-/// <summary>Shows what an item becomes if it awakens for one terrain, after which the scene object is named.</summary>
+/// <summary>Shows what an item becomes if it awakens for one terrain. The scene object has the terrain's name.</summary>
 public sealed class CraftAwakeElement : Component
 {
     const float FaintOpacity = 0.75f;
