@@ -40,7 +40,7 @@ static class LayoutPlacement
     /// <summary>Returns the number in a text. A second number is ignored.</summary>
     static float ReadNumber(string text) => ReadVector(text).X;
 
-    /// <summary>Sets the position of an object. A 0 changes nothing in a direction in which it is stretched to its parent.</summary>
+    /// <summary>Sets the position of an object. Where it is stretched to its parent, a 0 changes nothing.</summary>
     static void SetPosition(UiRect rect, Vector2 position)
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;

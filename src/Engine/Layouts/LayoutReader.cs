@@ -13,7 +13,7 @@ public sealed class Slot : Component;
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>The layout files that this thread is reading, each for the one before it. Shows whether a layout contains itself.</summary>
+    /// <summary>The layout files that this thread is reading, each for the one before it. Used to notice a layout that contains itself.</summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;

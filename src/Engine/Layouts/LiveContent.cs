@@ -20,7 +20,7 @@ public static class LiveContent
         watcher.Deleted += (_, _) => hasChanged = true;
     }
 
-    /// <summary>Packs changed content files again, and reloads them when they are packed. Only then returns true.</summary>
+    /// <summary>Packs changed content files again. A later call reloads them and returns true.</summary>
     public static bool Refresh()
     {
         if (packing == null)

@@ -113,7 +113,7 @@ public sealed class TextLayout
             }
             lineTop -= LinePitch;
         }
-        // These units are left, such as a line break. One more quad marks the end of the text.
+        // Some units can be left, such as a line break. One more quad marks the end of the text.
         for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
     }
 
@@ -310,7 +310,7 @@ public sealed class TextLayout
         return !isTooWide || isTag || text[index] == ' ';
     }
 
-    /// <summary>Returns the best place to break a full line, at the last possible place or shortly before, and the width up to there.</summary>
+    /// <summary>Returns the best place to break a full line, and the width of the line up to there.</summary>
     (int Break, float Width) BestBreak(int lineStart, int lastPossible, float width, float maxUnusedWidth)
     {
         // A short line must not lose more than half of its width.
@@ -341,7 +341,7 @@ public sealed class TextLayout
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
-        // Between two paragraphs, there is a line break.
+        // A new paragraph begins after a line break, and not where the last line ends.
         bool continuesParagraph = lines.Count > 0 && lines[^1].End == start;
         if (isShort && continuesParagraph)
         {
