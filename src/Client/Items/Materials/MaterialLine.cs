@@ -54,21 +54,30 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)];
-        // Special metals get as many grades as normal metals.
-        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalMetals);
-        MaterialLine[] metals =
-        [
-            .. SplitIntoLines(MetalHeadings, normalMetals, gradesPerMetal),
-            .. SplitIntoLines(headingOfFirstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)], gradesPerMetal),
-            .. SplitIntoLines(headingOfSecondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)], gradesPerMetal),
-        ];
+        var metals = SplitMetals(
+            normalRows: rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)],
+            firstSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)],
+            secondSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)]);
         var elements = SplitIntoLines(ElementHeadings, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
         var others = SplitIntoLines(OtherHeadings, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
         return [metals, elements, others];
 
         // Returns the number that says where the material stands on the screen.
         int ViewKeyOf(KorvoHomeItemViewListResult row) => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey();
+    }
+
+    static MaterialLine[] SplitMetals(
+        IEnumerable<KorvoHomeItemViewListResult> normalRows, IEnumerable<KorvoHomeItemViewListResult> firstSpecialRows,
+        IEnumerable<KorvoHomeItemViewListResult> secondSpecialRows)
+    {
+        // Special metals get as many grades as normal metals.
+        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalRows);
+        return
+        [
+            .. SplitIntoLines(MetalHeadings, normalRows, gradesPerMetal),
+            .. SplitIntoLines(headingOfFirstSpecialMetal, firstSpecialRows, gradesPerMetal),
+            .. SplitIntoLines(headingOfSecondSpecialMetal, secondSpecialRows, gradesPerMetal),
+        ];
     }
 
     /// <summary>Returns whether the player has ever had a material of this grade or of the next lower one.</summary>
