@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService;
 
-// Adds and reads presents. Each thing that the service gives to a player is a present, and waits in the present box until the game has saved it.
+// Adds and reads presents. A present waits in the present box until the game has saved it.
 abstract partial class Area
 {
     const int DaysKept = 60;
@@ -10,16 +10,13 @@ abstract partial class Area
     /// <summary>Puts a present into the player's present box.</summary>
     /// <param name="message">The reason for the present, which the player can read.</param>
     /// <param name="source">The origin of the present, one of the constants that begin with INV_ID.</param>
-    /// <param name="isForever">Whether the present never expires. This is so for purchases and for the jewels from achievements.</param>
+    /// <param name="isForever">Whether the present never expires.</param>
     /// <returns>The ID of the present.</returns>
     protected long GivePresent(int player, Award gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
         INSERT INTO inventories (player, type, message, item_name, item_value, item_count, item_set, created, closes) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9) RETURNING id
         """, player, source, message, NameOf(gift), (int)TypeOf(gift), gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
 
-    /// <summary>
-    /// Marks presents as received, and adds the jewels among them to the player's balance. Presents that were already received are skipped. Expired presents
-    /// can still be received, because the game may have handed them over before they expired.
-    /// </summary>
+    /// <summary>Marks presents as received, even if they have expired, and adds the jewels among them to the player's balance.</summary>
     protected void ReceivePresents(int player, IEnumerable<long> ids)
     {
         foreach (long id in ids)
@@ -27,7 +24,7 @@ abstract partial class Area
             int changedRows = Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time);
             bool wasAlreadyReceived = changedRows == 0;
             if (wasAlreadyReceived) continue;
-            // If the present contains jewels (the main virtual currency), add them to the player's balance. The client hands out all other presents.
+            // Only add jewels here. The client hands out all other presents.
             int jewels = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
             if (jewels > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, jewels);
         }
@@ -57,6 +54,6 @@ abstract partial class Area
         _ => throw new ArgumentException($"{gift} cannot be put into the present box."),
     };
 
-    /// <summary>Returns the ID of an item, a character or the currency, followed by four numbers that the game expects and that are always 0.</summary>
+    /// <summary>Returns the ID of what the present contains, followed by four zeros that the game expects.</summary>
     protected static string NameOf(Award gift) => $"{(gift.Sort == RewardSort.Jewels ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(gift.What))}__0__0__0__0";
 }

@@ -3,10 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// The base class for requests that belong together. Each public method is a request with the name of the method. It reads and changes <see cref="Data"/> for
-/// <see cref="Player"/>. If it throws a <see cref="RefusedException"/>, all of its changes are undone.
-/// </summary>
+/// <summary>The base class for requests. Each public method is a request with the name of the method.</summary>
 abstract partial class Area
 {
     protected static readonly TimeSpan Japan = TimeSpan.FromHours(9);
@@ -19,18 +16,13 @@ abstract partial class Area
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>
-    /// Only data that expired before this time may be deleted. It is the time of the earliest saved start of the game, in Unix seconds. Usually, this is the
-    /// previous start. The present time is not used, because the clock may be wrongly set ahead today.
-    /// </summary>
+    /// <summary>Unix seconds. Only data that expired before this time may be deleted, because the clock may be ahead today.</summary>
     protected long CertainlyPastTime => Math.Min(Time, Starts.EarliestSavedStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";
 
-    /// <summary>
-    /// The ID of the player who sends the request. Refuses the request if the device has no player, or if the player's account has moved to another device.
-    /// </summary>
+    /// <summary>The ID of the player who sends the request. Refuses the request if this device has no player.</summary>
     protected int Player
     {
         get
@@ -59,9 +51,7 @@ abstract partial class Area
         return new { player_id = player };
     }
 
-    /// <summary>
-    /// Returns the ID by which the game knows an item or a character. It is calculated from the code, unless the table "profiles" contains a special ID.
-    /// </summary>
+    /// <summary>Returns the ID by which the game knows an item or a character.</summary>
     protected internal static uint KeyOf(string code)
     {
         int specialKey = profiles.Value.GetValueOrDefault(code)?.Key ?? 0;
@@ -86,7 +76,7 @@ abstract partial class Area
             id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
         }, player, JsonSerializer.Serialize(SkConst.VIRTUAL_CURRENCY_IDS));
 
-    /// <summary>Saves some sections of the player's data, and replaces older sections with the same names. Each section is a JSON object.</summary>
+    /// <summary>Saves sections of the player's data, each of them a JSON object. Replaces those with the same names.</summary>
     protected void SaveSections(int player, IEnumerable<KeyValuePair<string, JsonNode?>> sections)
     {
         foreach (var (name, section) in sections)
@@ -103,7 +93,7 @@ abstract partial class Area
     /// <param name="ipp">The number of rows on each page.</param>
     protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>Returns one page of a list for a reply, with the numbers of the pages before and after it. The number is 0 if there is no such page.</summary>
+    /// <summary>Returns one page of a list for a reply, with the numbers of the pages before and after it, or 0.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
     /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>
@@ -111,9 +101,7 @@ abstract partial class Area
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
-    /// <summary>
-    /// Parses a JSON text. If the text is damaged, returns it as a JSON string. The game expects a JSON object instead, so it notices the damage.
-    /// </summary>
+    /// <summary>Parses a JSON text. Returns a damaged text as a JSON string, by which the game notices the damage.</summary>
     internal static JsonNode? ParseJson(string json)
     {
         try { return JsonNode.Parse(json); }

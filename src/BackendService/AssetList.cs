@@ -3,10 +3,7 @@ using System.Text.Json;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Lists the files of the game. Usually these are the files that came with the game. Another folder, such as the output folder of a newer build, can offer
-/// newer versions of them.
-/// </summary>
+/// <summary>Lists the files of the game: those that came with it, or newer ones from another folder.</summary>
 /// <param name="folder">The folder with the files that came with the game.</param>
 /// <param name="updateFolder">The folder with newer files; empty if there is none.</param>
 sealed class AssetList(string folder, string updateFolder = "")
@@ -22,16 +19,11 @@ sealed class AssetList(string folder, string updateFolder = "")
 
     (string Folder, Listing List)? current;
 
-    /// <summary>
-    /// The revision of the files. It changes whenever a file changes. Empty if there is no list, or if the folder with newer files cannot be read now.
-    /// </summary>
+    /// <summary>The revision of the files, which changes whenever a file changes. Empty if it is not known.</summary>
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
     public IReadOnlyList<object> All => Current.List.files;
 
-    /// <summary>
-    /// Archives with many files each. A player who has none of the files yet downloads these instead of single files. Empty if there is nothing to download, or
-    /// if the archives cannot be read now.
-    /// </summary>
+    /// <summary>Archives with many files each, for players who have none of the files yet.</summary>
     public IReadOnlyList<object> Archives
     {
         get
@@ -41,10 +33,7 @@ sealed class AssetList(string folder, string updateFolder = "")
         }
     }
 
-    /// <summary>
-    /// The URL of the folder from which the game can download files. Null if the newest files are those that came with the game, because these cannot be
-    /// downloaded.
-    /// </summary>
+    /// <summary>The URL from which the game can download files. Null if it already has the newest ones.</summary>
     public string? Address => Current.Folder == updateFolder ? new Uri(Path.GetFullPath(updateFolder) + Path.DirectorySeparatorChar).AbsoluteUri : null;
 
     (string Folder, Listing List) Current => current ??= Find();
@@ -52,13 +41,12 @@ sealed class AssetList(string folder, string updateFolder = "")
     /// <summary>Makes the next request read the lists of files again, because the folder with newer files may have changed.</summary>
     public void ForgetLists() => current = null;
 
-    /// <summary>Returns the folder and the list of the newest files: those that came with the game, or those in the folder with newer files.</summary>
+    /// <summary>Returns the folder with the newest files, and their list.</summary>
     (string, Listing) Find()
     {
         var ownList = Read(folder) ?? new("", []);
         if (updateFolder == "") return (folder, ownList);
-        // The folder with newer files cannot be read now. An empty revision tells the game to keep the files that it has. With the revision of the older list,
-        // it would go back to older files.
+        // The newer files cannot be read now. With an empty revision, the game keeps the files that it has.
         if (Read(updateFolder) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
         return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (updateFolder, sourceList);
     }

@@ -1,8 +1,6 @@
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Requests about the files of the game and where they can be downloaded. Voices have no list of their own, because they are among the other files.
-/// </summary>
+/// <summary>Requests about the files of the game and where they can be downloaded.</summary>
 sealed class Assets : Area
 {
     const string Basic = "StandaloneWindows", Voice = "Voice", Pack = "Pack";
@@ -10,6 +8,7 @@ sealed class Assets : Area
     public object GetAssetList(string name) => name switch
     {
         Basic => new { base_url = Files.Address, files = Files.All },
+        // Voices are among the other files.
         Voice => new { base_url = Files.Address, files = Array.Empty<object>() },
         Pack => new { base_url = Files.Address, files = Files.Archives },
         _ => throw new RefusedException("ILLEGAL_ARGUMENT"),

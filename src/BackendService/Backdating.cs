@@ -5,10 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Corrects dates that were saved while the computer's clock was ahead. They are now in the future, so characters would stay in hospital for too long, for
-/// example. All of these dates, except for expiry dates, are moved back by the same number of whole days, so that their time of day stays.
-/// </summary>
+/// <summary>Corrects dates that are now in the future, because they were saved while the computer's clock was ahead.</summary>
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
@@ -17,14 +14,12 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
-    /// <summary>The number of days by which dates in the future are moved back. It is just large enough to move lastPlayed into the past.</summary>
+    /// <summary>The smallest number of days that moves lastPlayed into the past. Whole days keep the time of day.</summary>
     readonly int daysBack = (int)Math.Ceiling((lastPlayed - now).TotalDays);
     readonly DateTime nowInJapan = now.AddHours(9);
     readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
-    /// <summary>
-    /// Moves all dates that are in the future to earlier days. They are in the columns of the tables, and in the saved JSON data of the players.
-    /// </summary>
+    /// <summary>Moves all dates that are in the future to earlier days.</summary>
     public void MoveDatesBack()
     {
         MoveDatesInColumnsBack();
@@ -51,7 +46,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
     }
 
-    /// <summary>Changes all future dates in a part of a section to earlier days. A date is recognised by the name of its JSON member.</summary>
+    /// <summary>Moves all future dates in a part of a section to earlier days.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateAllIn(JsonNode? node)
     {
@@ -67,9 +62,7 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return hasChanged;
     }
 
-    /// <summary>
-    /// Changes a member of a JSON object to an earlier day if it is a date in the future. If it is a list or an object, does this for all dates in it.
-    /// </summary>
+    /// <summary>Moves a member of a JSON object to an earlier day if it is a date in the future, or contains such dates.</summary>
     /// <returns>Whether any date was changed.</returns>
     bool BackdateMember(JsonObject members, string name, JsonNode? value)
     {
@@ -85,15 +78,13 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return true;
     }
 
-    /// <summary>
-    /// If the date is in the future, returns the corrected, earlier date in the same text format. Returns null if the date can stay, or if the text is no date.
-    /// </summary>
+    /// <summary>Returns the earlier date for a date in the future, in the same format. Returns null for other texts.</summary>
     string? Backdate(string date)
     {
         const string? NoChange = null;
         bool isNumber = long.TryParse(date, CultureInfo.InvariantCulture, out long number);
         if (!isNumber) return BackdateText(date);
-        // A number is a date in one of three formats. The largest numbers are Unix seconds, then come packed dates, and then days since 1970.
+        // A number is a date in one of three formats: Unix seconds (the largest numbers), a packed date, or days since 1970.
         bool isFutureSeconds = number > nowInSeconds;
         if (isFutureSeconds) return $"{number - daysBack * TimeSpan.SecondsPerDay}";
         int packedNow = ABS_UTIL.GetQelDateTime(nowInJapan), lastPackedDate = ABS_UTIL.GetQelDateTime(2099, 12, 31);

@@ -14,9 +14,7 @@ sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) 
     public DatabaseProblem Reason => reason;
 }
 
-/// <summary>
-/// The SQLite file with all data of the service. SQL commands contain "?1", "?2" and so on in place of values, so that no value can change a command.
-/// </summary>
+/// <summary>The SQLite file with all data of the service. SQL commands contain "?1", "?2" and so on in place of values.</summary>
 sealed class Database : IDisposable
 {
     /// <summary>The letters "QLNE" as a number, which marks a file as a database of this game.</summary>
@@ -38,49 +36,45 @@ sealed class Database : IDisposable
     readonly Tally? tally;
     SqliteTransaction? transaction;
 
-    /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
+    /// <summary>Opens a database. Creates or updates the file if necessary.</summary>
     /// <param name="backupFile">A backup copy from which damaged data is restored; null to restore nothing.</param>
-    /// <param name="tally">Counts all changes in a separate file, to detect whether the database has lost any. Null if this is not needed.</param>
+    /// <param name="tally">Detects whether the database has lost changes; null if this is not needed.</param>
     public Database(string file, string? backupFile = null, Tally? tally = null)
     {
         this.tally = tally;
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = MaxWaitSeconds }.ToString());
-        try
-        {
-            connection.Open();
-            connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // An index of each table contains the results of "sum_of_row", so SQLite can take them from there. To find damaged rows, the checksum must also be
-            // calculated from the row itself. So the same function has a second name, which is in no index.
-            connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
-            // Lock the file, because two games would overwrite each other's changes.
-            Run("PRAGMA locking_mode = EXCLUSIVE");
-            if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
-            int version = Check();
-            Run("PRAGMA journal_mode = WAL");
-            // Write each change to the disk at once, so that confirmed changes survive a power cut.
-            Run("PRAGMA synchronous = FULL");
-            Update(version);
-            MergeJournal();
-            // The database has lost changes if it contains fewer than the tally file has counted. A new file has none yet, so only check an older one.
-            bool isNew = version <= 0;
-            if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
-        }
-        catch (SqliteException error)
-        {
-            Dispose();
-            throw new DatabaseException(ProblemOf(error, file), error);
-        }
-        catch (DatabaseException)
-        {
-            Dispose();
-            throw;
-        }
-        // Damaged data can cause any exception, for example if a column contains text instead of a number.
+        try { Open(backupFile); }
         catch (Exception error)
         {
             Dispose();
-            throw new DatabaseException(DatabaseProblem.Damaged, error);
+            if (error is DatabaseException) throw;
+            // Damaged data can cause any exception, for example if a column contains text instead of a number.
+            throw new DatabaseException(error is SqliteException sqliteError ? ProblemOf(sqliteError, file) : DatabaseProblem.Damaged, error);
         }
+    }
+
+    void Open(string? backupFile)
+    {
+        connection.Open();
+        AddChecksumFunctions();
+        // Lock the file, because two games would overwrite each other's changes.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        if (File.Exists(backupFile) && !IsUndamaged()) Repair(backupFile);
+        int version = Check();
+        Run("PRAGMA journal_mode = WAL");
+        // Write each change to the disk at once, so that confirmed changes survive a power cut.
+        Run("PRAGMA synchronous = FULL");
+        Update(version);
+        MergeJournal();
+        bool isNew = version <= 0;
+        if (!isNew && tally?.DetectsLoss(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+    }
+
+    void AddChecksumFunctions()
+    {
+        connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
+        // SQLite takes the results of "sum_of_row" from an index. Under this second name, it calculates them from the row itself.
+        connection.CreateFunction<long>("new_sum_of_row", SumOf, isDeterministic: true);
     }
 
     static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
@@ -95,10 +89,7 @@ sealed class Database : IDisposable
         _ => DatabaseProblem.Unreachable,
     };
 
-    /// <summary>
-    /// Copies a database file into memory and opens the copy, so that the player can play although the file cannot be written. All changes are lost when the
-    /// game ends.
-    /// </summary>
+    /// <summary>Opens a copy of a database file in memory, so that the player can play although the file cannot be written.</summary>
     public static Database OpenInMemory(string file)
     {
         var memory = new Database(Memory);
@@ -133,9 +124,7 @@ sealed class Database : IDisposable
         finally { transaction = null; }
     }
 
-    /// <summary>
-    /// Carries out a function in one transaction, while a backup copy is open too. In SQL, "good.sections" is the table "sections" of the copy.
-    /// </summary>
+    /// <summary>Carries out a function in one transaction, while SQL can read the backup copy under the name "good".</summary>
     public T RunWithBackup<T>(string backupFile, Func<T> work)
     {
         Run("ATTACH ?1 AS good", backupFile);
@@ -149,9 +138,7 @@ sealed class Database : IDisposable
     public List<string> ColumnsOf(string table, string database = "main") =>
         Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>
-    /// Moves all changes from the journal into the database file, because SQLite notices damage only there. It silently ignores damaged parts of the journal.
-    /// </summary>
+    /// <summary>Moves all changes from the journal into the database file, because SQLite notices damage only there.</summary>
     public void MergeJournal() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
     /// <summary>Writes a copy of the whole database into a new file.</summary>
@@ -165,7 +152,7 @@ sealed class Database : IDisposable
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>Returns the first value of the first row. If there is no row or the value is null, returns the default value of the type.</summary>
+    /// <summary>Returns the first value of the first row. If there is none, returns the default value of the type.</summary>
     public T? Find<T>(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
@@ -203,15 +190,13 @@ sealed class Database : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>
-    /// Copies a file that may be write-protected into an open database. Even to read a file, SQLite must create others beside it. So the file is first copied
-    /// to a temporary folder.
-    /// </summary>
+    /// <summary>Copies a file into an open database. The file may be write-protected.</summary>
     static void ReadCopy(string file, SqliteConnection into)
     {
         var folder = Directory.CreateTempSubdirectory("quorlane");
         try
         {
+            // Even to read a file, SQLite must create others beside it.
             string copy = Path.Combine(folder.FullName, "copy.db");
             // The file with the ending "-wal" is the journal, which contains the last changes.
             foreach (string ending in (string[])["", "-wal"])
@@ -236,7 +221,7 @@ sealed class Database : IDisposable
     /// <summary>The SQL that creates all tables and indexes of this file.</summary>
     string SchemaText => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
-    /// <summary>Checks whether the file is an undamaged database of this game. Changes nothing, because the file may belong to another program.</summary>
+    /// <summary>Throws an exception if the file is no undamaged database of this game. Changes nothing in the file.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
@@ -253,15 +238,12 @@ sealed class Database : IDisposable
         throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
-    /// <summary>
-    /// Updates an older file to the current version. Writes to the file even if it already has this version, so that a write-protected file is noticed at the
-    /// start.
-    /// </summary>
+    /// <summary>Updates an older file to the current version. Always writes something, to notice a write-protected file.</summary>
     void Update(int version) => InTransaction(() =>
     {
         if (version < Schema.Steps.Count)
         {
-            // Remove the indexes with the checksums first. They need all columns of a table, and the next steps can change the columns.
+            // Remove the indexes with the checksums first, because the next steps can change the columns.
             RemoveChecksums();
             foreach (string step in Schema.Steps.Skip(version)) Run(step);
             AddChecksums();
@@ -269,10 +251,7 @@ sealed class Database : IDisposable
         return Run($"PRAGMA application_id = {MarkOfGame}; PRAGMA user_version = {Schema.Steps.Count}");
     });
 
-    /// <summary>
-    /// Repairs a damaged database. Players with damaged data go back to their state in the backup copy, and all others keep their data. Throws an exception if
-    /// the copy does not have all of these players.
-    /// </summary>
+    /// <summary>Repairs a damaged database. Players with damaged data go back to their state in the backup copy.</summary>
     void Repair(string backupFile) => RunWithBackup(backupFile, () =>
     {
         var players = TablesWithChecksums.SelectMany(FindDamaged).Distinct().ToList();
@@ -285,10 +264,7 @@ sealed class Database : IDisposable
         return true;
     });
 
-    /// <summary>
-    /// Returns the IDs of the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
-    /// only the index still has it. Returns 0 for rows that do not belong to a single player.
-    /// </summary>
+    /// <summary>Returns the IDs of the players whose rows in a table are damaged or lost, or 0 for rows without an owner.</summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table));
@@ -304,12 +280,12 @@ sealed class Database : IDisposable
     /// <summary>Returns the IDs of the players who have fewer rows in a table than in its index of checksums.</summary>
     List<int> FindOwnersOfLostRows(string table, string columns, string ownerColumn)
     {
-        // A lost row is no longer in the table, but its primary key is still in the index of checksums. The owner is only known if he is part of this key.
+        // Of a lost row, only the primary key is left, in the index of checksums. It may contain the owner.
         bool isOwnerInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string owner = isOwnerInKey ? ownerColumn : "0";
-        // Each row in the index counts as 1, and each row in the table as -1. If the sum for an owner is not 0, some of his rows are lost.
+        // Count each row in the index as 1, and each row in the table as -1. Without lost rows, the sum is 0.
         string rowsInIndex = $"SELECT {owner} AS owner, 1 AS count FROM {table} INDEXED BY {ChecksumIndexOf(table)}";
-        // The checksum is never null, so this is 1 for each row. But SQLite must read all columns of the row for it, and cannot count in an index instead.
+        // This is always 1. But it makes SQLite read the whole row, instead of counting in an index.
         string oneForReadRow = $"(new_sum_of_row({columns}) NOTNULL)";
         string rowsInTable = $"SELECT {owner}, -{oneForReadRow} FROM {table} NOT INDEXED";
         return Read($"SELECT owner FROM ({rowsInIndex} UNION ALL {rowsInTable}) GROUP BY owner HAVING sum(count) <> 0", row => row.GetInt32(0));
@@ -320,7 +296,7 @@ sealed class Database : IDisposable
 
     static string ChecksumIndexOf(string table) => $"{table}_seal";
 
-    /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
+    /// <summary>Adds an index with the checksums of all rows to each table. With it, SQLite's own check finds damaged rows.</summary>
     void AddChecksums()
     {
         foreach (string table in TablesWithChecksums)

@@ -3,10 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Returns the tables of content/tables/server to the game. The columns have the names that the game expects. Two kinds of cells are converted: codes of items
-/// and characters become IDs, and periods without a year get the current year.
-/// </summary>
+/// <summary>Returns the tables of content/tables/server to the game. The columns have the names that the game expects.</summary>
 sealed class Masters : Area
 {
     const string Opens = "opened_at", Closes = "closed_at";
@@ -18,7 +15,7 @@ sealed class Masters : Area
         "chara_banner_1", "chara_banner_2", "chara_banner_3", "chara_banner_4", "chara_banner_5",
     ];
 
-    /// <summary>Returns the revision of the tables. It changes each day, because the dates of yearly events are calculated from the current date.</summary>
+    /// <summary>Returns the revision of the tables. It changes each day, because the dates of yearly events do.</summary>
     public static int RevisionAt(DateTime now) => (int)(now + Japan - DateTime.UnixEpoch).TotalDays;
 
     public object GetMasters(string[] names) => new { master = new JsonObject(names.Select(name => KeyValuePair.Create(name, Read(name)))) };

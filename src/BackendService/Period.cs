@@ -2,12 +2,11 @@ using System.Globalization;
 
 namespace Quorlane.BackendService;
 
-/// <summary>A period of whole days by the calendar in Japan, from the first second of the first day to the last second of the last day.</summary>
+/// <summary>A period of whole days by the calendar in Japan.</summary>
 readonly record struct Period(DateTime Opens, DateTime Closes)
 {
     /// <summary>
-    /// Returns the period between two dates. Dates without a year, such as "12-24", stand for a yearly period. In this case, returns the period that contains
-    /// today or, if there is none, the one that begins this year.
+    /// Returns the period between two dates. For dates without a year, it is the one that contains today, or else the one that begins this year.
     /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {

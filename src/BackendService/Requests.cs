@@ -3,17 +3,14 @@ using Quorlane.BackendService.Town;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// The only way from the game to the service. The game sends a request, and one of two callbacks gets the reply in a later frame. A separate thread handles
-/// the requests one after the other, so that no frame has to wait for the disk.
-/// </summary>
+/// <summary>Sends requests from the game to the service, which handles them on its own thread. The replies arrive in a later frame.</summary>
 public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
     static Residents? residents;
     static Task lastTask = Task.CompletedTask;
 
-    /// <summary>The name under which the service knows this device. Each profile of the game has a name of its own, as if it were a separate device.</summary>
+    /// <summary>The name under which the service knows this device. Each profile counts as a separate device.</summary>
     static string device = Service.Here;
 
     /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
@@ -29,32 +26,28 @@ public static class Requests
         }
     }
 
-    /// <summary>Opens the service on its own thread. The game does not have to wait for this, because requests are handled after the opening.</summary>
-    /// <param name="databaseFile">The file of the database. It is created if it does not exist.</param>
-    /// <param name="assetFolder">The folder with the game's files.</param>
+    /// <summary>Opens the service on its own thread. The game can send requests at once.</summary>
     /// <param name="updateFolder">A folder with newer files; empty if there is none.</param>
-    /// <param name="profile">The name of the profile, if several people use this machine; empty for the first profile.</param>
-    /// <param name="savesChanges">Whether changes are saved. Otherwise the database is only copied into memory, and the file stays as it is.</param>
+    /// <param name="profile">The name of the profile; empty for the first one.</param>
+    /// <param name="savesChanges">Whether changes are saved. Otherwise the service works on a copy in memory.</param>
     /// <returns>The reason why the database cannot be used; empty if it is open.</returns>
     public static Task<string> Open(string databaseFile, string assetFolder, string updateFolder, string profile, bool savesChanges)
     {
         Close();
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
-        var opening = Task.Run(() =>
-        {
-            try
-            {
-                // If the data need not be kept, work on a copy in memory, and leave the file as it is.
-                var database = savesChanges ? OpenFile(databaseFile) : Database.OpenInMemory(databaseFile);
-                Running = new(database, new AssetList(assetFolder, updateFolder));
-            }
-            catch (DatabaseException problem) { return problem.Reason.ToString(); }
-            residents = new(Running);
-            const string NoProblem = "";
-            return NoProblem;
-        });
+        var opening = Task.Run(() => StartService(databaseFile, new AssetList(assetFolder, updateFolder), savesChanges));
         lastTask = opening;
         return opening;
+    }
+
+    /// <summary>Returns the reason why the database cannot be used; empty if it is open.</summary>
+    static string StartService(string databaseFile, AssetList assets, bool savesChanges)
+    {
+        const string NoProblem = "";
+        try { Running = new(savesChanges ? OpenFile(databaseFile) : Database.OpenInMemory(databaseFile), assets); }
+        catch (DatabaseException problem) { return problem.Reason.ToString(); }
+        residents = new(Running);
+        return NoProblem;
     }
 
     static Database OpenFile(string file)
@@ -76,12 +69,9 @@ public static class Requests
     /// <summary>Writes a copy of the database, after all requests so far are handled.</summary>
     public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
-    /// <summary>Restores the data of this device's player from a backup copy of the database. All other players keep their data.</summary>
-    /// <param name="backupFile">The file of the backup copy.</param>
+    /// <summary>Restores the data of this device's player from a backup copy of the database.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>
-    /// Whether the data was restored. False if the player's data in the backup copy is missing, or the same as the current data, or if restoring fails.
-    /// </returns>
+    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
     public static Task<bool> GoBack(string backupFile, string fileForCurrentData)
     {
         var goingBack = lastTask.ContinueWith(_ => Running?.RestoreFromBackup(backupFile, fileForCurrentData, device) == true, TaskScheduler.Default);
@@ -107,7 +97,7 @@ public static class Requests
     }
 
     /// <summary>Lets simulated players play if no other request is waiting.</summary>
-    /// <param name="waitsForAll">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
+    /// <param name="waitsForAll">Whether all players who are due play before this method returns. Otherwise only one plays.</param>
     public static void LetOthersPlay(bool waitsForAll)
     {
         if (waitsForAll) lastTask.Wait();
@@ -123,12 +113,9 @@ public static class Requests
     }
 
     /// <summary>Sends a request.</summary>
-    /// <param name="operation">The name of the request.</param>
     /// <param name="arguments">The arguments as a JSON object.</param>
     /// <param name="success">Called with the reply, a JSON object.</param>
-    /// <param name="error">
-    /// Called if the request fails, with a status code and a JSON object that contains "error_code" and "error_detail". None of the request's changes remain.
-    /// </param>
+    /// <param name="error">Called with a status code and a JSON object if the request fails. None of its changes remain.</param>
     public static void Request(string operation, string arguments, Action<string> success, Action<int, string> error)
     {
         lastTask = lastTask.ContinueWith(_ =>
@@ -143,7 +130,7 @@ public static class Requests
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Calls the callbacks of all requests that have a reply. The game calls this method in each frame.</summary>
+    /// <summary>Calls the callbacks of all requests that have a reply.</summary>
     /// <param name="waitsForAll">Whether to wait until all requests so far have a reply.</param>
     public static void Deliver(bool waitsForAll)
     {

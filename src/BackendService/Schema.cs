@@ -6,8 +6,8 @@ static class Schema
     public static IReadOnlyList<string> TablesWithoutChecksums { get; } = ["journal", "starts"];
 
     /// <summary>
-    /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each new step
-    /// must change a table. Older games recognise a newer file by its changed tables, and would otherwise report it as damaged.
+    /// The SQL with which each version has extended the database. Never change a step that players already have. Each new step must change a table, because
+    /// older games recognise a newer file by this.
     /// </summary>
     public static IReadOnlyList<string> Steps { get; } =
     [

@@ -6,13 +6,10 @@ using Quorlane.BackendService.Players;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>. Its parameters are the arguments by their
-/// names, and its result becomes the reply.
-/// </summary>
+/// <summary>Answers requests. Each public method of an <see cref="Area"/> is a request, and runs in a transaction of its own.</summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device name of the first user profile of the game. The other profiles add their own names to it, as in "here/second".</summary>
+    /// <summary>The device name of the first user profile. Other profiles have names such as "here/second".</summary>
     public const string Here = "here";
     const int DiskFull = 13;
     /// <summary>The number of years after which all dates fall on the same weekdays again.</summary>
@@ -49,10 +46,7 @@ sealed class Service : IDisposable
 
     public static IEnumerable<string> Operations => operations.Keys;
 
-    /// <summary>
-    /// The time that the whole game uses. It never goes back while the service is open, even if the player sets the clock back. Otherwise saved dates could lie
-    /// in the future.
-    /// </summary>
+    /// <summary>The time that the whole game uses. It never goes back while the service is open, so that no saved date lies in the future.</summary>
     public DateTime Now
     {
         get
@@ -71,8 +65,7 @@ sealed class Service : IDisposable
         if (!isClockBehind) return TimeSpan.Zero;
         var timeWithOldCorrection = clock + clockCorrection;
         bool wouldGoBack = timeWithOldCorrection < lastGameTime;
-        // If the old correction leads further away from the last game time than no correction at all, the clock was set again since. Then the old correction
-        // does not fit any more.
+        // If the old correction leads further away from the last game time than none at all, it does not fit any more.
         var distanceWithOldCorrection = timeWithOldCorrection - lastGameTime;
         var distanceWithoutCorrection = lastGameTime - clock;
         bool wasClockSetAgain = distanceWithOldCorrection > distanceWithoutCorrection;
@@ -81,7 +74,7 @@ sealed class Service : IDisposable
         return lastGameTime - clock;
     }
 
-    /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
+    /// <summary>Returns the time of the clock. The game's dates end in 2098, so a later time is moved back.</summary>
     DateTime ReadClock()
     {
         var now = Clock?.Invoke() ?? Fate.UtcNow;
@@ -90,14 +83,13 @@ sealed class Service : IDisposable
     }
 
     /// <summary>Answers a request.</summary>
-    /// <param name="device">The device from which the request comes. Its player is the one who asks.</param>
+    /// <param name="device">The device whose player sends the request.</param>
     /// <param name="time">The time of the request; null for now.</param>
     public Reply Answer(string operation, string arguments, string device = Here, DateTime? time = null)
     {
         Reply? reply = null;
         try
         {
-            // Tests can let the request fail before, within and after its transaction.
             Passing?.Invoke("before");
             if (!operations.TryGetValue(operation, out var method)) return Reply.Refused("UNSUPPORTED_API_CALLED");
             reply = data.InTransaction(() =>
@@ -109,34 +101,33 @@ sealed class Service : IDisposable
             Passing?.Invoke("after");
             return reply.Value;
         }
-        // The changes are already saved, so return the reply of the request. If this method returned an error, the game would send the request again.
+        // The changes are already saved. After an error, the game would send the request again.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
-        catch (SqliteException error)
-        {
-            string message = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
-            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
-        }
-        // Return an error after which the game does not send the request again, because a mistake in the code would occur each time.
-        catch (Exception fault)
-        {
-            Trouble.Tell($"The service failed in the request {operation}: {fault}");
-            return Reply.Refused("UNKNOWN", Reply.Failure);
-        }
+        catch (Exception error) { return ReplyTo(error, operation); }
     }
 
-    /// <summary>
-    /// Replaces the backup copy of the database with a new one. The players of all other user profiles keep their data from the old copy. If the database is
-    /// damaged or the disk is full, the old copy stays.
-    /// </summary>
-    /// <param name="device">The device whose player has just played. This has shown that the player's data is good.</param>
+    static Reply ReplyTo(Exception error, string operation)
+    {
+        if (error is SqliteException databaseError)
+        {
+            string message = databaseError.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
+            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
+        }
+        Trouble.Tell($"The service failed in the request {operation}: {error}");
+        // After this error, the game does not send the request again. A mistake in the code would occur each time.
+        return Reply.Refused("UNKNOWN", Reply.Failure);
+    }
+
+    /// <summary>Replaces the backup copy of the database. Players of other user profiles keep their data from the old copy.</summary>
+    /// <param name="device">The device whose player has just played, which has shown that the player's data is good.</param>
     public void Copy(string file, string device = Here)
     {
         string newFile = file + ".new";
         try
         {
             File.Delete(newFile);
-            // The last changes are still in SQLite's journal. Move them into the database file first, because the next line only finds damage there.
+            // Damage is only found in the database file, so move the last changes from the journal into it.
             data.MergeJournal();
             if (!data.IsUndamaged()) return;
             data.CopyTo(newFile);
@@ -147,11 +138,9 @@ sealed class Service : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
-    /// <summary>Restores the data of one player, who belongs to the given device, from the backup copy. All other players keep their data.</summary>
+    /// <summary>Restores the data of the device's player from the backup copy. All other players keep their data.</summary>
     /// <param name="fileForCurrentData">The file to which the current database is copied first.</param>
-    /// <returns>
-    /// Whether the data was restored. False if the player's data in the backup copy is missing, or the same as the current data, or if restoring fails.
-    /// </returns>
+    /// <returns>Whether the data was restored. False if that fails, or if the backup copy has no other data of this player.</returns>
     public bool RestoreFromBackup(string backupFile, string fileForCurrentData, string device)
     {
         try
@@ -170,7 +159,6 @@ sealed class Service : IDisposable
     /// <param name="device">The device whose player keeps the newer data.</param>
     void KeepOldDataOfOtherProfiles(string newBackupFile, string oldBackupFile, string device)
     {
-        // Each user profile of the game counts as a device. The first one has the name "here", and all others have names such as "here/second".
         const string IsProfileHere = "(name = ?1 OR name LIKE ?1 || '/%')";
         var otherPlayers = data.Read($"SELECT player FROM devices WHERE {IsProfileHere} AND name <> ?2 AND has_moved = 0",
             row => row.GetInt32(0), Here, device);
@@ -178,7 +166,6 @@ sealed class Service : IDisposable
         try
         {
             using var newBackup = new Database(newBackupFile);
-            // Copy the data of these players from the old backup into the new one.
             newBackup.RunWithBackup(oldBackupFile, () => Belongings.RestoreFromBackup(newBackup, otherPlayers));
         }
         // The old copy is damaged, so no data can be copied from it.
@@ -202,7 +189,7 @@ sealed class Service : IDisposable
         return new(Reply.Good, reply.ToJsonString());
     }
 
-    /// <summary>Returns the argument for each parameter of a request. Refuses the request if an argument is missing or has the wrong type.</summary>
+    /// <summary>Returns the argument for each parameter of a request. Refuses the request if one does not fit.</summary>
     static object?[] ReadArguments(MethodInfo method, string arguments)
     {
         try

@@ -3,15 +3,12 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Quorlane.BackendService;
 
-/// <summary>
-/// Counts the changes to the database in a small file beside it, the tally file. If the database later contains fewer changes, some were lost. This can happen
-/// because new changes are first in SQLite's journal. If the journal is damaged, SQLite silently drops the rest of it.
-/// </summary>
+/// <summary>Counts the changes to the database in a file of its own, because SQLite loses some if its journal is damaged.</summary>
 sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    /// <summary>The number of changes to the database that the tally file had counted when it was opened; 0 if the file was new or damaged.</summary>
+    /// <summary>The number of changes that the tally file had counted when it was opened; 0 if it was new or damaged.</summary>
     readonly long countBefore;
     bool hasLostChanges;
 
@@ -24,9 +21,7 @@ sealed class Tally : IDisposable
         countBefore = Read();
     }
 
-    /// <summary>
-    /// Returns whether the database has lost changes that were confirmed earlier. If so, the tally file is kept until the database is repaired.
-    /// </summary>
+    /// <summary>Returns whether the database has lost changes that were confirmed earlier.</summary>
     /// <param name="count">The number of changes in the database.</param>
     public bool DetectsLoss(long count)
     {
@@ -34,9 +29,7 @@ sealed class Tally : IDisposable
         return hasLostChanges;
     }
 
-    /// <summary>
-    /// Saves the number of confirmed changes. This happens after the change itself, so a power cut can leave the number too small, but never too large.
-    /// </summary>
+    /// <summary>Saves the number of confirmed changes. After a power cut, it can be too small, but never too large.</summary>
     public void Save(long count)
     {
         Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
@@ -46,10 +39,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>
-    /// Closes the tally file, and deletes it if it is not needed any more. It is needed while SQLite's journal exists, because changes can only be lost there.
-    /// It is also kept if changes were lost.
-    /// </summary>
+    /// <summary>Closes the tally file. Deletes it if SQLite's journal is gone, because changes can only be lost there.</summary>
     public void Dispose()
     {
         file?.Dispose();
@@ -57,10 +47,7 @@ sealed class Tally : IDisposable
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>
-    /// Reads the number. The file contains it twice, the second time with all bits inverted. If the two do not match, the file is damaged, and the result is
-    /// 0.
-    /// </summary>
+    /// <summary>Reads the number. The file contains it twice, the second time with all bits inverted. Returns 0 if the two do not match.</summary>
     long Read()
     {
         Span<byte> bytes = stackalloc byte[2 * sizeof(long)];

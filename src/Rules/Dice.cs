@@ -6,7 +6,7 @@ public sealed class Dice(ulong state)
     /// <summary>The state from which the next random number is calculated. Saved with the run.</summary>
     public ulong State { get; private set; } = state;
 
-    /// <summary>Returns dice for one purpose, such as one floor of a run. Dice with the same seed and different purposes are independent.</summary>
+    /// <summary>Returns dice for one purpose, such as one floor of a run. Dice for different purposes are independent.</summary>
     public static Dice For(ulong seed, int purpose) => new(seed * 0x9E3779B97F4A7C15 + (ulong)purpose * 0xD1B54A32D192ED03);
 
     /// <summary>Returns a number from 0 to one less than the limit.</summary>
@@ -24,7 +24,7 @@ public sealed class Dice(ulong state)
 
     public T Pick<T>(IReadOnlyList<T> things) => things[Roll(things.Count)];
 
-    /// <summary>Picks a random element. A higher weight makes an element more likely. Returns the default value if no element has a weight.</summary>
+    /// <summary>Picks a random element, more likely one with a higher weight. Returns the default value if none has a weight.</summary>
     public T? Pick<T>(IReadOnlyList<T> things, Func<T, int> weight)
     {
         int totalWeight = 0;

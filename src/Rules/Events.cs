@@ -1,18 +1,12 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Something that happened in a run. An event contains everything that is needed to show it. It names beings and items by their IDs, and table rows by their
-/// codes. The checksums of recorded runs contain the names of all events and their properties, so do not rename them.
-/// </summary>
+/// <summary>Something that happened in a run. Never rename events or their properties: checksums of recorded runs contain them.</summary>
 public abstract record Event;
 
 // Events of the run and its floors.
 public sealed record FloorEntered(int Number, string Dungeon, string Terrain) : Event;
 public sealed record RoundBegan(int Round) : Event;
-/// <summary>
-/// The ground shakes, because the party stays too long on a floor. Left is the number of shakes that still follow. At 0, the party is thrown out of the
-/// dungeon.
-/// </summary>
+/// <summary>The ground shakes, because the party stays too long. At 0 shakes left, it is thrown out of the dungeon.</summary>
 public sealed record GroundShook(int Left) : Event;
 public sealed record Asked(Question Question) : Event;
 public sealed record Ended(Outcome Outcome) : Event;
@@ -26,7 +20,7 @@ public sealed record Turned(int Who, Direction Facing) : Event;
 public sealed record Warped(int Who, Cell From, Cell To) : Event;
 public sealed record Pushed(int Who, Cell From, Cell To) : Event;
 public sealed record LeaderChanged(int Who) : Event;
-/// <summary>The leader has called the companions. IsFighting tells whether some of them do not come yet, because they are in a fight.</summary>
+/// <summary>The leader has called the companions. IsFighting tells whether some do not come yet, because they fight.</summary>
 public sealed record Called(int Who, bool IsFighting) : Event;
 
 // Events that tell what beings do to each other, and how they change.

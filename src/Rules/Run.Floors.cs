@@ -22,10 +22,7 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
-    /// <summary>
-    /// Returns a visible being on a cell if it does not belong to the party: a monster, a shopkeeper or a character who waits for rescue. Otherwise returns
-    /// null.
-    /// </summary>
+    /// <summary>Returns the visible being on a cell, such as a monster; null if there is none or it belongs to the party.</summary>
     public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
@@ -38,19 +35,21 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // Each floor has its own dice. So it depends only on the seed and the number of the floor, and not on what happened before.
+        // Each floor has its own dice, so that it does not depend on what happened before.
         var floorDice = Dice.For(Setup.Seed, purpose: number);
         bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, floorDice).Furnish(hasShop);
-        foreach (var member in Party.Living)
-        {
-            member.NextTurn = Clock.Now + member.Pace;
-            member.Goal = null;
-        }
+        foreach (var member in Party.Living) PrepareForFloor(member);
         LookAround();
         Chain.UseSkills(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) AddEvent(new BossMet(boss.Id));
+    }
+
+    void PrepareForFloor(Being member)
+    {
+        member.NextTurn = Clock.Now + member.Pace;
+        member.Goal = null;
     }
 
     /// <summary>Creates an empty floor. Returns whether it will have a shop.</summary>
@@ -94,10 +93,7 @@ public partial class Run
         HandleArrival(being);
     }
 
-    /// <summary>
-    /// Called when a being has arrived on a cell, by a step or in another way. If it is the leader or a member that the player commands, it picks up items,
-    /// sets off traps and so on. For all other beings, nothing happens.
-    /// </summary>
+    /// <summary>Called when a being has arrived on a cell. Only the leader and controlled members use what lies there.</summary>
     /// <param name="ignoresItems">Whether the being steps onto items and stairs without using them. Traps still go off.</param>
     internal void HandleArrival(Being being, bool ignoresItems = false)
     {
@@ -149,7 +145,7 @@ public partial class Run
         AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
     }
 
-    /// <summary>Sets off the trap on the cell of a being. If the party already knows the trap, it often does not go off.</summary>
+    /// <summary>Sets off the trap on the cell of a being. A trap that the party already knows often does not go off.</summary>
     /// <param name="willingly">Whether the player has chosen to set off the trap. It then always goes off.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {
@@ -177,6 +173,11 @@ public partial class Run
             AddEvent(new BagWasFull(being.Id, item.Id, item.Type.Code));
             return;
         }
+        HandleTaken(being, item);
+    }
+
+    void HandleTaken(Being being, Item item)
+    {
         RemoveItem(item);
         bool isFind = !item.WasHeld && !item.IsGoods;
         if (isFind) Tally.ItemsFound++;

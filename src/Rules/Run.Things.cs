@@ -33,7 +33,7 @@ public partial class Run
         return item;
     }
 
-    /// <summary>Returns how many pieces of an item lie together, by chance. For money, this is the amount. It is higher on floors with rarer items.</summary>
+    /// <summary>Returns how many pieces of an item lie together, by chance. For money, this is the amount.</summary>
     internal int RollBunch(ItemType type, Dice dice)
     {
         int count = type.Bunch.Roll(dice);
@@ -64,9 +64,7 @@ public partial class Run
         AddEvent(new ItemLeft(item.Id));
     }
 
-    /// <summary>
-    /// Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.
-    /// </summary>
+    /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, or stepping on them would be a theft.</summary>
     internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
 
     /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>
@@ -79,9 +77,7 @@ public partial class Run
         else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
-    /// <summary>
-    /// The command to step onto the item ahead without picking it up; null if that is not possible, for example because a being stands there.
-    /// </summary>
+    /// <summary>The command to step onto the item ahead without picking it up; null if that is not possible.</summary>
     public Command? StepOverThing
     {
         get
@@ -126,7 +122,7 @@ public partial class Run
     internal void RewardDefeat(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // Give no reward for a monster that has blown itself up. All other defeats count, even if a trap, poison or another monster caused them.
+        // Give no reward for a monster that has blown itself up. All other defeats count, whatever caused them.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = ExperienceFor(fallen);
@@ -135,9 +131,7 @@ public partial class Run
         DropLootOf(fallen);
     }
 
-    /// <summary>
-    /// Returns the experience that each member gets for a defeated monster. At level 1, it is the value in the table of monsters, and it grows with the level.
-    /// </summary>
+    /// <summary>Returns the experience that each member gets for a defeated monster. It grows with the monster's level.</summary>
     int ExperienceFor(Being monster)
     {
         int experience = monster.Species.Experience * (2 * monster.Level + 5) / 7;
@@ -166,9 +160,7 @@ public partial class Run
         Place(NewItem(Tables.WayOut(this)), place);
     }
 
-    /// <summary>
-    /// Called when the party is defeated. Asks the player whether to call for rescue. If the party came to rescue another one, the run ends without a question.
-    /// </summary>
+    /// <summary>Called when the party is defeated. Asks the player whether to call for rescue, unless the party is a rescuer itself.</summary>
     internal void HandleDefeat()
     {
         bool isRescuer = Setup.RescueFloor > 0;
@@ -177,12 +169,12 @@ public partial class Run
             End(Outcome.Fail);
             return;
         }
-        // The answer "no" is always possible. Offer "yes" only if the party can be rescued. Otherwise, the question just tells the player that it cannot.
+        // The answer "no" is always possible. Without "yes", the question just tells the player that no rescue can come.
         int[] choices = CanBeRescued ? [Question.Yes] : [];
         AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
-    /// <summary>Called when the player continues a saved run. Updates what may have changed since: another party may have fallen or come home.</summary>
+    /// <summary>Called when the player continues a saved run. Another party may have fallen or come home since.</summary>
     /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
     public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {

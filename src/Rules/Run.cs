@@ -1,9 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// A party's run through a dungeon. The run waits for the command of one member, and then lets all others act until it needs the next command. Events tell
-/// what happened.
-/// </summary>
+/// <summary>A party's run through a dungeon. After each command, all others act until the next command is needed.</summary>
 public sealed partial class Run
 {
     readonly List<Event> events = [];
@@ -53,10 +50,7 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>
-    /// The reason why the shopkeeper does not let the player change the leader: the party owes money to the shop, or the shopkeeper hunts the party. None if
-    /// the leader can be changed.
-    /// </summary>
+    /// <summary>The reason why the shopkeeper does not let the player change the leader; None if he does.</summary>
     public Refusal HeldByShop
     {
         get
@@ -67,7 +61,7 @@ public sealed partial class Run
         }
     }
 
-    /// <summary>Whether a wounded being is just striking back with its skills. Until it has finished, no other being strikes back with skills.</summary>
+    /// <summary>Whether a wounded being is just striking back with its skills. Meanwhile, no other being does so.</summary>
     internal bool IsStrikingBack { get; set; }
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>
@@ -82,10 +76,7 @@ public sealed partial class Run
     /// <summary>The result of the run; null while the run goes on.</summary>
     public Result? Result => Ending == null ? null : new(this);
 
-    /// <summary>
-    /// Carries out a command, and lets all other beings act until the next command is needed. Returns the reason if the command was refused, and None
-    /// otherwise. A refused command changes nothing.
-    /// </summary>
+    /// <summary>Carries out a command, and lets all others act. Returns None, or the reason for a refusal, which changes nothing.</summary>
     public Refusal Do(Command command)
     {
         var refusal = Check(command);
@@ -139,7 +130,7 @@ public sealed partial class Run
     internal void End(Outcome outcome)
     {
         if (Ending != null) return;
-        // Close the shop, which counts unpaid goods as a theft. After a break or a call for rescue the run may go on, so the shop stays open.
+        // Closing the shop counts unpaid goods as a theft. After a break or a call for rescue, the run may go on.
         if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;

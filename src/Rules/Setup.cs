@@ -16,9 +16,7 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     public int ExperienceRate { get; init; } = 100;
     /// <summary>The money that the party finds, in percent of the usual amount. Raised by the boosts of the day and by boost items.</summary>
     public int MoneyRate { get; init; } = 100;
-    /// <summary>
-    /// The chance of the dungeon's reward for defeating a boss, in percent of the usual chance. Raised by the boosts of the day and by boost items.
-    /// </summary>
+    /// <summary>The chance of the dungeon's reward for defeating a boss, in percent of the usual chance.</summary>
     public int BossDropRate { get; init; } = 100;
     /// <summary>Whether another party of the player waits for rescue. If so, this party cannot call for rescue.</summary>
     public bool IsOtherWaiting { get; init; }
@@ -43,10 +41,7 @@ public sealed record Member(int Id, Species Species, int Level)
     /// <summary>How often the character has broken its level limit. Each time raises its rarity by one.</summary>
     public int Breaks { get; init; }
 
-    /// <summary>
-    /// Combines IsHelper and Breaks in one number for saved runs. Runs that were saved by older versions of the game only have the lowest bit, which stands for
-    /// IsHelper.
-    /// </summary>
+    /// <summary>IsHelper and Breaks in one number for saved runs. Old saves only have the lowest bit, which is IsHelper.</summary>
     internal int HelperAndBreaks
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;
@@ -87,10 +82,7 @@ public enum Outcome : byte
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
-    /// <summary>
-    /// The player has chosen a stack of stones, and can add other stacks from the bag to it. This asks for the next stack to add. The question is repeated
-    /// until the player answers no, or until no other stack can be added.
-    /// </summary>
+    /// <summary>Asks which stack of stones to add to the chosen one. Repeated until the player answers no, or none is left.</summary>
     Material,
 }
 
@@ -98,9 +90,7 @@ public enum Ask : byte
 /// <param name="Who">The ID of the member who answers.</param>
 /// <param name="Command">The command that is carried out unless the answer is no. The answer becomes its target.</param>
 /// <param name="Choices">All possible answers except 0, which means no.</param>
-/// <param name="Number">
-/// The number that the question shows, such as a price. For a call for rescue, how many rescues are left, or -1 if there is no limit.
-/// </param>
+/// <param name="Number">The number that the question shows, such as a price, or how many rescues are left; -1 for no limit.</param>
 public sealed partial record Question(Ask Ask, int Who, Command Command, IReadOnlyList<int> Choices, int Number = 0)
 {
     /// <summary>The answer yes to a question that can only be answered with yes or no.</summary>

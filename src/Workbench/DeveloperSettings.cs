@@ -5,7 +5,7 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>Applies the settings from "developer.ini" in the player's folder. The published game does not contain the Workbench project.</summary>
+/// <summary>Applies the settings from "developer.ini" in the player's folder. The published game does not contain this project.</summary>
 public static class DeveloperSettings
 {
     const string JumpLink = ":///jump";
@@ -37,7 +37,7 @@ public static class DeveloperSettings
         Scenes.CreateObjects = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
-    /// <summary>Handles a developer's link that opens a main scene. Then removes the link, because the game itself only understands links to screens.</summary>
+    /// <summary>Handles and removes a developer's link to a main scene. The game itself only understands links to screens.</summary>
     static void ApplyJumpLink()
     {
         // The link with which the program was started; empty if there was none.

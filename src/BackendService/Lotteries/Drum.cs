@@ -3,12 +3,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>
-/// A drum with 10,000 lots, from which a lottery draws. Each draw takes one lot and puts it back. The game shows chances in percent with two decimals, so it
-/// can show the exact chance of each prize.
-/// </summary>
+/// <summary>A drum with a fixed number of lots, from which a lottery draws. Each draw takes one lot and puts it back.</summary>
 sealed class Drum
 {
+    /// <summary>10,000 lots, because the game shows chances in percent with two decimals.</summary>
     public const int Size = 10_000;
 
     /// <summary>The number of lots of a featured character for each lot of another character of the same rarity.</summary>
@@ -16,9 +14,8 @@ sealed class Drum
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
-    /// <summary>Fills the drum of a lottery.</summary>
-    /// <param name="name">The name of the drum in content/tables/server/drums.tsv.</param>
-    /// <param name="lowestRarity">The lowest rarity in the drum; 0 for all. The lots of lower rarities are added to this rarity.</param>
+    /// <summary>Fills the drum with a name from server/drums.tsv.</summary>
+    /// <param name="lowestRarity">The lowest rarity in the drum, which also gets the lots of lower ones; 0 for all.</param>
     public Drum(string name, Lottery lottery, int lowestRarity = 0)
     {
         Name = $"{lottery.Id}_{(lowestRarity > 0 ? "fixed" : "all")}";

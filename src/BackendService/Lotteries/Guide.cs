@@ -2,7 +2,7 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>Answers requests for the prizes of lotteries, and for what is left in a player's box. A box contains a fixed number of each prize.</summary>
+/// <summary>Answers requests for the prizes of lotteries, and for the prizes left in a player's box.</summary>
 sealed class Guide : Area
 {
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>

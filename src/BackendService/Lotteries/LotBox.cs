@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>The box of one player in a lottery. Each of its lots can be drawn only once. When the box is empty, the player can open the next one.</summary>
+/// <summary>The box of one player in a lottery. Each of its lots can be drawn only once.</summary>
 sealed class LotBox(Database data, int player, int product, int lottery)
 {
     static readonly Lazy<Segment[]> segments = new(() => TableReader.Read<Segment>("server/boxes"));
@@ -33,10 +33,7 @@ sealed class LotBox(Database data, int player, int product, int lottery)
         return prizes;
     }
 
-    /// <summary>
-    /// Opens the player's next box. Refuses the request if the current box is not empty, or if it is the last one. So a request that is sent twice opens only
-    /// one box.
-    /// </summary>
+    /// <summary>Opens the player's next box. Refuses if lots are left, so that a request sent twice opens only one box.</summary>
     public void OpenNext()
     {
         int round = Round;
@@ -47,6 +44,5 @@ sealed class LotBox(Database data, int player, int product, int lottery)
 }
 
 /// <summary>All lots of a box that win the same prize.</summary>
-/// <param name="Id">The ID under which the database counts the drawn lots of players. It must never change.</param>
-/// <param name="Lots">The number of lots with this prize in a full box.</param>
+/// <param name="Id">The ID under which the database counts drawn lots. It must never change.</param>
 sealed record Segment(int Id, int Lottery, int Round, int Lots, Award Gives);

@@ -8,11 +8,11 @@ abstract class Lots
     /// <summary>The highest number of draws at once.</summary>
     public const int MaxAtOnce = 10;
 
-    /// <summary>The drums from which a player draws when he buys the product once. He gets one prize from each drum. Empty if he draws from a box.</summary>
+    /// <summary>The drums from which a purchase draws, with one prize from each; empty if it draws from a box.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];
 
     /// <summary>Draws the prizes for a purchase. Refuses the request if the player's box has too few lots.</summary>
-    /// <param name="quantity">How often the player buys the product. Each time, he gets one prize from each drum, or one from his box.</param>
+    /// <param name="quantity">How often the player buys the product.</param>
     public abstract List<Award> Draw(Database data, int player, int quantity);
 }
 

@@ -1,11 +1,9 @@
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>The part of a row of content/tables/server/gacha_ctrl.tsv that the service needs.</summary>
+/// <summary>The part of a row of server/gacha_ctrl.tsv that the service needs.</summary>
 /// <param name="FixedCount">How many of ten draws at once give a character of at least the rarity FixedRarity.</param>
 /// <param name="PickupCreatures">The codes of the featured characters, which are drawn more often.</param>
-/// <param name="VcType">
-/// The currency that pays for the draws. Each player gets the amount VcDefaultAmount of it once, for the achievement with the key VcAchievementKey.
-/// </param>
+/// <param name="VcType">The currency that pays for the draws. Each player gets VcDefaultAmount of it once, for an achievement.</param>
 sealed record Lottery(
     int Id, string BannerText, int FixedCount, int FixedRarity, bool Redrawable, string[] PickupCreatures, int VcType, string VcAchievementKey, int VcDefaultAmount)
 {

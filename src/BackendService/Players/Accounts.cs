@@ -7,10 +7,7 @@ sealed class Accounts : Area
 {
     const int New = 0, Known = 1, Moved = 2;
 
-    /// <summary>
-    /// Returns whether this device is new, has a player, or has lost its player to another device, and the player's ID. The game asks for this when it starts,
-    /// and when the player comes back to it after a pause.
-    /// </summary>
+    /// <summary>Returns whether this device is new, has a player, or has lost its player to another device.</summary>
     public object GetPlayerStatus()
     {
         if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.ForgetLists();
@@ -33,20 +30,22 @@ sealed class Accounts : Area
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
-    /// <summary>
-    /// Returns the player's balances, such as jewels and lottery draws. Draws that are left from an earlier event are deleted first, because the game only
-    /// requests the draws of a new event when the player has none.
-    /// </summary>
+    /// <summary>Returns the player's balances, such as jewels and lottery draws.</summary>
     public object GetRemainingForCurrencyIds(int[] ids)
     {
         int player = Player;
-        // The draws of an event are paid with event points. The player gets them once, for an achievement of the event. If he does not have this achievement
-        // yet, his points are from an earlier event, so delete them.
+        DeletePointsOfEarlierEvents(player);
+        // The game always requests all currencies, so the IDs are not needed.
+        return new { balances = Balances(player) };
+    }
+
+    /// <summary>Deletes points that are left from an earlier event, because the game only requests new ones if the player has none.</summary>
+    void DeletePointsOfEarlierEvents(int player)
+    {
         var eventLotteries = Lottery.All.Where(lottery => lottery.VcType is SkConst.VIRTUAL_CURRENCY_EVENT_POINT_01 or SkConst.VIRTUAL_CURRENCY_EVENT_POINT_02);
+        // The points are the prize for an achievement of the event. Without this achievement, they are from an earlier event.
         foreach (var lottery in eventLotteries)
             Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2 AND NOT EXISTS (SELECT * FROM achievements WHERE player = ?1 AND key = ?3)",
                 player, lottery.VcType, lottery.VcAchievementKey);
-        // The game always requests all currencies, so the IDs are not needed.
-        return new { balances = Balances(player) };
     }
 }

@@ -4,20 +4,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>
-/// Requests that give the player jewels or draws for achievements. The game core creates a key for each achievement, and each key counts only once.
-/// </summary>
+/// <summary>Requests that give the player jewels or draws for achievements. The key of an achievement counts only once.</summary>
 sealed class Achievements : Area
 {
-    /// <summary>The last three digits of an achievement's key are the number of jewels, which is the remainder of a division by this number.</summary>
+    /// <summary>The last three digits of an achievement's key are the number of jewels.</summary>
     const int AmountDivisor = 1000;
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
-    /// <summary>
-    /// For the keys of some achievements, the lottery from which the player may then draw. The prize for such an achievement is an amount of the virtual
-    /// currency ("Vc") that pays for these draws.
-    /// </summary>
+    /// <summary>The lotteries whose draws are the prize for an achievement, by the key of this achievement.</summary>
     static readonly Lazy<Dictionary<string, Lottery>> lotteriesByAchievement = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
 
@@ -34,21 +29,21 @@ sealed class Achievements : Area
     public object ClaimAchievementPrizesAndSave(string[] keys, bool asReceived, JsonObject data)
     {
         int player = Player;
-        foreach (string key in keys)
-        {
-            // For some achievements, the player may draw from a lottery. For all others, he gets jewels.
-            if (lotteriesByAchievement.Value.TryGetValue(key, out var lottery))
-            {
-                // "Vc" is the virtual currency that pays for the draws of this lottery.
-                GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
-                continue;
-            }
-            long present = PutJewelsInPresentBox(player, key);
-            // If asReceived is true, the player need not take the jewels out of the present box himself.
-            if (asReceived) ReceivePresents(player, [present]);
-        }
+        foreach (string key in keys) GivePrize(player, key, asReceived);
         SaveSections(player, data);
         return new { balances = Balances(player) };
+    }
+
+    /// <summary>Gives the player draws from a lottery for some achievements, and jewels for all others.</summary>
+    void GivePrize(int player, string key, bool asReceived)
+    {
+        if (lotteriesByAchievement.Value.TryGetValue(key, out var lottery))
+        {
+            GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
+            return;
+        }
+        long present = PutJewelsInPresentBox(player, key);
+        if (asReceived) ReceivePresents(player, [present]);
     }
 
     /// <summary>Gives the player the draws of an event. Draws that are left from an earlier event are deleted.</summary>

@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>
-/// Restores the data of single players from a backup copy of the database, while all other players keep their data. The copy must be open under the name
-/// "good".
-/// </summary>
+/// <summary>Restores the data of single players from a backup copy, which must be open under the name "good".</summary>
 static class Belongings
 {
     public static IReadOnlyList<string> Tables { get; } =
@@ -14,9 +11,7 @@ static class Belongings
     /// <summary>Returns whether the backup copy has data of the player.</summary>
     public static bool IsInBackup(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
-    /// <summary>
-    /// Returns whether the player's data in the backup copy differs from his data in the database. False if the copy has no data of the player.
-    /// </summary>
+    /// <summary>Returns whether the backup copy has data of the player that differs from his current data.</summary>
     public static bool DiffersFromBackup(Database data, int player) =>
         data.Find<bool>("""
             WITH now AS (SELECT name, json FROM main.sections WHERE player = ?1), before AS (SELECT name, json FROM good.sections WHERE player = ?1)
@@ -26,18 +21,20 @@ static class Belongings
     /// <summary>Replaces the data of players with that in the backup copy. Players who are not in the copy keep their data.</summary>
     public static bool RestoreFromBackup(Database data, IEnumerable<int> players)
     {
-        // In SQL, "main" is the database of the service, and "good" is the backup copy.
-        const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
         string wantedPlayers = JsonSerializer.Serialize(players);
-        foreach (string table in Tables)
-        {
-            // Restore only the columns that the backup copy has. A copy from an older version of the game can lack some of them.
-            string columns = string.Join(", ", data.ColumnsOf(table, "good"));
-            // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
-            for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
-            if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
-        }
+        foreach (string table in Tables) RestoreTable(data, table, wantedPlayers);
         // If something had failed, SQLite would have thrown an exception.
         return true;
+    }
+
+    static void RestoreTable(Database data, string table, string wantedPlayers)
+    {
+        const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
+        // A copy from an older version of the game can lack some columns.
+        string columnsInCopy = string.Join(", ", data.ColumnsOf(table, "good"));
+        // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
+        for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
+        if (columnsInCopy == "") return;
+        data.Run($"INSERT INTO main.{table} ({columnsInCopy}) SELECT {columnsInCopy} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
     }
 }

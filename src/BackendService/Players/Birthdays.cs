@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Requests about the player's age. The player enters only the year and month of birth, and the game only learns the age group.</summary>
+/// <summary>Requests about the player's age. The game only learns the age group.</summary>
 sealed class Birthdays : Area
 {
     const int Oldest = 130;

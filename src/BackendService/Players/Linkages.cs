@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>
-/// Requests that link an account with a service such as Twitter. With this link, the account can be moved to another user profile of the game. No real service
-/// is used. The links are stored in the database, with one account for each service.
-/// </summary>
+/// <summary>Requests that link an account with a service such as Twitter. No real service is used.</summary>
 sealed class Linkages : Area
 {
     public object GetFacebookLinkageStatus() => new { facebook_linkage = IsLinked("facebook"), facebook_uid = IsLinked("facebook") ? Player : 0 };
@@ -26,7 +23,7 @@ sealed class Linkages : Area
 
     int? OwnerAt(string service) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", service);
 
-    /// <summary>Returns whether this device's player has linked the account with a service. False if the account has moved to another device.</summary>
+    /// <summary>Returns whether the account is linked with a service. False if it has moved to another device.</summary>
     bool IsLinked(string service) => FindPlayer() is { } player && OwnerAt(service) == player;
 
     void Link(string service, bool isOverwritable, string errorIfTaken)

@@ -23,18 +23,29 @@ sealed class Others : Area
     public object GetPlayerData(int[] ids, string[] names) => new { players = ReadPlayers(ids, names) };
 
     /// <summary>Searches for other players. The player who sends the request is never in the result.</summary>
-    /// <param name="names">The names of the sections of saved data that are returned for each player.</param>
-    /// <param name="page">The number of the page, from 1 on.</param>
-    /// <param name="ipp">The number of players on each page.</param>
+    /// <param name="names">The sections of saved data to return for each player.</param>
+    /// <param name="ipp">Items per page.</param>
     public object SearchForPlayer(PlayerSearchCriteria criteria, string[] names, PlayerSearchOrder order, int page, int ipp)
     {
         bool isKnownKey = searchKeys.TryGetValue(criteria.Key, out var key);
         if (!isKnownKey || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
+        // Search for one player more than the page shows, to see whether there is a next page.
+        var ids = FindPlayers(criteria, key.Section, key.JsonPath, order, firstIndex: (page - 1L) * ipp, maxCount: ipp + 1);
+        bool hasNextPage = ids.Count > ipp;
+        var players = ReadPlayers([.. ids.Take(ipp)], sectionNames: names);
+        return new
+        {
+            players, current_page = page, previous_page = page - 1, next_page = hasNextPage ? page + 1 : 0,
+        };
+    }
+
+    /// <summary>Returns the IDs of the players who meet the criteria. A criterion without a value is always met.</summary>
+    List<int> FindPlayers(PlayerSearchCriteria criteria, string section, string jsonPath, PlayerSearchOrder order, long firstIndex, int maxCount)
+    {
         // The names of the query's parameters. The values below have the same order.
         const string Section = "?1", JsonPath = "?2", Sender = "?3";
         const string From = "?4", To = "?5", EqualTo = "?6", Prefix = "?7", OnlyFriends = "?8";
         const string Limit = "?9", Offset = "?10";
-        // A condition is always met if the search gives no value for it.
         string query = $"""
             SELECT id
             FROM (
@@ -48,19 +59,10 @@ sealed class Others : Area
                 AND ({OnlyFriends} = 0 OR id IN (SELECT friend FROM friends WHERE player = {Sender}))
             ORDER BY {OrderOf(order)} LIMIT {Limit} OFFSET {Offset}
             """;
-        // "ipp" stands for "items per page". Read one player more than that, to see whether there is a next page.
-        int limit = ipp + 1;
-        long offset = (page - 1L) * ipp;
-        var ids = Data.Read(query, row => row.GetInt32(0),
-            key.Section, key.JsonPath, Player,
+        return Data.Read(query, row => row.GetInt32(0),
+            section, jsonPath, Player,
             criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends,
-            limit, offset);
-        bool hasNextPage = ids.Count > ipp;
-        var players = ReadPlayers([.. ids.Take(ipp)], sectionNames: names);
-        return new
-        {
-            players, current_page = page, previous_page = page - 1, next_page = hasNextPage ? page + 1 : 0,
-        };
+            maxCount, firstIndex);
     }
 
     static string OrderOf(PlayerSearchOrder order) => order switch
@@ -72,9 +74,7 @@ sealed class Others : Area
         _ => "id",
     };
 
-    /// <summary>
-    /// Returns the players with the given IDs, in the same order. Each one comes with the sections of his saved data that have the given names and are public.
-    /// </summary>
+    /// <summary>Returns players in the order of the IDs, each with those of the named sections that are public.</summary>
     List<object> ReadPlayers(int[] ids, string[] sectionNames)
     {
         var sections = ReadSections(ids, sectionNames.Intersect(publicSections));

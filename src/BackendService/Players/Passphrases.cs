@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>
-/// Requests that move an account to another user profile of the game with a passphrase. The database contains only a digest, so the passphrase cannot be read
-/// there.
-/// </summary>
+/// <summary>Requests that move an account to another user profile with a passphrase, of which only a digest is stored.</summary>
 sealed class Passphrases : Area
 {
     /// <summary>The letters of a passphrase. Letters that look alike, such as O and 0, are left out.</summary>
@@ -30,10 +27,8 @@ sealed class Passphrases : Area
         return new { passphrase = string.Join('-', phrase.Chunk(LettersInGroup).Select(letters => new string(letters))) };
     }
 
-    /// <summary>
-    /// Moves the account to this device, if the passphrase is right. Each passphrase works only once. After too many wrong tries, the player needs a new one.
-    /// </summary>
-    /// <param name="passphrase">The passphrase as the player types it. Capitals, spaces and hyphens do not matter.</param>
+    /// <summary>Moves the account to this device, if the passphrase is right. Each passphrase works only once.</summary>
+    /// <param name="passphrase">As the player types it. Capitals, spaces and hyphens do not matter.</param>
     public object CreatePlayerFromPassphraseWithPlayerId(int originalPlayerId, string passphrase)
     {
         var kept = Data.Read("SELECT salt, digest, expires, tries FROM passphrases WHERE player = ?1",
@@ -41,7 +36,7 @@ sealed class Passphrases : Area
         if (kept.Tries >= MaxTries) throw new RefusedException("TRANSFER_LIMIT_EXCEEDED");
         Data.Run("UPDATE passphrases SET tries = tries + 1 WHERE player = ?1", originalPlayerId);
         string typedLetters = string.Concat(passphrase.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
-        // If the player has no passphrase, calculate the digest all the same. Otherwise a fast reply would reveal that there is no passphrase.
+        // Calculate a digest even without a passphrase, because a faster reply would reveal that there is none.
         byte[] typedDigest = DigestOf(typedLetters, Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));
         bool isRight = CryptographicOperations.FixedTimeEquals(typedDigest, Convert.FromHexString(kept.Digest ?? ""));
         // Return the refusal instead of throwing it. An exception would undo the change above, and this try would not be counted.

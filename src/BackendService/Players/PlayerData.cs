@@ -8,7 +8,6 @@ sealed class PlayerData : Area
     public object LoadPlayerData(string[] names) => new { player = ReadSections(Player, names) };
 
     /// <summary>Saves sections of the player's data, and marks presents as received in the same transaction.</summary>
-    /// <param name="data">The sections by their names.</param>
     /// <param name="inventoryIds">The IDs of the presents.</param>
     public object SavePlayerData(JsonObject data, long[] inventoryIds)
     {

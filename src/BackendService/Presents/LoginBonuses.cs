@@ -2,16 +2,13 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-/// <summary>
-/// Requests about login bonuses, the presents for the first visit of each day. Each login bonus has a card with one prize for each day. There is a usual login
-/// bonus, and there are others at festivals.
-/// </summary>
+/// <summary>Requests about login bonuses, the presents for the first visit of each day.</summary>
 sealed class LoginBonuses : Area
 {
     /// <summary>The number of days on a card of the usual login bonus.</summary>
     public const int Days = 10;
 
-    /// <summary>The ID of the usual login bonus, which is open all year. When the player has got all prizes of its card, the next card follows.</summary>
+    /// <summary>The ID of the usual login bonus, which is open all year.</summary>
     const int Usual = 1;
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
@@ -46,7 +43,7 @@ sealed class LoginBonuses : Area
     };
 
     /// <summary>Counts today's visit, and puts its prizes into the present box.</summary>
-    /// <param name="ids">The login bonuses for which the visit counts; null or empty for all.</param>
+    /// <param name="ids">The login bonuses to count the visit for; null or empty for all.</param>
     public object IncrementLoginCount(int[]? ids = null)
     {
         int player = Player;
@@ -120,28 +117,26 @@ sealed class LoginBonuses : Area
     }
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
-    /// <returns>
-    /// The number of counted visits, and whether today's visit is not counted yet. If the last visit lies in the future, the clock was wrong, and today's visit
-    /// can be counted, too.
-    /// </returns>
+    /// <returns>The number of counted visits, and whether today's visit is not counted yet.</returns>
     (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
     {
         var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
             row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), Since: row.GetInt32(2)), player, bonus);
         if (rows.Count == 0) return (0, true);
         var visits = rows[0];
+        // A last visit in the future was counted when the clock was wrong, so today's visit counts, too.
         return (visits.Since == since ? visits.Count : 0, visits.LastDay != Day);
     }
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>A row of login_cards.tsv.</summary>
-    /// <param name="OpenedAt">The first day of the festival; empty for a card of the usual login bonus.</param>
-    /// <param name="Prizes">The prizes, one for each day.</param>
+    /// <param name="OpenedAt">The first day of the festival; empty for the usual login bonus.</param>
+    /// <param name="Prizes">One for each day.</param>
     sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
     /// <summary>A login bonus that the player can have today.</summary>
-    /// <param name="FilledDays">The number of days on the card that are already filled. It is also the index of the next prize.</param>
+    /// <param name="FilledDays">The number of filled days on the card, which is also the index of the next prize.</param>
     /// <param name="Since">The first day whose visits count, in days since 1970; 0 for the usual login bonus.</param>
     sealed record Offer(int Id, Card Card, Period Period, int FilledDays, bool IsDue, int Since);
 }

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-// Gifts that the school gives by itself, as presents: to new players, for many visits or a high level, on feast days, and in the month of the player's birthday.
+// Gifts from the school, for example to new players, for many visits, or on feast days.
 sealed partial class PresentBox
 {
     static readonly Lazy<SchoolGift[]> gifts = new(() => TableReader.Read<SchoolGift>("server/gifts"));
@@ -35,10 +35,10 @@ sealed partial class PresentBox
     }
 
     /// <summary>A row of gifts.tsv.</summary>
-    /// <param name="Needs">The condition for the gift, such as "visits 7", "level 10" or "birthday"; empty if all players get it.</param>
+    /// <param name="Needs">The condition, such as "visits 7" or "birthday"; empty if all players get the gift.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Returns whether the player meets the condition in Needs. If the condition contains no number, the value must be at least 1.</summary>
+        /// <summary>Returns whether the player meets the condition. If it contains no number, the value must be at least 1.</summary>
         public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
         {
             if (Needs == "") return true;
@@ -50,10 +50,7 @@ sealed partial class PresentBox
         /// <summary>Returns whether the gift is given on this day. Gifts without dates are given on all days.</summary>
         public bool IsGivenOn(DateTime day) => OpenedAt == "" || Period.Of(OpenedAt, ClosedAt, day).Has(day);
 
-        /// <summary>
-        /// Returns the code under which the database notes that the player has the gift. It contains the year if the gift comes every year. Those are the gifts
-        /// for feast days and birthdays.
-        /// </summary>
+        /// <summary>Returns the code under which the gift is noted. It contains the year if the gift comes every year.</summary>
         public string CodeFor(DateTime day)
         {
             if (OpenedAt != "") return $"{Code} {Period.Of(OpenedAt, ClosedAt, day).Opens.Year}";

@@ -25,7 +25,7 @@ sealed partial class PresentBox : Area
         return found.Count == ids.Length ? new { inventories = found } : throw new RefusedException("INVENTORY_NOT_FOUND");
     }
 
-    /// <summary>Takes jewels out of the present box and adds them to the player's balance. All other presents in the list stay in the box.</summary>
+    /// <summary>Moves jewels from the present box to the player's balance. Other presents on the list stay in the box.</summary>
     public object ReceiveVirtualCurrencyFromInventory(long[] ids)
     {
         int player = Player;

@@ -6,11 +6,9 @@ namespace Quorlane.BackendService.Shop;
 /// <summary>The kinds of products. The client asks for the products of one kind at a time.</summary>
 enum ProductSort { Thing, Box, Draw }
 
-/// <summary>
-/// A product that players can buy. Most products are rows of content/tables/server/products.tsv, and those of lotteries come from <see cref="Offer"/>.
-/// </summary>
+/// <summary>A product that players can buy: a row of products.tsv, or a lottery from <see cref="Offer"/>.</summary>
 /// <param name="BuyLimit">How many a player can buy in all; 0 for no limit.</param>
-/// <param name="Gives">The present that the player gets for each unit. Null for lotteries, and for products that the client itself hands over.</param>
+/// <param name="Gives">The present that the player gets for each unit; null for lotteries and for products that the client hands over.</param>
 /// <param name="Opens">The first day of the sale.</param>
 sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Price, int BuyLimit, Award? Gives, string Opens, string Closes)
 {

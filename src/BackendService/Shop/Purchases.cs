@@ -37,10 +37,7 @@ sealed class Purchases : Area
     static List<Award> GoodsOf(Product product, int quantity) =>
         product.Gives == null ? [] : [product.Gives with { Count = checked(product.Gives.Count * quantity) }];
 
-    /// <summary>
-    /// Sells a product whose goods the client has already added to the player's data, and saves this data in the same transaction. So the player never pays
-    /// without getting the goods, or gets them without paying.
-    /// </summary>
+    /// <summary>Sells a product and saves its goods in one transaction, so that the player always gets what he pays for.</summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
         int player = Player;
@@ -50,10 +47,7 @@ sealed class Purchases : Area
         return new { balances = Balances(player) };
     }
 
-    /// <summary>
-    /// Draws prizes from a lottery without taking a price. Either the game core takes the price, or the player can draw for free as often as he likes, and only
-    /// pays to keep a result.
-    /// </summary>
+    /// <summary>Draws prizes from a lottery without taking a price.</summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
@@ -63,7 +57,7 @@ sealed class Purchases : Area
         if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
         var prizes = product.Lots.Draw(Data, player, quantity);
-        // In this kind of lottery, the player draws for free as often as he likes, and only pays to keep the last result. So remember the result.
+        // In this kind of lottery, draws are free, and the player pays to keep the last result. So remember it.
         if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA) RememberDraw(player, product, prizes);
         // Despite its name, "item_value" is the type of the prize, such as an item or a character.
         return new { items = prizes.Select(prize => new { item_name = NameOf(prize), item_value = (int)TypeOf(prize), item_count = prize.Count }).ToArray() };
@@ -76,10 +70,7 @@ sealed class Purchases : Area
         Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
     }
 
-    /// <summary>
-    /// Called when the player pays to keep the result of his last free draw. The client has already handed over the prizes, so they are saved as presents that
-    /// were already received.
-    /// </summary>
+    /// <summary>Saves the prizes of the last free draw, for which the player has paid, as presents that were already received.</summary>
     void KeepDraw(int player, Product product)
     {
         string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
@@ -93,7 +84,7 @@ sealed class Purchases : Area
     List<long> Give(int player, Product product, IEnumerable<Award> goods) =>
         [.. goods.Select(gift => GivePresent(player, gift, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true))];
 
-    /// <summary>Takes the price of a product from the player, and counts the purchase. Refuses the request if the player cannot buy the product.</summary>
+    /// <summary>Takes the price of a product from the player, and counts the purchase.</summary>
     Product Sell(int player, int id, int quantity, int currency)
     {
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");

@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Answers the requests with which the game logs what the player does. The log stays on this machine, and old entries are deleted.</summary>
+/// <summary>Answers the requests with which the game logs what the player does. The log stays on this machine.</summary>
 sealed class Journal : Area
 {
     /// <summary>The highest number of entries. They cover some weeks of play, and need a few megabytes.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Requests for the addresses of pages, such as the terms of use. The pages come with the game, so an address contains nothing about the player.</summary>
+/// <summary>Requests for the addresses of pages, such as the terms of use. The pages come with the game.</summary>
 sealed class Pages : Area
 {
     /// <summary>The pages, by the names that the game uses for them.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Refuses texts with forbidden words, if other players can read them. The words are listed in content/tables/server/ng_word.tsv.</summary>
+/// <summary>Refuses texts with forbidden words, if other players can read them.</summary>
 sealed class Words : Area
 {
     const int KanaDistance = 'ァ' - 'ぁ', WideDistance = '！' - '!';
@@ -18,10 +18,7 @@ sealed class Words : Area
         if (forbidden.Value.Any(plain.Contains)) throw new RefusedException("INCLUDED_NG_WORDS", new JsonObject { ["word"] = word });
     }
 
-    /// <summary>
-    /// Returns a text without the differences that could hide a forbidden word: full-width letters, katakana instead of hiragana, capitals, spaces and
-    /// punctuation.
-    /// </summary>
+    /// <summary>Returns a text without the differences that could hide a forbidden word, such as capitals and spaces.</summary>
     static string Plain(string text) => string.Concat(text.Where(char.IsLetterOrDigit).Select(Plain)).ToLowerInvariant();
 
     static char Plain(char letter) => letter switch

@@ -3,14 +3,9 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>
-/// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
-/// happens for each day on which the game was closed.
-/// </summary>
+/// <summary>What a simulated player does in guilds, also on days on which the game was closed.</summary>
 /// <param name="visitSession">Sends the simulated player's requests at the time of this visit.</param>
-/// <param name="diary">
-/// The simulated player's saved notes: the last day that was simulated, the guild at the last visit, and the guilds that he has asked.
-/// </param>
+/// <param name="diary">The simulated player's saved notes about guilds.</param>
 sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", LastGuild = "guild", AskedGuilds = "guilds_asked";
@@ -28,7 +23,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     const int AskChance = 60;
     /// <summary>The chance in percent, for each day, that a simulated player takes back an unanswered request to join a guild.</summary>
     const int TakeBackChance = 25;
-    /// <summary>The chance in percent that a simulated player who looks for a guild asks the smallest one. Otherwise, a random guild is asked.</summary>
+    /// <summary>The chance in percent that a simulated player asks the smallest guild, and not a random one.</summary>
     const int SmallestGuildChance = 70;
     const int RowsOnPage = 100, NotesRead = 30;
 
@@ -94,7 +89,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Lets a new simulated player join a guild, if guilds.tsv names him as a member of one. Creates the guild if it does not exist yet.</summary>
+    /// <summary>Lets a new simulated player join his guild from guilds.tsv, and creates this guild if necessary.</summary>
     void JoinFirstGuild(DateTime visitTime)
     {
         var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
@@ -120,9 +115,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         if (reply != null) visitSession.SetGuildPoints((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>
-    /// Accepts the players who want to join the guild until it is full, and refuses the rest. Does nothing if the session is not that of a master.
-    /// </summary>
+    /// <summary>Accepts players into the guild until it is full, and refuses the rest.</summary>
     static void AnswerRequests(Session masterSession)
     {
         var reply = masterSession.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
@@ -135,7 +128,7 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
         }
     }
 
-    /// <summary>Simulates what this simulated player does about guilds on one day. He is a member of one, waits for an answer from one, or has none.</summary>
+    /// <summary>Simulates what this simulated player does about guilds on one day.</summary>
     void SimulateDay(DateTime time)
     {
         var session = visitSession.At(time);
@@ -159,13 +152,12 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void TakeBackRequest(Session session)
     {
         if (session.TryAsk("DeleteGuildRequest") == null) return;
-        // Forget that this guild was asked, so that the simulated player can ask it again later. Its master may only have been away.
+        // Forget that this guild was asked, so that it can be asked again. Its master may only have been away.
         if (diary[AskedGuilds] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
     }
 
     void LiveAsMember(Session session, Random dice, DateTime time)
     {
-        const int MinPoints = 2, MaxPoints = 5, MinCollected = 5, MaxCollected = 40;
         bool wantsToLeave = dice.Next(100) < LeaveChance;
         if (wantsToLeave && !IsMaster(session))
         {
@@ -173,24 +165,35 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
             session.TryAsk("LeaveGuild");
             return;
         }
-        int points = dice.Next(MinPoints, MaxPoints + 1);
-        for (int i = 0; i < points; i++) session.TryAsk("ClaimGuildPoint");
-        session.TryAsk("DonateGuildPoint", new { point = points });
-        var date = (time + Japan).Date;
-        var guildEvent = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, date).Has(date));
-        if (guildEvent != null)
-        {
-            // The missions of the event belong to a season. The guild's points are collected for this season.
-            int season = missionGroups.Value[guildEvent.Missions].Season;
-            CollectPoints(session, $"{season}", dice.Next(MinCollected, MaxCollected + 1));
-        }
+        DonatePoints(session, dice);
+        var guildEvent = FindEvent((time + Japan).Date);
+        if (guildEvent != null) CollectPointsForEvent(session, dice, guildEvent);
         bool writesNote = dice.Next(100) < WriteChance;
         if (!writesNote) return;
         bool isAboutEvent = guildEvent != null && dice.Next(2) == 0;
         WriteNote(session, dice, isAboutEvent ? "event" : "day");
     }
 
-    /// <summary>Collects points for the guild's mission during an event. The first member who does so creates the mission for the whole guild.</summary>
+    static void DonatePoints(Session session, Random dice)
+    {
+        const int MinPoints = 2, MaxPoints = 5;
+        int points = dice.Next(MinPoints, MaxPoints + 1);
+        for (int i = 0; i < points; i++) session.TryAsk("ClaimGuildPoint");
+        session.TryAsk("DonateGuildPoint", new { point = points });
+    }
+
+    /// <summary>Returns the guild event on this date; null if there is none.</summary>
+    static Festival? FindEvent(DateTime date) =>
+        Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, date).Has(date));
+
+    static void CollectPointsForEvent(Session session, Random dice, Festival guildEvent)
+    {
+        const int MinCollected = 5, MaxCollected = 40;
+        int season = missionGroups.Value[guildEvent.Missions].Season;
+        CollectPoints(session, $"{season}", dice.Next(MinCollected, MaxCollected + 1));
+    }
+
+    /// <summary>Collects points for the guild's mission during an event, and creates this mission if necessary.</summary>
     static void CollectPoints(Session session, string season, int points)
     {
         var reply = session.Ask("GetResourcesByUniqueKeys", new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } });
@@ -210,28 +213,33 @@ sealed class GuildLife(Session visitSession, Resident resident, JsonObject diary
     void LookForGuild(Session session, Random dice)
     {
         var askedGuilds = diary[AskedGuilds] as JsonArray ?? [];
-        var allGuilds = session.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
-        var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
+        var openGuilds = FindOpenGuilds(session, askedGuilds);
         if (openGuilds.Length == 0)
         {
-            // The simulated player has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never
-            // get new ones.
+            // Let the simulated player ask all guilds again. Otherwise guilds would lose members and never get new ones.
             diary.Remove(AskedGuilds);
             return;
         }
         bool asksSmallest = dice.Next(100) < SmallestGuildChance;
-        var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild!["member_count"]!)! : openGuilds[dice.Next(openGuilds.Length)]!;
+        var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild["member_count"]!)! : openGuilds[dice.Next(openGuilds.Length)];
         int id = (int)chosenGuild["guild_id"]!;
         askedGuilds.Add(id);
         diary[AskedGuilds] = askedGuilds.DeepClone();
         session.TryAsk("SendGuildRequest", new { guild_id = id });
+    }
+
+    /// <summary>Returns the guilds that the simulated player can join and has not asked yet.</summary>
+    static JsonNode[] FindOpenGuilds(Session session, JsonArray askedGuilds)
+    {
+        var allGuilds = session.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
+        return [.. allGuilds.Select(guild => guild!).Where(guild => CanJoin(guild) && !WasAsked(guild))];
 
         bool WasAsked(JsonNode guild) => askedGuilds.Any(id => (int)id! == (int)guild["guild_id"]!);
     }
 
     static bool CanJoin(JsonNode guild) => (bool)guild["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!;
 
-    /// <summary>Writes a note on the guild's board. Notes that can still be read there are not repeated.</summary>
+    /// <summary>Writes a note on the guild's board, without repeating notes that are still there.</summary>
     /// <param name="occasion">The value in the column "when" of guild_notes.tsv.</param>
     static void WriteNote(Session session, Random dice, string occasion)
     {

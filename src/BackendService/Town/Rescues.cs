@@ -4,9 +4,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>
-/// What a simulated player does about rescues: sometimes his own party is defeated and calls for help, and sometimes he rescues a party of another player.
-/// </summary>
+/// <summary>What a simulated player does about rescues: calls for help after a defeat, and rescues other players.</summary>
 sealed class Rescues(Session session, Resident resident, DateTime visitTime, Random dice)
 {
     /// <summary>The section of the saved player data that contains the player's call for help. Other players can read it.</summary>
@@ -22,10 +20,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
     const int LowestDefeatLevel = 10;
     const int None = -1;
 
-    /// <summary>
-    /// The dungeons in which parties of simulated players can be defeated. A call for help lasts for a day, so only dungeons that are open every day are in the
-    /// list.
-    /// </summary>
+    /// <summary>The dungeons in which simulated players can be defeated. They are open every day, because calls for help last a day.</summary>
     static readonly Lazy<Dungeon[]> places = new(() =>
     {
         var areas = TableReader.ReadByCode<Season>("areas");
@@ -53,9 +48,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
     }
 
     /// <summary>Rescues the party of another player.</summary>
-    /// <param name="onlyActivePlayers">
-    /// Whether to help only players who have played in the last minutes. Otherwise the player who has not played for the longest time is helped.
-    /// </param>
+    /// <param name="onlyActivePlayers">Whether to help only players who have just played. Otherwise, the one who has been away longest is helped.</param>
     public void RescuePlayer(bool onlyActivePlayers)
     {
         const int MaxSecondsAway = 15 * 60, MaxCallers = 10;
@@ -76,7 +69,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         }
     }
 
-    /// <summary>Tells a player that the simulated player has set out to rescue the party. Then decides by chance whether the rescue succeeds.</summary>
+    /// <summary>Tells a player that a rescuer has set out, and decides by chance whether the rescue succeeds.</summary>
     void TryToRescue(JsonNode player)
     {
         var call = player["player_data"]![CallSection]!;
@@ -89,21 +82,16 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         session.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    /// <summary>
-    /// Reports to the service that the simulated player sets out to rescue a party. Returns false if the service refuses, for example because the party is
-    /// already safe. The request also saves the simulated player's data. No data has changed, but this renews the time when he last played.
-    /// </summary>
+    /// <summary>Tells the service that the simulated player sets out. Returns false if the party is already safe.</summary>
     bool TrySetOut(JsonNode caller) => session.TryAsk("SendMessageAndSave",
+        // The request saves no data, but it renews the time when the simulated player last played.
         new { resourceId = (int)caller["player_data"]![CallSection]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     /// <summary>Sends a rescuer the points with which the game thanks for a rescue.</summary>
     public void Thank(int rescuer) => TellPlayer(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.IntOf(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>
-    /// Decides by chance whether the simulated player's party is defeated and calls for help. If the last call is still open, returns that instead.
-    /// </summary>
+    /// <summary>Returns the last call for help if it is still open. Otherwise, decides by chance whether there is a new one.</summary>
     /// <param name="lastCall">The last call for help; null if there is none or the party was rescued.</param>
-    /// <returns>The call that other players see from now on.</returns>
     public JsonNode UpdateCall(JsonNode? lastCall, int level)
     {
         if (lastCall != null && IsOpen(lastCall)) return lastCall.DeepClone();
@@ -129,10 +117,7 @@ sealed class Rescues(Session session, Resident resident, DateTime visitTime, Ran
         };
     }
 
-    /// <summary>
-    /// Returns whether a call for help is open at the time of this visit. This time can be earlier than now, if the visit is simulated afterwards. Calls that
-    /// were made after it do not count.
-    /// </summary>
+    /// <summary>Returns whether a call for help is open at the time of this visit. This time can be in the past.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == OpenState && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void TellPlayer(int player, string kind, int value, string expires = "")

@@ -4,13 +4,11 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>A simulated player, a row of content/tables/server/residents.tsv.</summary>
-/// <param name="Profile">
-/// The text of the profile. In some texts, "{number}" stands for his player ID, with which players find friends.
-/// </param>
-/// <param name="Level">The level when the simulated player came into the game. The level of the character is from the same time.</param>
+/// <param name="Profile">The text of the profile. "{number}" stands for the player ID.</param>
+/// <param name="Level">The level when the simulated player came into the game.</param>
 /// <param name="ClassLevel">How many nodes the class of the character has learnt.</param>
 /// <param name="Hours">The usual time between two visits, in hours.</param>
-/// <param name="Refuses">How many of a hundred friend requests the simulated player does not accept. Half of these never get an answer.</param>
+/// <param name="Refuses">How many of a hundred friend requests the simulated player refuses. Half of these never get an answer.</param>
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
@@ -49,10 +47,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return (neededDays * FullSpeedLevel * FullSpeedLevel + square - 1) / square;
     }
 
-    /// <summary>
-    /// Returns the number of days from which the progress of this simulated player is calculated. For players who began with a low level, it is much smaller
-    /// than the real number. So they gain levels slowly, and new players find others of their own level even after years.
-    /// </summary>
+    /// <summary>Returns the days that count for progress. Low levels rise slowly, so that new players always find others like them.</summary>
     int EffectiveDays(int days) => days * Level * Level / (FullSpeedLevel * FullSpeedLevel);
 
     /// <summary>Returns the data of the simulated player that other players see.</summary>
@@ -87,7 +82,7 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     }
 
     /// <summary>Returns the item in an equipment slot of the character; null if the slot is empty.</summary>
-    /// <param name="days">The number of days since the simulated player began to play. Weapons and armour gain levels in this time.</param>
+    /// <param name="days">The days since the simulated player began to play, in which weapons and armour gain levels.</param>
     JsonObject? GearAt(int slot, int days)
     {
         if (slot >= Gear.Length) return null;

@@ -21,10 +21,7 @@ sealed class Residents
 
     bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
-    /// <summary>
-    /// Lets the next simulated player play, if one is due. Otherwise lets random ones help others: a player who waits for rescue, and players who want to join
-    /// a guild.
-    /// </summary>
+    /// <summary>Lets the next simulated player play. If none is due, random ones help other players.</summary>
     public void LetOnePlay()
     {
         try
@@ -32,7 +29,7 @@ sealed class Residents
             if (IsVisitDue) Visit();
             else HelpPlayers();
         }
-        // The service refuses all changes if the disk is full. Ignore this here. The next request of the real player fails too, and tells him the reason.
+        // The service refuses all changes if the disk is full. The real player learns this from his own next request.
         catch (RefusedException) { }
         catch (Exception fault) { Trouble.Tell($"The simulation of another player failed: {fault}"); }
     }
@@ -45,7 +42,7 @@ sealed class Residents
         finally { waiting.Enqueue(resident, nextVisit); }
     }
 
-    /// <summary>Lets a random simulated player try to rescue a player's party, and a random guild master answer the players who want to join.</summary>
+    /// <summary>Lets a random simulated player try a rescue, and a random guild master answer requests.</summary>
     void HelpPlayers()
     {
         var now = service.Now;
@@ -68,15 +65,15 @@ sealed class Residents
         DateTime? plannedVisit = lastVisit == null ? null : lastVisit.Value + resident.PauseAfter(lastVisit.Value);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // The game was closed at the time of the planned visit. A real player may have waited for rescue then, so let the simulated player still rescue him.
+        // A real player may have waited for rescue while the game was closed, so still rescue him.
         if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
         var visitSession = new Session(service, resident, visitTime);
         new Visit(visitSession, resident, visitTime).Play();
         return visitTime + resident.PauseAfter(visitTime);
     }
 
-    /// <summary>Returns a time in the past for a visit, so that not all simulated players have played at the same moment.</summary>
-    /// <param name="plannedVisit">The time at which the visit was due; null if the simulated player has never played.</param>
+    /// <summary>Returns a time in the past for a visit, so that simulated players do not all play at the same moment.</summary>
+    /// <param name="plannedVisit">The time at which the visit was due; null at the first visit.</param>
     static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
     {
         var time = now - resident.PauseAfter(now) * resident.RandomAt(now).NextDouble();
@@ -85,10 +82,7 @@ sealed class Residents
         return time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
     }
 
-    /// <summary>
-    /// Lets the simulated player rescue a party, as if this had happened at an earlier time, while the game was closed. So a player can close the game after a
-    /// defeat and is still rescued.
-    /// </summary>
+    /// <summary>Lets the simulated player rescue a party at a time when the game was closed, so that players need not leave it open.</summary>
     void RescueAt(DateTime time, Resident resident) =>
         new Rescues(new(service, resident, time), resident, time, resident.RandomAt(time)).RescuePlayer(onlyActivePlayers: false);
 

@@ -4,13 +4,10 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>
-/// What a simulated player does about secret places: lists the places that he wants to find, sometimes discovers one, and tells other players
-/// about it.
-/// </summary>
+/// <summary>What a simulated player does about secret places: looks for some, and tells others when he discovers one.</summary>
 sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime, Random dice)
 {
-    /// <summary>The section of the saved player data that lists the secret places that the player wants to find. Other players can read it.</summary>
+    /// <summary>The section of the saved player data with the secret places that the player wants to find.</summary>
     public const string WantedSection = "friend_dungeon";
 
     /// <summary>The chance in percent that the simulated player discovers a secret place during a visit.</summary>
@@ -24,9 +21,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>
-    /// Returns the secret places that the simulated player wants to find, each with one item that can be found there. His list is always the same.
-    /// </summary>
+    /// <summary>Returns the secret places that the simulated player wants to find, each with one item from there.</summary>
     public JsonObject ListWantedPlaces()
     {
         // The seed depends only on the simulated player, so the list never changes.
@@ -42,10 +37,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
         };
     }
 
-    /// <summary>
-    /// Decides by chance whether the simulated player discovers a secret place, and sends messages about it to some friends and other players. Players who look
-    /// for this place are chosen more often.
-    /// </summary>
+    /// <summary>Decides by chance whether the simulated player discovers a secret place, and tells other players about it.</summary>
     public void MaybeDiscoverAndShare(int residentLevel)
     {
         // The tuning values whose names begin with FD are about secret places.
@@ -65,7 +57,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
         });
     }
 
-    /// <summary>Draws some friends and other players who get a message about a place. Players who look for this place are drawn more often.</summary>
+    /// <summary>Draws the players who get a message about a place. Those who look for this place are drawn more often.</summary>
     int[] ChooseReceivers(long area)
     {
         // The tuning values whose names begin with FD are about secret places.
@@ -84,7 +76,7 @@ sealed class SecretPlaces(Session session, Resident resident, DateTime visitTime
         return session.Ask("SearchForPlayer", request)["players"]!.AsArray()!;
     }
 
-    /// <summary>Returns the weight of a player in the draw. It is higher the earlier the area comes in the player's list of wanted places.</summary>
+    /// <summary>Returns the weight of a player in the draw. It is highest if he wants this area most.</summary>
     static int WeightOf(JsonNode player, long area)
     {
         int[] weights = [Tuning.IntOf(FD_ATTENTION_SHARE_1), Tuning.IntOf(FD_ATTENTION_SHARE_2), Tuning.IntOf(FD_ATTENTION_SHARE_3)];

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>Sends requests to the service for a simulated player, as the game of a real player does.</summary>
-/// <param name="time">The time of the requests. It is earlier than now if something is simulated that happened while the game was closed.</param>
+/// <param name="time">The time of the requests. It can be earlier than now, to simulate what happened while the game was closed.</param>
 sealed class Session(Service service, Resident resident, DateTime time)
 {
     /// <summary>Sends a request and returns its reply. Throws a <see cref="RefusedException"/> if the service refuses.</summary>

@@ -10,7 +10,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     const string DiarySection = "base";
     /// <summary>The key in the diary for the time when this simulated player began to play, in Unix seconds.</summary>
     const string StartTimeKey = "grows_since";
-    /// <summary>The key in the diary for the IDs of all players to whom this simulated player has sent a friend request. No player gets a second one.</summary>
+    /// <summary>The key in the diary for the IDs of all players who got a friend request. No player gets a second one.</summary>
     const string AskedPlayersKey = "asked";
     /// <summary>The section of the saved player data that other players see, such as the name and the level.</summary>
     public const string PublicSection = "public_data";
@@ -43,41 +43,52 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         // "CreatePlayer" only creates a player at the first visit. Later, it returns the same player again.
         int id = (int)session.Ask("CreatePlayer")["player_id"]!;
         var savedData = session.Ask("LoadPlayerData", new { names = new[] { DiarySection, Rescues.CallSection, PublicSection } })["player"]!;
-        // The diary contains notes about this simulated player, which are saved from visit to visit.
-        var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayersKey] = new JsonArray() };
-        diary[StartTimeKey] ??= FindStartTime(diary, savedData);
+        var diary = ReadDiary(savedData);
         int daysPlayed = (int)((VisitTimeInSeconds - (long)diary[StartTimeKey]!) / TimeSpan.SecondsPerDay);
         int level = resident.LevelAfter(daysPlayed);
 
         bool isRescued = ReadMessagesAndThankRescuer();
+        MeetOtherPlayers(diary, level);
+        var lastCallForHelp = isRescued ? null : savedData[Rescues.CallSection];
+        var callForHelp = rescues.UpdateCall(lastCallForHelp, level);
+        bool isWaiting = (int?)callForHelp["state"] == Rescues.OpenState;
+        string profileText = ChooseProfileText(isWaiting, isRescued);
+
+        Save(new JsonObject
+        {
+            [PublicSection] = resident.PublicData(id, profileText, daysPlayed, visitTime),
+            [Rescues.CallSection] = callForHelp,
+            [SecretPlaces.WantedSection] = secretPlaces.ListWantedPlaces(),
+            [DiarySection] = diary,
+        });
+        session.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
+    }
+
+    /// <summary>Returns the notes about this simulated player, which are saved from visit to visit.</summary>
+    JsonObject ReadDiary(JsonNode savedData)
+    {
+        var diary = savedData[DiarySection]?.DeepClone().AsObject() ?? new JsonObject { [AskedPlayersKey] = new JsonArray() };
+        diary[StartTimeKey] ??= FindStartTime(diary, savedData);
+        return diary;
+    }
+
+    void MeetOtherPlayers(JsonObject diary, int level)
+    {
         AnswerRequests();
         if (dice.Next(100) < FindFriendChance) LookForFriend(diary[AskedPlayersKey]!.AsArray(), level);
         if (dice.Next(100) < BorrowChance) BorrowCharacter();
         if (dice.Next(100) < RescueChance) rescues.RescuePlayer(onlyActivePlayers: false);
         secretPlaces.MaybeDiscoverAndShare(level);
         new GuildLife(session, resident, diary).CatchUp(visitTime);
-        var lastCallForHelp = isRescued ? null : savedData[Rescues.CallSection];
-        var callForHelp = rescues.UpdateCall(lastCallForHelp, level);
-        bool isWaiting = (int?)callForHelp["state"] == Rescues.OpenState;
-        string profileText = ChooseProfileText(isWaiting, isRescued);
-
-        var newData = new JsonObject
-        {
-            [PublicSection] = resident.PublicData(id, profileText, daysPlayed, visitTime),
-            [Rescues.CallSection] = callForHelp,
-            [SecretPlaces.WantedSection] = secretPlaces.ListWantedPlaces(),
-            [DiarySection] = diary,
-        };
-        // "inventoryIds" are the presents that the player takes out of the present box. A simulated player takes none.
-        session.Ask("SavePlayerData", new { data = newData, inventoryIds = Array.Empty<long>() });
-        session.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
-    /// <summary>
-    /// Returns the time when the simulated player began to play, in Unix seconds. Called if the diary does not contain this time yet. At his first visit, it is
-    /// the time of this visit. If he comes from an older version of the game, the time is early enough for the level that he already has, because levels are
-    /// calculated from it.
-    /// </summary>
+    void Save(JsonObject newData)
+    {
+        long[] presentsTakenFromBox = [];
+        session.Ask("SavePlayerData", new { data = newData, inventoryIds = presentsTakenFromBox });
+    }
+
+    /// <summary>Returns the time of the first visit, in Unix seconds. For data of an older version, estimates it from the level.</summary>
     long FindStartTime(JsonObject diary, JsonNode savedData)
     {
         int presentLevel = (int?)savedData[PublicSection]?["home_level"] ?? 0;
@@ -96,7 +107,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
         return texts[dice.Next(texts.Length)];
     }
 
-    /// <summary>Reads and deletes the simulated player's messages. If they report that his party was rescued, thanks the first rescuer.</summary>
+    /// <summary>Reads and deletes the simulated player's messages, and thanks the first rescuer.</summary>
     /// <returns>Whether another player has rescued the simulated player's party.</returns>
     bool ReadMessagesAndThankRescuer()
     {
@@ -109,26 +120,28 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
 
     void AnswerRequests()
     {
-        foreach (var request in session.Ask("GetReceivedRequests", new { page = 1, ipp = RowsOnPage })["friend_requests"]!.AsArray())
-        {
-            var sender = new { id = (int)request!["player"]!["id"]! };
-            long sentAt = (long)request["created_at"]!;
-            // Calculate the random number from the time of the request, so that the same request always gets the same answer.
-            int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
-            // This visit can be simulated for an earlier time. Ignore requests that were sent after it.
-            if (sentAt > VisitTimeInSeconds) continue;
-            int refusalPercent = resident.Refuses;
-            // Half of the refused requests never get an answer.
-            bool getsNoAnswer = decision < refusalPercent / 2;
-            if (getsNoAnswer) continue;
-            bool isWelcome = decision >= refusalPercent;
-            bool wasAccepted = isWelcome && session.TryAsk("AcceptFriendRequest", sender) != null;
-            if (!wasAccepted) session.Ask("RefuseFriendRequest", sender);
-        }
+        var requests = session.Ask("GetReceivedRequests", new { page = 1, ipp = RowsOnPage })["friend_requests"]!.AsArray();
+        foreach (var request in requests) AnswerRequest(request!);
+    }
+
+    void AnswerRequest(JsonNode request)
+    {
+        var sender = new { id = (int)request["player"]!["id"]! };
+        long sentAt = (long)request["created_at"]!;
+        bool isFromAfterVisit = sentAt > VisitTimeInSeconds;
+        if (isFromAfterVisit) return;
+        // Calculate the random number from the time of the request, so that the same request always gets the same answer.
+        int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
+        int refusalPercent = resident.Refuses;
+        bool getsNoAnswer = decision < refusalPercent / 2;
+        if (getsNoAnswer) return;
+        bool isWelcome = decision >= refusalPercent;
+        bool wasAccepted = isWelcome && session.TryAsk("AcceptFriendRequest", sender) != null;
+        if (!wasAccepted) session.Ask("RefuseFriendRequest", sender);
     }
 
     /// <summary>Sends a friend request to a player of a similar level.</summary>
-    /// <param name="askedPlayers">The IDs of all players that the simulated player has asked so far.</param>
+    /// <param name="askedPlayers">The IDs of all players who already got a request.</param>
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
@@ -146,7 +159,7 @@ sealed class Visit(Session session, Resident resident, DateTime visitTime)
     {
         var friends = SearchPlayers(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
-        // The character itself is not needed, because no dungeon is simulated. So only send the thanks, which give the lender some points.
+        // Only send the thanks, which give the lender some points.
         string thanks = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_GUEST_WORKER_POINT, ["str_val1"] = null,

@@ -50,9 +50,7 @@ public sealed partial class ResourceCache
         /// <summary>Decodes the bundle's pictures on another thread, so that drawing them for the first time does not delay the game.</summary>
         public virtual void PreparePictures() { }
 
-        /// <summary>
-        /// Frees the graphics memory of the bundle's pictures. If a picture is still in use, it is loaded into graphics memory again when it is next drawn.
-        /// </summary>
+        /// <summary>Frees the graphics memory of the bundle's pictures. Pictures still in use return when they are next drawn.</summary>
         public abstract void ClearCache();
 
         public abstract void Dispose();

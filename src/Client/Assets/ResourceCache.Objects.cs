@@ -4,17 +4,14 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, SceneObject> preloaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Returns the object with the name "bundle/object". Does not keep the bundle loaded, so the cache can release the bundle at any time.</summary>
+    /// <summary>Returns the object with the name "bundle/object". The cache can release its bundle at any time.</summary>
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
     /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner exists.</summary>
     public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, isShared: false));
 
-    /// <summary>
-    /// Returns the object with the name "bundle/object". Its bundle stays loaded until the owner is destroyed, or until the owner gets an object from another
-    /// bundle.
-    /// </summary>
+    /// <summary>Returns an object. Its bundle stays loaded until the owner is destroyed or gets an object from another bundle.</summary>
     public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
         Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, isShared: true));
 
@@ -22,10 +19,7 @@ public sealed partial class ResourceCache
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
-    /// <summary>
-    /// Returns a new copy of a template, which keeps its bundle loaded as long as the copy exists. If T is not SceneObject, returns the object from the bundle
-    /// without copying it, and does not keep the bundle loaded.
-    /// </summary>
+    /// <summary>Returns a new copy of a template, which keeps its bundle loaded. Only copies if T is SceneObject.</summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
@@ -39,7 +33,7 @@ public sealed partial class ResourceCache
         });
     }
 
-    /// <summary>Returns a component of a new copy of a template. The promise is rejected if the template does not exist or has no such component.</summary>
+    /// <summary>Returns a component of a new copy of a template. Rejects the promise if there is no such component.</summary>
     public static Promise<T> CreateAsComponent<T>(string name) where T : class => Create<SceneObject>(name).Then(copy =>
     {
         if (copy?.Get<T>() is { } component) return component;
@@ -56,14 +50,11 @@ public sealed partial class ResourceCache
 
     public static T? LoadSync<T>(string assetBundleName, string name) where T : class => GetBundle(assetBundleName).FindObject<T>(name);
 
-    /// <summary>
-    /// Registers an object of a scene, which replaces the object with the same name in a bundle. Later requests for the object in the bundle return the
-    /// registered object.
-    /// </summary>
+    /// <summary>Registers an object of a scene, which replaces the object with the same name in a bundle.</summary>
     public void PreloadAsset(string assetbundleName, SceneObject obj) => preloaded[$"{assetbundleName}/{obj.Name}"] = obj;
     public SceneObject? LoadPreloadedSync(string assetbundleName, string assetName) => preloaded.GetValueOrDefault($"{assetbundleName}/{assetName}");
 
-    /// <summary>Splits a name such as "bundle/folder/object" into its first and its last part. If there is no slash, both are the whole name.</summary>
+    /// <summary>Splits a name such as "bundle/folder/object" into its first and its last part.</summary>
     public static (string Bundle, string Object) SplitResourceName(string name) =>
         (name.Split('/')[0], name[(name.LastIndexOf('/') + 1)..]);
 
@@ -81,7 +72,7 @@ public sealed partial class ResourceCache
     }
 
     /// <summary>Keeps a bundle loaded as long as the owner exists.</summary>
-    /// <param name="isShared">Whether the owner has a single component for all its references. Otherwise each reference gets a new component.</param>
+    /// <param name="isShared">Whether the owner has a single component for all its references.</param>
     static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool isShared) where T : ResourceRefcountBehaviour, new()
     {
         if (!owner.IsAlive()) return;

@@ -9,10 +9,7 @@ public sealed partial class ResourceCache
     /// <summary>A component that resets itself when its object returns to the pool.</summary>
     public interface IRentBehaviour { void OnUnrent(); }
 
-    /// <summary>
-    /// Returns an unused copy of a layout from its pool, or a new copy if the pool is empty. Copies from the pool are inactive. A rented copy does not keep its
-    /// bundle loaded.
-    /// </summary>
+    /// <summary>Returns an inactive copy from a layout's pool, or a new copy. Neither keeps its bundle loaded.</summary>
     public static SceneObject Rent(string name)
     {
         var (bundle, obj) = SplitResourceName(name);

@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Assets;
 
-/// <summary>
-/// Loads objects from bundles by names such as "bundle/object". A bundle is loaded when it is first requested, and released when it has no more
-/// references. Objects keep a reference to their bundle with a <see cref="ResourceRefcountBehaviour"/>.
-/// </summary>
+/// <summary>Loads objects from bundles by names such as "bundle/object", and releases bundles that have no more references.</summary>
 public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
 {
     /// <summary>Seconds after the last request until an unused bundle may be released.</summary>
@@ -14,7 +11,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
     /// <summary>Destroys all unused copies in the pools, because a download may have replaced the layouts from which they were made.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>Returns a hash that can serve as a file name, so that the original name stays hidden. On desktops, files keep their original names.</summary>
+    /// <summary>Returns a hash that can serve as a file name, so that the original name stays hidden.</summary>
     public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
 
     /// <summary>Returns a 63-bit hash of a name. Upper-case and lower-case letters give the same hash.</summary>
@@ -55,13 +52,10 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         if (Instance.bundles.Remove(filename, out var found)) found.Dispose();
     }
 
-    /// <summary>
-    /// Releases all bundles that have no references and were not requested recently. Bundles that were loaded at the start of the program stay.
-    /// </summary>
-    /// <param name="forceDelay">How long a bundle must have been unused, in seconds of game time; below 0 for the usual 120 seconds.</param>
+    /// <summary>Releases bundles that have no references and were not used recently, except those loaded at the start.</summary>
+    /// <param name="forceDelay">How long a bundle must have been unused, in seconds of game time; below 0 for the usual time.</param>
     public static void ReleaseAll(float forceDelay)
     {
-        // forceDelay is the number of seconds for which a bundle must have been unused. If it is negative, the usual number applies.
         float minUnusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;
         foreach (var resource in Instance.bundles.Values.ToArray())
         {

@@ -2,7 +2,7 @@ namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache
 {
-    /// <summary>Keeps a bundle loaded as long as the object with this component exists. A copy of the object holds a reference of its own.</summary>
+    /// <summary>Keeps a bundle loaded as long as the object with this component exists. Copies hold their own reference.</summary>
     public class ResourceRefcountBehaviour : Component
     {
         Resource? target;
@@ -29,10 +29,7 @@ public sealed partial class ResourceCache
         protected override void OnDestroy() => targetResource = null;
     }
 
-    /// <summary>
-    /// Keeps a bundle loaded for an object whose content can change. Each further request for the same bundle adds a reference. A request for another bundle
-    /// releases the previous bundle.
-    /// </summary>
+    /// <summary>Keeps a bundle loaded for an object whose content can change. Another bundle replaces the previous one.</summary>
     public sealed class ResourceRefcountBehaviourEx : ResourceRefcountBehaviour
     {
         public override Resource? targetResource

@@ -5,18 +5,12 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets;
 
-/// <summary>
-/// Knows which content files the game has, and their revision. All content files are installed with the game. If the server changes some files later, the game
-/// downloads the changed files into a separate folder. The downloaded files replace the installed ones until the game itself is updated.
-/// </summary>
+/// <summary>Knows which content files the game has. Downloaded files replace installed ones until the game is updated.</summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
-    /// <summary>
-    /// If this many starts in a row end before the title opens, the game considers its downloaded files broken. A single failed start may have other reasons,
-    /// such as a power failure.
-    /// </summary>
+    /// <summary>After this many failed starts in a row, downloaded files count as broken. A single one can have other reasons.</summary>
     const int MaxFailedStarts = 2;
 
     FileList? knownList;
@@ -56,10 +50,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>
-    /// Called when the program starts. Uses the downloaded files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called. After too
-    /// many consecutive failed starts, the game returns to its installed files.
-    /// </summary>
+    /// <summary>Uses the downloaded files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called.</summary>
     public static void Begin()
     {
         UseDelivered();
@@ -72,15 +63,12 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
             ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
-        // Count this start as failed until the title has opened. If the count cannot be saved, do not use the downloaded files, because a broken file could
-        // then stop every start.
+        // If the count cannot be saved, do not use the downloaded files, because a broken one could then stop every start.
         try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
-    /// <summary>
-    /// Resets the number of failed starts. Called when the title has opened, or when the start has failed for a reason other than the content files.
-    /// </summary>
+    /// <summary>Forgets the failed starts, because the title has opened, or the content files were not the reason.</summary>
     public static void ResetFailedStarts()
     {
         try { if (!Storage.IsLockedByOther) SkUtil.DeleteFile(FailedStartsFile); }
@@ -90,26 +78,14 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>Deletes all downloaded files, and uses the installed ones. This version of the game never downloads the same revision again.</summary>
+    /// <summary>Deletes all downloaded files, and uses the installed ones. The same revision is not downloaded again.</summary>
     /// <returns>False if the game was not using any downloaded files.</returns>
     public static bool RevertToInstalledFiles()
     {
         bool usesDownloadedFiles = Bundles.Delivered.Count > 0;
         if (!usesDownloadedFiles) return false;
         Bundles.Delivered = new Dictionary<string, string>();
-        var installedList = ReadInstalledList();
-        // Note for which installed files this list is saved. After an update of the game, their revision is another one, and the list is ignored.
-        installedList.InstalledRevision = installedList.Revision;
-        string brokenRevision = TryReadSavedList()?.Revision ?? "";
-        // The game never downloads a refused revision again.
-        installedList.RefusedRevision = brokenRevision;
-        DebugSystem.Warning($"The game does not work with the downloaded files of revision {brokenRevision}, and uses its own again.");
-        try
-        {
-            SaveList(installedList);
-            SkUtil.DeleteDir(GetLocalCacheDir());
-        }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
+        RefuseDownloadedFiles();
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
         // Only log this error. The game checks the installed files next, and tells the player which file is missing.
@@ -120,10 +96,26 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return true;
     }
 
+    /// <summary>Deletes the downloaded files, and saves that their revision does not work, so that it is not downloaded again.</summary>
+    static void RefuseDownloadedFiles()
+    {
+        var installedList = ReadInstalledList();
+        installedList.InstalledRevision = installedList.Revision;
+        string brokenRevision = TryReadSavedList()?.Revision ?? "";
+        installedList.RefusedRevision = brokenRevision;
+        DebugSystem.Warning($"The game does not work with the downloaded files of revision {brokenRevision}, and uses its own again.");
+        try
+        {
+            SaveList(installedList);
+            SkUtil.DeleteDir(GetLocalCacheDir());
+        }
+        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
+    }
+
     /// <summary>Tells the engine which downloaded files replace installed ones. Must be called after each change of the saved list.</summary>
     public static void UseDelivered() => Bundles.Delivered = FindDelivered(DownloadedFiles.Names.Any() ? GetSavedAssetList() : []);
 
-    /// <summary>Returns the paths of those files on the list that were downloaded. The keys are the names of their bundles in lower case.</summary>
+    /// <summary>Returns the paths of the downloaded files on the list, by the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
         var downloadedChecksums = DownloadedFiles.Names.ToHashSet();
@@ -152,12 +144,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static FileInfo[] GetExistingAssetFiles() =>
         [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. DownloadedFiles.Names.Select(name => new FileInfo(DownloadedFiles.PathOf(name)))];
 
-    /// <summary>
-    /// Saves a new list of content files. Throws if saving fails and the list contains downloaded files, because the next start would not find these files.
-    /// </summary>
+    /// <summary>Saves a new list of content files. Throws if that fails and the list contains downloaded files.</summary>
     public void Store(FileList list)
     {
-        // Note for which installed files the list is saved. After an update of the game, their revision is another one, and the list is ignored.
         list.InstalledRevision = ReadInstalledList().Revision;
         // An empty revision would make the next start check all files.
         if (list.Revision == "") list.Revision = list.InstalledRevision;
@@ -173,10 +162,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         bool HasDownloadedFiles() => list.Files.Exists(DownloadedFiles.Has);
     }
 
-    /// <summary>
-    /// Saves that this version of the game cannot use this revision of the server's files, so that the revision is not downloaded again. The current files
-    /// stay.
-    /// </summary>
+    /// <summary>Saves that this version of the game cannot use a revision, so that it is not downloaded again.</summary>
     public void MarkAsUnusable(string brokenRevision)
     {
         var installedList = ReadInstalledList();
@@ -221,10 +207,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 
-    /// <summary>
-    /// Checks that all installed files exist and have the right size. Copies nothing, because the game uses the installed files in their folder. If a file is
-    /// missing or too short, the promise is rejected with its name.
-    /// </summary>
+    /// <summary>Checks the installed files. Rejects the promise with the name of a file that is missing or has the wrong size.</summary>
     public Promise CopyStreamingAssetsInternal()
     {
         // Only check the files. Nothing is copied, because the game uses the installed files in their folder.

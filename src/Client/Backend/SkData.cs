@@ -3,10 +3,7 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>
-/// Sends requests to the service, which runs on this machine and replaces a server. The client finds the service by its name at runtime, so the client can be
-/// built without the service.
-/// </summary>
+/// <summary>Sends requests to the service on this machine. Finds it by its name at runtime, so the client builds without it.</summary>
 public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
@@ -23,9 +20,7 @@ public sealed class SkData : SkIF
     /// <summary>The value of <see cref="File"/> for a database in memory. Its data is lost when the program ends.</summary>
     public const string Memory = ":memory:";
 
-    /// <summary>
-    /// The key of the setting with the folder from which the game downloads new content files. Without this setting, the game only uses its installed files.
-    /// </summary>
+    /// <summary>The key of the setting with the folder for new content files. Without it, the game only uses its installed files.</summary>
     public const string ContentSource = "CONTENT_SOURCE";
 
     /// <summary>The path of the database file that the service uses.</summary>
@@ -46,9 +41,7 @@ public sealed class SkData : SkIF
     /// <summary>Opens the database. The game can send requests immediately, without waiting for <see cref="Opened"/>.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>
-    /// Opens a copy of the database in memory, for a disk on which the database file cannot be written. The player can play, but nothing is saved.
-    /// </summary>
+    /// <summary>Opens a copy of the database in memory, if the file cannot be written.</summary>
     public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);
@@ -71,17 +64,14 @@ public sealed class SkData : SkIF
 
     static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
-    /// <summary>
-    /// Saves the current data of this user profile in the backup copy. Must only be called when the data is valid. The data of other user profiles in the copy
-    /// stays as it is.
-    /// </summary>
+    /// <summary>Saves the data of this user profile in the backup copy. Must only be called when the data is valid.</summary>
     public static void SaveBackup()
     {
         if (File != Memory) copy(File + CopyExtension);
     }
 
-    /// <summary>Restores the data of this profile from the backup copy. Other profiles in the database keep their current data.</summary>
-    /// <returns>False if the data has not changed, for example because there is no backup copy, or because the copy contains the same data.</returns>
+    /// <summary>Restores the data of this profile from the backup copy.</summary>
+    /// <returns>False if the data has not changed.</returns>
     public static Task<bool> RestoreFromBackup()
     {
         string copy = File + CopyExtension;
@@ -89,10 +79,7 @@ public sealed class SkData : SkIF
     }
 
     /// <summary>Replaces a damaged or lost database by the backup copy.</summary>
-    /// <param name="triesRepair">
-    /// Whether to first try to repair the database. If this succeeds, players in the database keep their newest data, instead of the older data in the backup
-    /// copy.
-    /// </param>
+    /// <param name="triesRepair">Whether to try a repair first, which keeps newer data than the backup copy.</param>
     /// <returns>False if there is no backup copy.</returns>
     public static bool ReplaceByBackup(bool triesRepair)
     {
@@ -112,10 +99,7 @@ public sealed class SkData : SkIF
     /// <summary>Waits until all requests are saved, and closes the database.</summary>
     public static void Close() => close();
 
-    /// <summary>
-    /// Called once per frame. Passes the service's replies to the game, and lets the simulated players act. Without a display, as in tests, waits for all
-    /// replies instead, and the simulated players do nothing.
-    /// </summary>
+    /// <summary>Called once per frame. Passes replies to the game, and lets simulated players act if there is a display.</summary>
     public static void Update()
     {
         deliver(!Screen.HasDisplay);

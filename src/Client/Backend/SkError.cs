@@ -3,10 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>
-/// An error that the server returns instead of a reply. The failed request has changed nothing on the server. The name of the error decides how the game
-/// continues.
-/// </summary>
+/// <summary>An error that the server returns instead of a reply. The failed request has changed nothing on the server.</summary>
 public sealed class SkError : ToldException
 {
     /// <summary>The response code of errors that the client reports itself, without a reply from the server.</summary>
@@ -40,7 +37,7 @@ public sealed class SkError : ToldException
         ResponseBody = SkJsonNode.Parse(body);
         ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
         if (ResponseBody.AsObject is JsonObject) return;
-        // The server should send a JSON object, but this reply is something else. Put its text into a new JSON object, as the message of the error.
+        // This reply is not a JSON object. Put its text into a new one, as the message of the error.
         ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 

@@ -5,10 +5,7 @@ namespace Quorlane.Client.Backend;
 // Requests for the player's account, and for its transfer to another device.
 public abstract partial class SkIF
 {
-    /// <summary>
-    /// Requests the player's status. Call this before steps that must not be interrupted. If the server has new content files, the game returns to the title
-    /// now, instead of during these steps.
-    /// </summary>
+    /// <summary>Requests the player's status. Call this before steps that must not be interrupted by a return to the title.</summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreErrorApplicationUnderMaintenance() =>

@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Calls to the server about friends: the list of friends, and the requests with which players ask each other to become friends.
+// Requests about friends.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetFriends(int page, int ipp) => Ask(new { page, ipp });

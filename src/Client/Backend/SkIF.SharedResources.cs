@@ -4,7 +4,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Requests for shared resources. These are records on the server that other players can see for a limited time, such as calls for rescue and guild missions.
+// Requests for records that players share for a limited time, such as calls for rescue and guild missions.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> SRCreateResource(int type, string resourceValue, int effectiveSeconds) =>
@@ -35,9 +35,6 @@ public abstract partial class SkIF
 
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
-    /// <summary>
-    /// Returns the settings for a request that sends a message to another player. If the server does not send the message for this reason, the request still
-    /// counts as successful.
-    /// </summary>
+    /// <summary>Settings for a message to another player. The request succeeds even if the message is not sent for this reason.</summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

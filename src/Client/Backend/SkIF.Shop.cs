@@ -7,10 +7,7 @@ namespace Quorlane.Client.Backend;
 // Requests for currencies, goods and presents.
 public abstract partial class SkIF
 {
-    /// <summary>
-    /// The settings for purchases. The game usually repeats a request after a temporary error, so the player could pay twice. Here such an error gets the id of
-    /// another error, after which the game returns to the title.
-    /// </summary>
+    /// <summary>The settings for purchases. Temporary errors get another id, because a repeated request could take the price twice.</summary>
     static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
 
     public Promise<SkJsonNode> GetVirtualCurrency() => Ask(new { ids = SkConst.VIRTUAL_CURRENCY_IDS }, request: "GetRemainingForCurrencyIds");

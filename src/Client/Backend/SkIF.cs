@@ -4,17 +4,12 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>
-/// All requests that the game can send to the server. Each method lists the arguments of its request and, if errors need special treatment, the settings for
-/// that. The subclass <see cref="SkData"/> sends the requests to the service, and <see cref="SkDummy"/> answers them itself.
-/// </summary>
+/// <summary>All requests that the game can send to the server.</summary>
 public abstract partial class SkIF
 {
     static SkAccessBase Usual => new();
 
-    /// <summary>
-    /// Settings for requests that succeed even if the server has new content files. After other requests, the game returns to the title in this case.
-    /// </summary>
+    /// <summary>Settings for requests that do not check whether the server has new content files.</summary>
     static SkAccessBase NoChecks => new() { AssetRevisionCheck = false };
     static SkAccessBase Quiet => new() { IgnoreError = true };
     static SkAccessBase QuietNoChecks => new() { AssetRevisionCheck = false, IgnoreError = true };
@@ -22,7 +17,7 @@ public abstract partial class SkIF
     static SkAccessBase Accept(params BrennikErrorId[] errors) => new() { ToSuccess = errors };
     static SkAccessBase AcceptNoChecks(params BrennikErrorId[] errors) => new() { AssetRevisionCheck = false, ToSuccess = errors };
 
-    /// <summary>Sends a request, and returns the reply. If the settings ignore errors, a failed request gets an empty reply.</summary>
+    /// <summary>Sends a request, and returns the reply. It is empty if the request fails and the settings ignore errors.</summary>
     /// <param name="arguments">An object whose properties are the arguments of the request.</param>
     /// <param name="request">The name of the request; by default, the name of the calling method.</param>
     protected Promise<SkJsonNode> Ask(object? arguments = null, SkAccessBase? access = null, [CallerMemberName] string request = "")

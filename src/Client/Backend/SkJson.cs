@@ -7,10 +7,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>
-/// Converts objects to the server's JSON format and back. A property HomeLevel becomes "home_level", and dates become seconds since 1970. If a value is missing
-/// in the JSON, the property keeps its default value. Properties without a setter are not saved. The setter may be private.
-/// </summary>
+/// <summary>Converts objects to the server's JSON format and back. Properties without a setter are not saved.</summary>
 public static class SkJson
 {
     static readonly JsonSerializerOptions serializerOptions = new()

@@ -6,10 +6,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>
-/// A value in a reply of the server. Numbers can also be read if the server has sent them as text. A missing value is read as 0, null or an empty list, so
-/// callers need not check for it.
-/// </summary>
+/// <summary>A value in a reply of the server. A missing value is read as 0, null or an empty list.</summary>
 public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
 {
     public SkJsonNode() : this(new JsonObject()) { }

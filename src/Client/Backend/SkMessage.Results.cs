@@ -5,10 +5,7 @@ namespace Quorlane.Client.Backend;
 /// <summary>Provides the texts that the game needs before the game core has started, such as those of the title.</summary>
 public sealed partial class SkMessage : SingletonComponent<SkMessage>
 {
-    /// <summary>
-    /// Returns the id of the text that explains a <see cref="Const.ResultCode"/>. For example, the text for JSONTextSyntaxError is
-    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR. If there is no text for the code, returns the id of a general error message.
-    /// </summary>
+    /// <summary>Returns the id of the text that explains a result code, or of a general error message if it has none.</summary>
     public static MESSAGE_MD_BOOTSTRAP ConvertKorvoResultToMessageId(int result)
     {
         string name = WordEnd().Replace(Enum.GetName((Const.ResultCode)result) ?? "NULL_ERROR", "_").ToUpperInvariant();

@@ -5,7 +5,7 @@ public sealed partial class SkMessage
     static readonly Lazy<Dictionary<uint, string>> texts = new(() => Read(Bundles.Find<TextAsset>("texts/Bootstrap")?.Text ?? ""));
     static readonly TextFormatter formatter = new();
 
-    /// <summary>Returns a text, and replaces its tags by values. If the text does not exist, returns an error message that contains its id.</summary>
+    /// <summary>Returns a text, with its tags replaced by values. If it does not exist, returns an error message.</summary>
     public static string GetXString(MESSAGE_MD_BOOTSTRAP id, params KorvoXStringTag[] tags) =>
         formatter.Format(texts.Value.GetValueOrDefault((uint)id) ?? $"Fatal Error:Message({id})", tags);
 

@@ -30,10 +30,7 @@ public static partial class SkUtil
         return Convert.ToHexStringLower(digest.GetCurrentHash());
     }
 
-    /// <summary>
-    /// Returns the checksum that some files contain in their first bytes; empty for other files. This checksum does not prove that the file is undamaged. Use
-    /// <see cref="GetMD5String"/> for that.
-    /// </summary>
+    /// <summary>Returns the checksum in the first bytes of a file; empty if it has none. Does not compare it with the content.</summary>
     public static string GetHiddenHash(FileInfo fileInfo)
     {
         var header = new byte[HeaderSize];

@@ -12,10 +12,9 @@ public static partial class SkUtil
         sjn.Contains("players") ? [.. sjn["players"].Select(row => new UiaOtherPlayer(row)).Where(player => player.IsValid)] : [];
 
     /// <summary>Returns a fictitious player in the format in which the server sends real players.</summary>
-    /// <param name="defequ">The ids of the items that the character wears; null for the usual items of this type of character.</param>
+    /// <param name="defequ">The ids of the items that the character wears; null for the usual items of this character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
-        // The character wears the items in defequ. If defequ is null, he wears the usual items of his type, which are called NormalDropItem.
         var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;
         var wornItems = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
         // In spite of its name, CreateTemporaryPartyToPcJSON describes a single character.

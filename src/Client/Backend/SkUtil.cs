@@ -9,9 +9,7 @@ public static partial class SkUtil
 
     // Some dates come from damaged or foreign data. A date that is out of range becomes the first or the last possible date.
 
-    /// <summary>
-    /// Converts a time from UTC to Japanese time. All other times are returned unchanged, because the game stores times in Japanese time on all devices.
-    /// </summary>
+    /// <summary>Converts a time from UTC to Japanese time, in which the game stores times. Returns other times unchanged.</summary>
     public static DateTime ConvertToJst(DateTime utcDateTime) => utcDateTime.Kind == DateTimeKind.Utc ? Shift(utcDateTime, japan, DateTimeKind.Local) : utcDateTime;
     public static DateTime ConvertToUtc(DateTime jstDateTime) => jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : Shift(jstDateTime, -japan, DateTimeKind.Utc);
 

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Characters;
 public static class CharacterVoice
 {
     /// <summary>Plays one of the character's sounds. Does nothing if the character has no voice.</summary>
-    /// <param name="chooseSound">Returns the id of the sound to play, from the voice set of the character.</param>
+    /// <param name="chooseSound">Returns the id of the sound to play.</param>
     public static void Say(dg.creature.Index creature, Func<dg.voice.set.DataInfo, uint> chooseSound)
     {
         var data = GameData.Instance;

@@ -39,7 +39,7 @@ public sealed partial class DungeonMain
         }
         StopParty();
         CloseMenus();
-        // Only show results if the run has ended. Otherwise the game goes back to the title, and the player can continue the saved run later.
+        // If the run has not ended, the game goes back to the title, and the player can continue the saved run later.
         if (HasEnded) await EndRun();
         await LeaveRun(backgroundBeforeRun);
     }
@@ -62,8 +62,7 @@ public sealed partial class DungeonMain
 
         HideInterface();
         // An error while saving can force the game to go back to the title.
-        bool returnsToTitle = IsDungeonRestartTitleRequest;
-        bool showsResults = !returnsToTitle && !IsSentByStory(dungeon);
+        bool showsResults = !IsDungeonRestartTitleRequest && !IsSentByStory(dungeon);
         if (showsResults) await WaitUnlessReturningToTitle(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
@@ -84,9 +83,7 @@ public sealed partial class DungeonMain
         Banner.Instance.SetVisible(false, bFadeOut: true);
     }
 
-    /// <summary>
-    /// Waits until a routine ends. If the game has to go back to the title, stops the routine, because the player cannot answer any questions then.
-    /// </summary>
+    /// <summary>Waits until a routine ends, but stops it if the game has to go back to the title.</summary>
     async Routine WaitUnlessReturningToTitle(Routine routine)
     {
         try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
@@ -112,9 +109,7 @@ public sealed partial class DungeonMain
         if (dungeon != 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 
-    /// <summary>
-    /// Sends the log of the run to the server. In the first two dungeons of a new player, it also reports the player's progress in the tutorial.
-    /// </summary>
+    /// <summary>Sends the log of the run to the server, and at first also the player's progress in the tutorial.</summary>
     static void SendRunLogs()
     {
         var dungeon = Dungeon;
@@ -140,8 +135,7 @@ public sealed partial class DungeonMain
     {
         MainCamera.Instance.NativeCameraUpdateEnable = false;
         MainCamera.Instance.NearCameraEnable = false;
-        // Pass touches on to the game core again.
-        GameSystem.Instance.SetTouchScreen(true);
+        PassTouchesToCore(isOn: true);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
         // Let the game core close the run.
@@ -149,14 +143,19 @@ public sealed partial class DungeonMain
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
         ShowLoadingSign();
         BMEffect.ClearResourceCache();
-        GlobalDirectionalLight.Instance.TurnOff();
-        MainCamera.Instance.SetIgnorePostEffect(true);
-        MainCamera.Instance.SetMainCameraFilter(normalAdd: null, nearAdd: null, normalMultiply: null, nearMultiply: null);
-        MainCamera.Instance.SetBackgroundColor(background);
+        ResetWorldView(background);
         // Destroy the results before the screenshots, because the results show one of the screenshots.
         results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
         await OpenNextMainScene();
+    }
+
+    static void ResetWorldView(Color background)
+    {
+        GlobalDirectionalLight.Instance.TurnOff();
+        MainCamera.Instance.SetIgnorePostEffect(true);
+        MainCamera.Instance.SetMainCameraFilter(normalAdd: null, nearAdd: null, normalMultiply: null, nearMultiply: null);
+        MainCamera.Instance.SetBackgroundColor(background);
     }
 
     /// <summary>Opens the hub, or the title if the game has to start again.</summary>

@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
         await PlayLesson(scene);
     }
 
-    /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
+    /// <summary>Plays a scene of a lesson or of the help. Locks the screen, so that no touch counts between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
         StopParty();
@@ -43,11 +43,9 @@ public sealed partial class DungeonMain
         finally { ScreenLocker.UnlockForTutorial(delay: 0); }
     }
 
-    /// <summary>Plays a story in front of a screenshot of the dungeon. The screen is black afterwards, and the game core fades it in again.</summary>
+    /// <summary>Plays a story in front of a screenshot of the dungeon. The screen is black afterwards.</summary>
     async Routine PlayStory(ScenarioEvent story)
     {
-        var camera = MainCamera.Instance;
-        var curtain = Fader.Instance;
         bool wasInterfaceShown = IsDispAllUI;
         bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
         // The player may have locked automatic play. It then goes on after the story, but not after a victory over a boss.
@@ -55,18 +53,24 @@ public sealed partial class DungeonMain
         else ReleaseHeldButtons();
         try
         {
-            if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
-            await curtain.Wait(TOP);
-            SetDispAllUI(false);
-            // Wait until the camera has taken the screenshot of the dungeon, which is the background of the story.
-            for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
-            camera.ShowDramaScreenShotTexture();
-            // The screenshot now covers the screen, so stop drawing the 3D dungeon.
-            lunet.SceneObjectManager.Instance.SetRootVisible(false);
+            await ReplaceDungeonByScreenshot();
             await Requests.Play(story);
             if (isAfterBoss) await PlayStoryAboutOpenedDungeon(story);
         }
         finally { EndStory(wasInterfaceShown); }
+    }
+
+    async Routine ReplaceDungeonByScreenshot()
+    {
+        var camera = MainCamera.Instance;
+        var curtain = Fader.Instance;
+        if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
+        await curtain.Wait(TOP);
+        SetDispAllUI(false);
+        for (int frame = 0; frame < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; frame++) await Wait.NextFrame;
+        camera.ShowDramaScreenShotTexture();
+        // The screenshot now covers the screen, so stop drawing the 3D dungeon.
+        lunet.SceneObjectManager.Instance.SetRootVisible(false);
     }
 
     /// <summary>Plays the story about the dungeon that a victory over a boss has opened, if there is such a story.</summary>
@@ -87,7 +91,7 @@ public sealed partial class DungeonMain
         if (IsAlive)
         {
             SetDispAllUI(showsInterface);
-            // A story reports all touches to the game core. Stop that, because during a run a touch on a button must not count as one on the floor.
+            // A story turns this on. During a run, a touch on a button must not count as one on the floor.
             PassTouchesToCore(isOn: false);
         }
         const int StoryWasPlayed = 1;
@@ -113,7 +117,7 @@ public sealed partial class DungeonMain
         }
     }
 
-    /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
+    /// <summary>Shows a dialog of the game core with a button for each answer, and sends back the player's answer.</summary>
     async Routine ShowWindow()
     {
         StopParty();

@@ -19,7 +19,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     /// <summary>Whether the floor and the party are ready to be shown.</summary>
     [NotAuthored] public bool IsFloorPlayable_ { get; set; }
 
-    /// <summary>Which picture belongs to the results, as the game core has sent it: 0 for a screenshot of the party, 5 for a picture of the area.</summary>
+    /// <summary>Which picture belongs to the results: 0 for a screenshot of the party, 5 for a picture of the area.</summary>
     [NotAuthored] public int ResultScreenShotParmeterMode { get; set; }
 
     /// <summary>The parent of all numbers that appear over figures, such as damage.</summary>
@@ -64,9 +64,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         }
     }
 
-    /// <summary>
-    /// Called when the player presses the back key. Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.
-    /// </summary>
+    /// <summary>Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.</summary>
     protected override void OnBackKeyPushed()
     {
         if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowSmallMap();

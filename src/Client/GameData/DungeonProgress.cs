@@ -5,15 +5,12 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>
-/// Adds the player's progress, and other values for display, to the table row of a dungeon. Each value is read once and then kept in the row object, where a
-/// screen can change it. To get current values, read the table row again.
-/// </summary>
+/// <summary>Adds the player's progress to the table row of a dungeon. To get current values, read the table row again.</summary>
 public static class DungeonProgress
 {
     const int Cleared = 1 << 7, MaxStars = 3;
 
-    // The indexes of a dungeon's rewards: for the first clear, for all stars, for every clear, and the items that the boss drops.
+    // The indexes of a dungeon's rewards: for the first clear, all stars and every clear, and what the boss drops.
     const int FirstReward = 0, StarReward = 1, EveryReward = 2, BossReward = 3;
 
     static readonly ConditionalWeakTable<dg.dungeon.DataInfo, Kept> kept = [];
@@ -62,16 +59,13 @@ public static class DungeonProgress
         public DungeonCondition DungeonCondition => dungeon.Difficulty > DIFFICULTY_MODE_NORMAL
             ? DungeonCondition.StatusFree : (DungeonCondition)dungeon.TotalState.condition;
 
-        /// <summary>
-        /// Returns whether the dungeon is closed, waits for its first clear, or was cleared. In the area of the main story, the story decides when a dungeon
-        /// opens. In all other areas, a dungeon opens when all dungeons before it are cleared.
-        /// </summary>
+        /// <summary>Returns whether the dungeon is closed, waits for its first clear, or was cleared.</summary>
         public DungeonCondition GetDungeonCondition(world.area.DataInfo area)
         {
             if (dungeon.AreaId != area.Index) throw new ArgumentException($"inconsist area index {dungeon.Index} {area.Index}");
             // The story decides when these dungeons open, and the game core saves whether they are open. So no rule is needed here.
             if (area.IsScenario || dg.dungeon.DataInfo.IsHidden(dungeon.DungeonIndex)) return dungeon.DungeonCondition;
-            // Each dungeon opens when all dungeons before it are cleared. StatusScenario means open for its first clear, and StatusFree means cleared.
+            // StatusScenario means open for its first clear, and StatusFree means cleared.
             foreach (var other in area.Dungeons)
             {
                 bool isCleared = other.IsCleared();
@@ -102,7 +96,7 @@ public static class DungeonProgress
         public int GetDifficultyColor(world.area.DataInfo area) => dungeon.ExtendDifficulty;
 
         /// <summary>Returns a reward of the dungeon; null if the dungeon has no such reward.</summary>
-        /// <param name="i">0 for the reward for the first clear, 1 for all stars, 2 for every clear, 3 for the items that the boss drops.</param>
+        /// <param name="i">0 for the first clear, 1 for all stars, 2 for every clear, 3 for what the boss drops.</param>
         public KorvoRewardParameter? Reward(int i) => i switch
         {
             FirstReward => KorvoRewardParameter.FromData(

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The picture books, with an entry for each monster and character. The game core returns the state of an entry as a word of flags.
+// The picture books of monsters and characters. The state of an entry is a word of flags.
 public sealed partial class GameData
 {
     /// <summary>The bits that say that the player has met or owned the creature.</summary>
@@ -21,9 +21,7 @@ public sealed partial class GameData
     public void ClearCreatureBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearCreatureBookNewIconFlag, callSite: 1100002, (int)index);
     public void ClearPartyBookNewIconFlag(dg.creature.Index index) => Send(MsgV8.ClearPartyBookNewIconFlag, callSite: 1100004, (int)index);
 
-    /// <summary>
-    /// Returns whether the player has never owned this character. For such a character, the game core returns the id of the character instead of a state.
-    /// </summary>
+    /// <summary>Returns whether the player has never owned this character. The game core then returns its id instead of a state.</summary>
     public bool IsNewPartyMember(uint creatureIndex) => ReadPartyBookState([(dg.creature.Index)creatureIndex])[0] == creatureIndex;
 
     public int UpdateBookState() => Send(MsgV8.UpdateBookState, callSite: 1100005, MultipleVSyncUpdateCheckForIGZOPanel.mode);

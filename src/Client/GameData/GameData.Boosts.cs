@@ -4,7 +4,7 @@ using EffectIndex = Quorlane.Records.DungeonBoost.EffectIndex;
 
 namespace Quorlane.Client;
 
-// The current events, boosts and banners. Each call reads them again, because they can begin and end while the game is running.
+// The current events, boosts and banners. They can begin and end at any time, so each call reads them again.
 public sealed partial class GameData
 {
     const int BoostIndexMax = 1024, BannerIndexMax = 1024, BoostItemsInUse = 4;

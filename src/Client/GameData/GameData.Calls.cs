@@ -4,14 +4,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Methods that send messages to the game core and read its answers. Most other methods of GameData send one message and return the answer. The parameter
-// "callSite" is a fixed number that identifies the calling code.
+// Methods that send messages to the game core. "callSite" is a fixed number that identifies the calling code.
 public sealed partial class GameData
 {
     internal static int Send(MsgV8 message, int callSite, int p0 = 0, int p1 = 0, int p2 = 0) => Bind.KorvoCall_EdiAPI_V8(message, new(callSite), p0, p1, p2);
 
     /// <summary>Sends a message with a record, an array of records or an array of words. Returns the game core's result code or number.</summary>
-    /// <param name="load">The record, the array of records or the array of words to send. The game core overwrites it with its answer.</param>
+    /// <param name="load">What to send. The game core overwrites it with its answer.</param>
     internal static int Send<T>(MsgV8 message, int callSite, T load, int p0 = 0, int p1 = 0, int p2 = 0) where T : class =>
         Bind.KorvoCall_EdiAPI_V8(message, new(callSite), load, p0, p1, p2);
 

@@ -13,10 +13,7 @@ public sealed partial class GameData
     public PartyWarehouse GetPartyWarehouse() => partyWarehouse_;
     public void UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE type) => partyWarehouse_.UpdateFromNativeCharacterSelect(type);
 
-    /// <summary>
-    /// Returns the character from the player's roster. If the roster does not have the character, returns a new object with the values that the game core
-    /// knows. Returns null for ids below 1.
-    /// </summary>
+    /// <summary>Returns a character; null for ids below 1. If the roster does not have it, reads its values from the game core.</summary>
     public PartyStatus? GetPartyStatusFromUniqueId(int uniqueId)
     {
         if (uniqueId < 1) return null;
@@ -40,9 +37,7 @@ public sealed partial class GameData
         UpdatePartyWarehouse(false);
     }
 
-    /// <summary>
-    /// Removes one character from the player's data, but leaves the roster in memory as it is. The player is paid unless noMoney is true.
-    /// </summary>
+    /// <summary>Removes a character from the player's data, but not from the roster in memory.</summary>
     public void DeletePartyWarehouse(int uniqueId, bool noMoney) =>
         Send(MsgV8.DeletePartyWarehouse, callSite: 3001, new[] { (uint)uniqueId }, noMoney ? 0 : Sell);
 
@@ -54,10 +49,7 @@ public sealed partial class GameData
         return (CharacterTie)asked[0].onGroundMode;
     }
 
-    /// <summary>
-    /// Returns whether the player can sell the character or use it up. Locked characters cannot leave, nor can characters that are away, in hospital,
-    /// in a party or lent out.
-    /// </summary>
+    /// <summary>Returns whether the player can sell the character or use it up.</summary>
     public bool CanBeGivenAway(int uniqueId) => GetTie(uniqueId) == CharacterTie.None && GetPartyStatusFromUniqueId(uniqueId) is { Lock: false };
 
     public int GetCharacterPrice(int uniqueId) => Send(MsgV8.ReadCreaturePrice, callSite: 17115, uniqueId);

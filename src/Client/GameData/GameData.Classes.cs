@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client;
 
-// Each class has a tree of skills and bonuses that the player unlocks node by node. In the parameter lc_data, each bit stands for a node that the player has
-// learnt. If lc_data is 0, these bits are read from the game core instead.
+// Each bit of lc_data is a learnt node of the class's tree. 0 stands for the nodes that the player has learnt.
 public sealed partial class GameData
 {
     /// <summary>The names of the bonuses, in the order of <see cref="ViewEffect"/>. The first name belongs to ViewEffect.Support.</summary>
@@ -83,9 +82,7 @@ public sealed partial class GameData
         return GetDefinedClassIndexList().Sum(index => counts[(int)index]);
     }
 
-    /// <summary>
-    /// Returns the bonuses of a class, by ability category. Each entry has the kind of the bonus and its values, from the weakest to the strongest.
-    /// </summary>
+    /// <summary>Returns the bonuses of a class by ability category, each with its values from the weakest to the strongest.</summary>
     /// <param name="rememberOnly">Whether to leave out nodes that the player has not learnt.</param>
     public Dictionary<Category, (ViewEffect Effect, List<int> Values)> GetClassViewEffectDict(
         dg.xclass.Index classIndex, uint lc_data, bool rememberOnly)
@@ -105,7 +102,7 @@ public sealed partial class GameData
             return node.recipeIndex != 0 ? recipeCategory : default;
         }
 
-        // Sorts the values from the weakest to the strongest effect. Negative values are reductions, so the lowest one is the strongest.
+        // Sorts values by their effect. Negative values are reductions, so the lowest one is the strongest.
         static List<int> FromWeakest(IEnumerable<int> values)
         {
             var sorted = values.Order().ToList();

@@ -20,9 +20,7 @@ public sealed partial class GameData
 
     public static DateTime QelDateTimeToSystem(uint qelDate) => ABS_UTIL.QelDateTimeToSystem(qelDate);
 
-    /// <summary>
-    /// Returns the start and end of a repeating period, such as a yearly event. If there is no such period now, returns the dates of the next one.
-    /// </summary>
+    /// <summary>Returns the start and end of the current or next period of a repeating event, such as a yearly one.</summary>
     public KorvoQelDateTimeFutureTableResult GetQelDateTimeFutureTable(int now, uint start, uint end) =>
         Read<KorvoQelDateTimeFutureTableResult>(MsgV8.GetQelDateTimeFutureTable, callSite: 2323, now, (int)start, (int)end);
 }

@@ -15,7 +15,7 @@ public sealed partial class GameData
     public int ReadDeliveryDungeonRewardValue(KorvoDeliveryDungeonParameter start) => Send(MsgV8.ReadDeliveryDungeonRewardValue, callSite: 22000003, start);
 
     /// <summary>Ends a timed mission and brings the party home.</summary>
-    /// <param name="isFinished">Whether the party brings home what it has found. If false, the party comes home at once with nothing.</param>
+    /// <param name="isFinished">False to call the party home early, with nothing.</param>
     public ResultCode QuitDeliveryDungeon(int unitIndex, bool isFinished) =>
         (ResultCode)Send(MsgV8.QuitDeliveryDungeon, callSite: 22000001, unitIndex, isFinished ? 1 : 0);
 }

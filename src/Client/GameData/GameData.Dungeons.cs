@@ -51,8 +51,6 @@ public sealed partial class GameData
     public string GetTerrainName(dg.terrain.Index index) =>
         new XString.ID((MESSAGE_MD_DATABASE_TERRAIN_NAME)GetTerrainDataInfo(index).MessageId).GetString();
 
-    /// <summary>
-    /// Returns the state of the endless tower: 0 until the player has cleared the main story, 1 after that, and 2 once the player has entered the tower.
-    /// </summary>
+    /// <summary>Returns 0 until the player has cleared the main story, 1 after that, and 2 once he has entered the endless tower.</summary>
     public int ReadBabelDramaEnable() => Send(MsgV8.ReadBabelDramaEnable, callSite: 3324, new KorvoBabelDramaResult(), GetNowQelTime());
 }

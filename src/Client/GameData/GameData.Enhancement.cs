@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Ways to improve equipment. Each way has one method that only checks whether it is possible, and one that improves the item.
+// Ways to improve equipment. Each has a method that only checks whether it is possible.
 public sealed partial class GameData
 {
     const int Awakening = 1, SkillLevel = 30;
@@ -25,7 +25,7 @@ public sealed partial class GameData
     public xd.ItemEnhanceLvCost.DataInfo ReadItemEnhanceLvCostDataInfo(xd.ItemEnhanceLvCost.Index index) =>
         Read<xd.ItemEnhanceLvCost.DataInfo>(MsgV8.ReadItemEnhanceLvCostDataInfo, callSite: 1222, (int)index);
 
-    // These methods check and carry out the raising of the highest level that an item can reach, and list the crystals that can be used up for this.
+    // Raising the highest level that an item can reach, for which crystals are used up.
     public KorvoItemEnhanceMaxLevelResult CheckItemEnhanceMaxLevel(int xid, int crystal) =>
         Read<KorvoItemEnhanceMaxLevelResult>(MsgV8.CheckItemEnhanceMaxLevel, callSite: 11181, xid, crystal);
     public KorvoItemEnhanceMaxLevelResult ExecuteItemEnhanceMaxLevel(int xid, int crystal_xid) =>
@@ -33,8 +33,7 @@ public sealed partial class GameData
     public KorvoItemEnhanceMaxLevelXIDList ReadItemEnhanceMaxLevelCrystalXIDList(int base_xid) =>
         Read<KorvoItemEnhanceMaxLevelXIDList>(MsgV8.ReadItemEnhanceMaxLevelCrystalXIDList, callSite: 29292, base_xid);
 
-    // These methods check and carry out the awakening of an item to a terrain, which gives the item a random skill. Awakening the item to the same terrain again
-    // improves that skill.
+    // Awakening an item to a terrain gives it a random skill. A second time improves it.
     public KorvoItemEnhanceAwakeResult GetCheckAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
         Read<KorvoItemEnhanceAwakeResult>(MsgV8.CheckItemEnhanceAwake, callSite: 1029213, itemXid, (int)terrainIndex);
     public KorvoItemEnhanceAwakeResult ExecuteAwakeItemInfo(int itemXid, dg.terrain.Index terrainIndex) =>
@@ -48,7 +47,7 @@ public sealed partial class GameData
     public KorvoLevelupItemResult ExecuteLevelupItem(int itemXid, int addLevel) =>
         Read<KorvoLevelupItemResult>(MsgV8.ExecuteLevelupItem, callSite: 3820, itemXid, addLevel);
 
-    // Each of these methods returns the items that can be improved in one way: a higher level, a higher maximum level, awakening, or a better skill.
+    // The items that can be improved in each way.
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelEnhanceXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceLevelXIDList, callSite: 9292, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceMaxLevelXIDList(int flag) => ReadCandidates(MsgV8.ReadItemEnhanceMaxLevelXIDList, callSite: 92892, flag);
     public List<KorvoItemEnhanceXID> ReadItemEnhanceLevelAwakeXIDList(int flag) =>

@@ -9,7 +9,7 @@ public sealed partial class GameData
 {
     /// <summary>Sends a party into a dungeon, or only checks whether it can enter.</summary>
     /// <param name="passPhrase">The random key that identifies the run, 20 characters long.</param>
-    /// <param name="checkOnly">Whether to only check, and return the result. If false, the party enters the dungeon, and an error throws an exception.</param>
+    /// <param name="checkOnly">Whether to only check. If false, an error throws an exception.</param>
     public ResultCode EnterDungeon(dg.dungeon.Index dungeonIndex, short unitIndex, string passPhrase, uint seedValue, int floor, bool usePortal,
         bool checkOnly, bool isRescue)
     {
@@ -70,9 +70,7 @@ public sealed partial class GameData
         return false;
     }
 
-    /// <summary>
-    /// Returns whether the player's items and characters are within their limits. If not, a dialog leads to a screen where the player can make room.
-    /// </summary>
+    /// <summary>Returns whether items and characters are within their limits. If not, a dialog tells the player.</summary>
     public bool HasRoomAtHome()
     {
         var noMessage = new KorvoXStringTag("msg", "");
@@ -93,10 +91,7 @@ public sealed partial class GameData
     /// <summary>Returns whether the chosen party has at least one member.</summary>
     public bool IsPartySettingApplied() => GetPartyUnitCurrent()?.GetMemberPartyList(false).Exists(member => member.IsCharacterEnable()) == true;
 
-    /// <summary>
-    /// Returns the dungeon of a suspended run; NONE if no run is suspended. If there are several, prefers a dungeon whose area is closed now, so that the map
-    /// still leads the player to that run.
-    /// </summary>
+    /// <summary>Returns the dungeon of a suspended run; NONE if there is none. Prefers dungeons that are not on the map.</summary>
     public dg.dungeon.Index IsSuspendDungeon()
     {
         var suspended = Array.FindAll(aPartyUnit, unit => IsSuspend(unit.PlayingStatus) && unit.DungeonIndex != 0);
@@ -106,16 +101,11 @@ public sealed partial class GameData
 
     bool IsOnMap(dg.dungeon.DataInfo dungeon) => GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).IsOpenFor(dungeon.Difficulty);
 
-    /// <summary>
-    /// Returns the floor of the suspended run in this dungeon; 0 if there is none. If several runs are suspended there, returns the floor of the run that will
-    /// be resumed first.
-    /// </summary>
+    /// <summary>Returns the floor of the suspended run in this dungeon; 0 if there is none.</summary>
     public int IsSuspendDungeon(dg.dungeon.Index index) => aPartyUnit
         .LastOrDefault(unit => IsSuspend(unit.PlayingStatus) && dg.dungeon.DataInfo.IsSameIndex(unit.DungeonIndex, index))?.FloorIndex ?? 0;
 
-    /// <summary>
-    /// Returns whether a party is in the area, including parties with a suspended run or waiting for rescue. Parties on timed missions do not count.
-    /// </summary>
+    /// <summary>Returns whether a party is in a run in the area, or waits there for rescue. Timed missions do not count.</summary>
     public bool HasPartyIn(world.area.Index area)
     {
         return Array.Exists(aPartyUnit, IsThere);
@@ -128,10 +118,7 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>
-    /// Returns the dungeon where one of the player's parties waits for rescue; NONE if no party does. The prologue of the story uses copies of some dungeons.
-    /// If the party is in such a copy, returns the original dungeon.
-    /// </summary>
+    /// <summary>Returns the dungeon where a party waits for rescue; NONE if none does.</summary>
     public dg.dungeon.Index IsRescueDungeon() => dg.dungeon.DataInfo.NormalizeDungeonIndex(GetWatingForRescuePartyUnit()?.DungeonIndex ?? default);
     public PartyUnit? GetWatingForRescuePartyUnit() => GetRescuePartyIndex() is >= 0 and var unit ? aPartyUnit[unit] : null;
 

@@ -4,19 +4,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Ways to improve characters. Each way has a method whose name contains Check, which only calculates the price and the new values, and a method that really
-// improves the character.
+// Ways to improve characters. Methods whose names contain Check only calculate the price and the new values.
 public sealed partial class GameData
 {
-    // Fusion: a character learns from other characters, who are used up. GetCharacterStrengtheningReadSynthPartyResult returns the result of the last check or
-    // fusion.
+    // Fusion uses up other characters. GetCharacterStrengtheningReadSynthPartyResult returns the last result.
     public void SetCharacterStrengtheningCheckSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.CheckSynthParty, callSite: 169, synthPartyParameter);
     public void SetCharacterStrengtheningExecuteSynthParty(KorvoSynthPartyParameter synthPartyParameter) =>
         Send(MsgV8.ExecuteSynthParty, callSite: 170, synthPartyParameter);
     public KorvoSynthPartyResult GetCharacterStrengtheningReadSynthPartyResult() => Read<KorvoSynthPartyResult>(MsgV8.ReadSynthPartyResult, callSite: 171);
 
-    /// <summary>Returns whether the character has the highest rank. Its rank rises when it learns from other characters, who are used up.</summary>
+    /// <summary>Returns whether the character has the highest rank.</summary>
     public bool IsCharacterRankMax(int xid) =>
         (ResultCode)Send(MsgV8.CheckSynthPartyLite, callSite: 878722, new KorvoSynthPartyParameter { sourceXID = (uint)xid })
             is CheckSynthPartyLiteError_MaxRank or CheckSynthPartyLiteError_MaxLevelAndMaxRank;
@@ -30,7 +28,7 @@ public sealed partial class GameData
     public KorvoPartyLimitterResult ExcusePartyLimitterParam(KorvoPartyLimitterParameter limitParam) =>
         Ask<KorvoPartyLimitterResult>(MsgV8.ExecutePartyLimitter, callSite: 172212, limitParam);
 
-    /// <summary>Returns whether the character itself is ready for a limit break. The player may still lack money or characters to use up.</summary>
+    /// <summary>Returns whether the character is ready for a limit break, even if the player lacks money or characters to use up.</summary>
     public bool IsCharacterOverLimitProssible(int xid) => CheckLimit(xid) is not (
         PartyLimitterError_LostParty or PartyLimitterError_MaxRarity or PartyLimitterError_InvalidFeedParty or PartyLimitterError_DuplicateFeedParty or
         PartyLimitterError_NotOnGround or PartyLimitterError_NoMaxLevel);
@@ -38,7 +36,7 @@ public sealed partial class GameData
 
     // Awakening turns a character into its awakened form.
     /// <summary>Returns the price of an awakening, and the character's values before and after it. Changes nothing.</summary>
-    /// <param name="parameterCheck">Has no effect. The game core always calculates all values.</param>
+    /// <param name="parameterCheck">Has no effect.</param>
     public KorvoPartyAwakeResult CheckPartyAwakeParam(KorvoPartyAwakeParameter awakeParam, bool parameterCheck) =>
         Ask<KorvoPartyAwakeResult>(MsgV8.CheckPartyAwake, callSite: 91443, awakeParam, parameterCheck ? 1 : 0);
     /// <summary>Awakens a character.</summary>

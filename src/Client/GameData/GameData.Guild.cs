@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// The server decides about guilds. The client tells the game core the guild's state, because dungeons and missions depend on it.
+// Tells the game core about the player's guild, because dungeons and missions depend on it.
 public sealed partial class GameData
 {
     public void JoinGuild() => Send(MsgV8.WriteAccessGuild, callSite: 19703, 1);

@@ -6,14 +6,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Helpers: characters of other players, and guests that the game itself provides. A character is passed on as a JSON text, whose format only the game core
-// knows.
+// Helpers: characters of other players, and guests of the game.
 public sealed partial class GameData
 {
-    /// <summary>
-    /// Returns one of the player's characters as a JSON text, so that other players can borrow it. With id 0, returns the character that the player already
-    /// lends to others.
-    /// </summary>
+    /// <summary>Returns a character as a JSON text that other players can borrow. Id 0 means the one that the player already lends.</summary>
     public string ReadFriendSpecialPartyWarehouseToJSON(int xid) =>
         ReadJSON(MsgJSON.ReadTransferSukettoToPcJSON, callSite: 166, "EdiAPI.ReadFriendSpecialPartyWarehouseFromJSON", xid);
 
@@ -52,7 +48,7 @@ public sealed partial class GameData
         // The "private room" of the game core holds the last character of another player that was sent to it.
         var character = new KorvoCreatureAttrParameterOnGround();
         var items = ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax);
-        // The game core fills these records with the character and its equipment. The callSite only tells it which code has sent the message.
+        // The game core fills these records with the character and its equipment.
         Send(MsgV8.ReadPrivateRoom2, callSite: 169, new object[] { character, items[0], items[1], items[2] });
         var status = new PartyStatus();
         status.ReadBaseParameterGuest(character, items);
@@ -67,9 +63,7 @@ public sealed partial class GameData
     public KorvoAdministerGuestState ReadAdministerGuestState(int xid) => Read<KorvoAdministerGuestState>(MsgV8.ReadAdministerGuestState, callSite: 82915, xid);
     public void WriteAdministerGuestState(KorvoAdministerGuestState obj) => Send(MsgV8.WriteAdministerGuestState, callSite: 82916, obj);
 
-    /// <summary>
-    /// Returns the guests that can help in a dungeon, the most important first. The list is empty if the game core does not answer.
-    /// </summary>
+    /// <summary>Returns the guests that can help in a dungeon, the most important first.</summary>
     /// <param name="RightLevel">The level that fits the dungeon. Guests can be a few levels below or above it.</param>
     public List<UiaOtherPlayer> GetAdministerGuestList(dg.dungeon.Index dungeonIndex, int RightLevel)
     {
@@ -96,26 +90,15 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>
-    /// Converts a guest to a UiaOtherPlayer, so that lists can show guests in the same way as players. Returns null if the guest's data is damaged.
-    /// </summary>
-    /// <param name="looksLikePlayer">Whether lists show the guest like the character of a real player. Such a guest can help any number of times a day.</param>
+    /// <summary>Converts a guest to the form in which lists show players. Returns null if the guest's data is damaged.</summary>
+    /// <param name="looksLikePlayer">Whether the guest looks like a player's character. It can then help any number of times a day.</param>
     static UiaOtherPlayer? CreateAdministerNpc(KorvoAdministerGuestResult guest, bool looksLikePlayer)
     {
         const int MinutesSinceLastPlay = 5;
         try
         {
-            var publicData = new JsonObject
-            {
-                ["name"] = Text(guest.messageId), ["profile_text"] = Text(guest.explaId), ["home_level"] = 1,
-                ["data"] = JsonNode.Parse(KorvoCharToString(guest.json)),
-            };
-            var row = new JsonObject
-            {
-                ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData },
-            };
-            // All guests are NPCs. Some of them look like the characters of players. The others are "administer NPCs", which can only help a few times a day.
-            return new(new SkJsonNode(row))
+            // "Administer NPCs" can only help a few times a day.
+            return new(new SkJsonNode(PlayerRowOf(guest)))
             {
                 IsNPC = true, UpdatedAt = GetNow().AddMinutes(-MinutesSinceLastPlay), AdministerNPCPriority = guest.priority,
                 IsAdministerNPC = !looksLikePlayer, AdministerNPCCountDayLimit = looksLikePlayer ? 0 : guest.countDay,
@@ -126,6 +109,17 @@ public sealed partial class GameData
             DebugSystem.PrintError($"Guest {guest.xid} cannot be shown: {error.Message}");
             return null;
         }
+    }
+
+    /// <summary>Describes a guest in the format in which the server sends players.</summary>
+    static JsonObject PlayerRowOf(KorvoAdministerGuestResult guest)
+    {
+        var publicData = new JsonObject
+        {
+            ["name"] = Text(guest.messageId), ["profile_text"] = Text(guest.explaId), ["home_level"] = 1,
+            ["data"] = JsonNode.Parse(KorvoCharToString(guest.json)),
+        };
+        return new() { ["player_id"] = guest.xid, ["value"] = "", ["is_friend"] = false, ["player_data"] = new JsonObject { ["public_data"] = publicData } };
 
         static string Text(uint id) => new XString.ID((MESSAGE_MD_DATABASE_ADMINISTER_GUEST_STRING)id).GetString();
     }

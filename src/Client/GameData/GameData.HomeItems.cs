@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// Home items, such as materials. The game only counts how many pieces of each kind the player has. Single pieces have no values of their own.
+// Home items, such as materials. The game only counts them. Single pieces have no values of their own.
 public sealed partial class GameData
 {
     public List<KorvoHomeItemSet> GetHomeItemList() =>
@@ -22,10 +22,7 @@ public sealed partial class GameData
 
     public void DeleteHomeItem(List<KorvoHomeItemSet> deleteList) => Send(MsgV8.DeleteHomeItem, callSite: 938314, deleteList.ToArray());
 
-    /// <summary>
-    /// Returns all materials, also those that the player does not have. Each element also contains the next higher and the next lower grade of the material,
-    /// for which it can be exchanged. Unused elements of the array have the itemIndex 0.
-    /// </summary>
+    /// <summary>Returns all materials. Unused elements of the array have the itemIndex 0.</summary>
     public KorvoHomeItemViewListResult[] GetHomeItemViewList()
     {
         var items = ABS_UTIL.NewArray<KorvoHomeItemViewListResult>(Const.ArrayLimit.HomeItemViewList);
@@ -36,8 +33,7 @@ public sealed partial class GameData
     /// <summary>Returns for each element of the material list whether the material is marked as new.</summary>
     public bool[] GetHomeItemListNewState(KorvoHomeItemViewListResult[] korvoHomeItemViewListResult)
     {
-        // Send the indexes of the items. The game core replaces each index by the state of that item. The callSite only tells it which code has sent the
-        // message.
+        // The game core replaces the index of each item by its state.
         uint[] states = [.. korvoHomeItemViewListResult.Select(item => item.itemIndex).Where(index => index != 0)];
         Send(MsgV8.ReadItemBookState, callSite: 1554234, states);
 
@@ -68,10 +64,7 @@ public sealed partial class GameData
     public int SetUpperOrLowerHomeItem(KorvoHomeItemViewListResult item, int num, int upperOrLower) =>
         ShowRefusal(ExchangeHomeItem(item.itemIndex, num, upperOrLower));
 
-    /// <summary>
-    /// Returns the two exchange rates of a material: first how many pieces of it the player gives for one piece of the next higher grade, then how many pieces
-    /// of the next lower grade he gets for one piece of it.
-    /// </summary>
+    /// <summary>Returns two exchange rates of a material: its price for the next higher grade, and its yield of the next lower grade.</summary>
     public int[] GetUpperOrLowerCount(uint exMetal)
     {
         var row = exMetal != 0 ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT;
@@ -86,15 +79,13 @@ public sealed partial class GameData
     public home.arrange.DataInfo GetHomeArrangeDataInfo(home.arrange.Index homeArrangeIndex) =>
         Read<home.arrange.DataInfo>(MsgV8.ReadHomeArrangeDataInfo, callSite: 938312, (int)homeArrangeIndex);
 
-    /// <summary>
-    /// Returns the name of the background scene of the home screen for the current hour. Before the first scene of the day begins, the last scene of the
-    /// previous day continues.
-    /// </summary>
+    /// <summary>Returns the name of the home screen's background scene for the current hour.</summary>
     public string GetNameFromCurrentTime(home.arrange.DataInfo dataInfo)
     {
         int hour = GetNow().Hour;
         var startHours = dataInfo.SwitchTime.Where((startHour, scene) => scene == 0 || startHour != 0).ToList();
         int currentScene = startHours.Count(startHour => startHour <= hour) - 1;
+        // Before the first scene of the day begins, the last one of the previous day continues.
         if (currentScene < 0) currentScene = startHours.Count - 1;
         return ConvertKorvoString(dataInfo.HomeScreen[currentScene]);
     }

@@ -10,16 +10,13 @@ public sealed partial class GameData
     public ItemWarehouse GetItemWarehouse() => itemWarehosue_;
     public ItemBagSet? GetItemBagSet(int bag_no) => itemBagSet_.ElementAtOrDefault(bag_no);
 
-    /// <summary>
-    /// Returns the bag that the player has chosen. If an item in the bag no longer exists, another item of the same kind takes its place, and the bag is saved.
-    /// </summary>
+    /// <summary>Returns the bag that the player has chosen. First replaces items that no longer exist by others of the same kind.</summary>
     public ItemBagSet GetCurrentItemBagSet()
     {
         var bag = itemBagSet_[currentBagNo];
         bool isChanged = false;
         foreach (var packedItem in bag)
         {
-            // Replace an item that no longer exists by another one of the same kind.
             if (itemWarehosue_.GetItem(packedItem.XId) != null) continue;
             var substitute = itemWarehosue_.Find(item => (uint)item.Id == packedItem.Index && !bag.ContainsItem(item.XId));
             if (substitute == null) continue;
@@ -51,13 +48,11 @@ public sealed partial class GameData
     /// <summary>Locks or unlocks an item, so that it cannot be sold by mistake.</summary>
     public int SetItemCheckStatus(uint itemXid, bool enable) => Send(MsgV8.ModifyItemLockStatus, callSite: 111222, new[] { itemXid }, enable ? 1 : 0);
 
-    /// <summary>
-    /// Returns the money, junk points and materials that the player would get for an item. The record is empty if the item cannot be sold.
-    /// </summary>
+    /// <summary>Returns what the player would get for an item. The record is empty if the item cannot be sold.</summary>
     public KorvoItemBreakForecastResult ForecastItemBreak(uint itemXid) =>
         Read<KorvoItemBreakForecastResult>(MsgV8.ForecastItemBreak, callSite: 1981, (int)itemXid);
 
-    /// <summary>Sells an item. The game core makes no difference between selling an item and taking it apart.</summary>
+    /// <summary>Sells an item, which is the same for the game core as taking it apart.</summary>
     /// <param name="result">Filled with the money, junk points and materials that the player gets.</param>
     public Const.ResultCode ExecuteItemBreak(uint itemXid, KorvoItemBreakResult result) =>
         (Const.ResultCode)Send(MsgV8.ExecuteItemBreak, callSite: 2051, result, (int)itemXid);
@@ -97,7 +92,7 @@ public sealed partial class GameData
     public KorvoItemProductResult GetItemProductParameterDefault(dg.item.Index itemIndex) =>
         GetItemProductParameterCore(new() { itemIndex = (uint)itemIndex, itemLevel = 1 });
 
-    /// <summary>Returns a parameter of the game's rules, such as a probability or a limit. Parameters never change, so each is read only once.</summary>
+    /// <summary>Returns a parameter of the game's rules, such as a limit. Parameters never change, so each is read only once.</summary>
     public KorvoProbabilityValue GetReadProbabilityValue(dg.probability.Index idx)
     {
         if (_Probability.TryGetValue(idx, out var known)) return known;

@@ -55,15 +55,9 @@ public sealed partial class GameData
     public KorvoLoginBonusResult ReceiveLoginBonus() => Read<KorvoLoginBonusResult>(MsgV8.GiftLoginBonusGoods, callSite: 189);
     public int ReadLoginCounter() => Send(MsgV8.ReadLoginCounter, callSite: 19801);
 
-    /// <summary>
-    /// Returns the gifts of premium currency that the server still has to give to the player. Does not remove them, despite its name. Only
-    /// <see cref="ClearBrennikGiftItem"/> does, so no gift is lost when the server cannot be reached.
-    /// </summary>
+    /// <summary>Returns the gifts of premium currency that the server still has to give. Despite its name, does not remove them.</summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForMagics() => ReadGifts(BrennikGift.Type.Magic);
-    /// <summary>
-    /// Returns the gifts of guild points that the server still has to give to the player. Does not remove them, despite its name. Only
-    /// <see cref="ClearBrennikGiftItem"/> does.
-    /// </summary>
+    /// <summary>Returns the gifts of guild points that the server still has to give. Despite its name, does not remove them.</summary>
     public List<KorvoBrennikGiftItem> ReadAndClearBrennikGiftItemForGuildPoints() => ReadGifts(BrennikGift.Type.GuildPoint);
 
     /// <summary>Makes the game core forget a gift, after the server has given it to the player or has refused it for good.</summary>
@@ -87,9 +81,7 @@ public sealed partial class GameData
         Send(MsgV8.MissionProgress_AddDungeonChosenGuestCounter, callSite: 2335, (int)dungeonIndex, guestWorkCount);
 
     /// <summary>Returns the gifts of a type that the server still has to give to the player.</summary>
-    /// <param name="valueToRemove">
-    /// The value of a gift that the server has given by now. The game core removes it before it lists the others. 0 to remove none.
-    /// </param>
+    /// <param name="valueToRemove">The value of a gift that the server has given by now, which is removed first; 0 to remove none.</param>
     static List<KorvoBrennikGiftItem> ReadGifts(BrennikGift.Type type, uint valueToRemove = 0) =>
         [.. ReadList<KorvoBrennikGiftItem>(
             MsgV8.ReadAndClearBrennikGiftItem, callSite: 2335, Const.GameData.BrennikGiftItemMax, (int)type, (int)valueToRemove)];

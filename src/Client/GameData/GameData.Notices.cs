@@ -6,7 +6,7 @@ namespace Quorlane.Client;
 
 public sealed partial class GameData
 {
-    /// <summary>The texts that explain why the game core refuses a request. All result codes that are missing here share one general text.</summary>
+    /// <summary>The texts that explain why the game core refuses a request. All other result codes share one general text.</summary>
     static readonly Dictionary<ResultCode, MESSAGE_MD_COMMON> refusals = new()
     {
         [EnterDungeonError_LocalStorageFileError] = MAP_DUNGEON__DIALOG_RUN_UNREADABLE,

@@ -15,9 +15,7 @@ public sealed partial class GameData
     public int QualityNo { get; private set; } = Normal;
     public int ResolutionNo => Normal;
 
-    /// <summary>
-    /// Whether the debug menu is open. While it is open, the 3D world is drawn without post effects. No code opens it at present, so this is always false.
-    /// </summary>
+    /// <summary>Whether the debug menu is open. No code opens it at present, so this is always false.</summary>
     public bool IsDebugMenu { get; private set; }
 
     /// <summary>Returns the values of all options. <see cref="Const.GameOptionIndex"/> contains their indexes.</summary>
@@ -49,18 +47,23 @@ public sealed partial class GameData
         QualityNo = quality;
         if (quality is < Fast or > Beautiful) return;
         bool isFast = quality == Fast;
-        // Type 0 turns shadows off, and type 1 turns them on.
-        GlobalDirectionalLight.Instance.SetShadowType(isFast ? 0 : 1);
+        const int NoShadows = 0, Shadows = 1;
+        GlobalDirectionalLight.Instance.SetShadowType(isFast ? NoShadows : Shadows);
         // The three qualities have the same numbers as the three resolutions and the three levels of bloom.
         GraphicsSystem.Instance.SetFrameBuffer3dResolutionType((GraphicsSystem.FrameBuffer3dResolutionType)quality, bForce: true);
         GameSystem.Instance.UpdateNormalShadowSetting();
+        SetCameraEffects(isFast, (MainCamera.PostBloomLevel)quality);
+        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
+    }
+
+    static void SetCameraEffects(bool isFast, MainCamera.PostBloomLevel bloom)
+    {
         var camera = MainCamera.Instance;
         camera.SetDepthOfFieldLevel(isFast ? MainCamera.DepthOfFieldLevel.LEVEL_0 : MainCamera.DepthOfFieldLevel.LEVEL_1);
-        camera.SetPostBloom((MainCamera.PostBloomLevel)quality);
+        camera.SetPostBloom(bloom);
         camera.Body.SoftEdges = !isFast;
         // Turn on the colour filters of dungeons, which are the same for each graphics quality.
         camera.SetPostAddTexLevel(MainCamera.PostAddTexLevel.LEVEL_1);
-        lunet.SceneObjectManager.Instance.SetAllCircleShadowForOption(isFast);
     }
 
     /// <summary>Returns whether characters have a plain round shadow, because the quality is low.</summary>

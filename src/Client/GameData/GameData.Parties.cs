@@ -7,7 +7,7 @@ public sealed partial class GameData
     public PartyUnit? GetPartyUnit(int unitId) => aPartyUnit.ElementAtOrDefault(unitId);
     public PartyUnit? GetPartyUnitCurrent() => GetPartyUnit(currentPrisetNo);
 
-    /// <summary>Returns a copy of a party, which shows the guest in the third slot if that slot is empty. The original object does not change.</summary>
+    /// <summary>Returns a copy of a party, with the guest in the third slot if that slot is empty.</summary>
     public PartyUnit? GetPartyUnitGuest3rd(int unitId)
     {
         var unit = GetPartyUnit(unitId)?.Copy();
@@ -30,7 +30,7 @@ public sealed partial class GameData
         ShowRefusal(Send(MsgV8.WritePartyUnit, callSite: 165, korvoPatyMaker, unitId)) == 0;
 
     /// <summary>Fills a party with the members that suit a dungeon best.</summary>
-    /// <returns>An error code if no character is available, or if the party is away. In that case, the party keeps its members.</returns>
+    /// <returns>An error code if the party is away or no character is available. The party then keeps its members.</returns>
     public Const.ResultCode SetupPartyUnitRecommended(int partyPrisetNum, dg.dungeon.Index dungeonIndex) =>
         (Const.ResultCode)Send(MsgV8.SetupPartyUnitRecommended, callSite: 20201111, partyPrisetNum, (int)dungeonIndex);
 

@@ -9,7 +9,7 @@ public sealed partial class GameData
     const int AgreeButton = 1;
 
     /// <summary>Asks whether the player wants to drink a stamina potion, and uses it up.</summary>
-    /// <param name="isDungeonEnter">Whether the player needs the stamina to enter a dungeon. The question then says so.</param>
+    /// <param name="isDungeonEnter">Whether the question says that the stamina is needed for a dungeon.</param>
     /// <returns>Whether the player has drunk the potion.</returns>
     public Promise<bool> ExcuteItemStaminaPotion(Item item, bool isDungeonEnter)
     {
@@ -18,9 +18,7 @@ public sealed partial class GameData
         return AskToUse(item, Words.Of(question)).Then(isAgreed => isAgreed ? Drink(item.Id) : Promise.Resolved(false));
     }
 
-    /// <summary>
-    /// Asks whether the player wants to use up an item, and shows how many pieces would be left. Resolves with true if the player agrees.
-    /// </summary>
+    /// <summary>Asks whether the player wants to use up an item, and shows how many pieces would be left.</summary>
     public Promise<bool> AskToUse(Item item, string question)
     {
         int count = GetHomeItemNum(item.Id);

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client;
 
-// Dates that are saved on this device and apply to all of its players. They are saved as seconds since 1970; 0 means never.
+// Dates that are saved on this device for all of its players, in Unix seconds; 0 means never.
 public sealed partial class GameData
 {
     public const string SHOP_VESTREL_PACK_RENEWAL_DATE = "SHOP_VESTREL_PACK_RENEWAL_DATE", LINKAGE_POPUP_RESTRICTED = "LINKAGE_POPUP_RESTRICTED",
@@ -16,10 +16,7 @@ public sealed partial class GameData
     public void SaveLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, LatestPackDate);
     public void ResetLatestPackListDate() => Remember(SHOP_VESTREL_PACK_RENEWAL_DATE, 0);
 
-    /// <summary>
-    /// Despite its name, returns true if the player may be asked again to link the account, because the last question was more than this number of days ago.
-    /// The first call only saves the current date and returns false.
-    /// </summary>
+    /// <summary>Despite its name, returns whether enough days have passed to ask the player again to link the account.</summary>
     public bool IsLinkagePopupRestricted(int day)
     {
         if (KeyValueStore.Shared.GetInt(LINKAGE_POPUP_RESTRICTED) != 0) return IsOver(LINKAGE_POPUP_RESTRICTED, day);
@@ -29,10 +26,7 @@ public sealed partial class GameData
 
     public void SaveLinkagePopupLastConfirmDate() => RememberNow(LINKAGE_POPUP_RESTRICTED);
 
-    /// <summary>
-    /// Returns whether to register for push notifications again, because the last registration was more than this number of days ago. The first call always
-    /// returns true.
-    /// </summary>
+    /// <summary>Returns whether enough days have passed to register for push notifications again.</summary>
     public bool IsPushNotificationResetDate(int day)
     {
         bool isOver = IsOver(PUSH_NOTIFICATION_RESET_DATE, day);
@@ -42,10 +36,7 @@ public sealed partial class GameData
 
     public void SavePushNotificationResetDate() => RememberNow(PUSH_NOTIFICATION_RESET_DATE);
 
-    /// <summary>
-    /// Returns whether the saved date and today are more than this number of days apart. The saved date can be in the future, if the clock was wrong when it
-    /// was saved.
-    /// </summary>
+    /// <summary>Returns whether the saved date is more than this number of days away. It can be in the future, if the clock was wrong.</summary>
     static bool IsOver(string key, int days)
     {
         var savedDate = SkUtil.GetDateTime(KeyValueStore.Shared.GetInt(key));

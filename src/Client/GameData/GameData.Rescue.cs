@@ -18,16 +18,13 @@ public sealed partial class GameData
     /// <summary>Whether other players can rescue a party. Without a server there are no other players.</summary>
     public static bool HasRescuers => !UiaData.Instance.IsBrennikDummy;
 
-    /// <summary>
-    /// Returns the index of the party that waits for rescue; -1 if none does. If several parties wait, prefers the one whose request is on the server.
-    /// </summary>
+    /// <summary>Returns the index of the party that waits for rescue; -1 if none does.</summary>
     public int GetRescuePartyIndex()
     {
         var request = UiaData.Instance.Player.RescueRequest;
         // The status Request means that the party was defeated and waits for rescue.
         int[] waiting = [.. Enumerable.Range(0, aPartyUnit.Length).Where(party => aPartyUnit[party].PlayingStatus == PartyUnitPlayingStatus.Request)];
         var waitingWithRequest = waiting.Where(IsInRequest);
-        // Prefer a party whose request is on the server. The value -1 means that no party waits.
         return waitingWithRequest.Concat(waiting).FirstOrDefault(-1);
 
         bool IsInRequest(int party) =>
@@ -55,10 +52,7 @@ public sealed partial class GameData
         return (ResultCode)Send(MsgV8.EnterDungeon_Reborn, callSite: 19701, partyUnitIndex, isEscape ? RebornRescueMode.Return : RebornRescueMode.Continue);
     }
 
-    /// <summary>
-    /// Ends the request for rescue, unless the party was rescued or the request has expired in the meantime. The screen stays locked until the server has
-    /// confirmed the end.
-    /// </summary>
+    /// <summary>Ends the request for rescue, and keeps the screen locked until the server has confirmed this.</summary>
     public async Routine RescueGiveUp()
     {
         ScreenLocker.Lock();
@@ -91,10 +85,7 @@ public sealed partial class GameData
     public ResultCode RecoveryFromHospitalization(int xid0, int xid1, int xid2) =>
         (ResultCode)Send(MsgV8.RecoveryFromHospitalization, callSite: 19700, Math.Max(0, xid0), Math.Max(0, xid1), Math.Max(0, xid2));
 
-    /// <summary>
-    /// Lets characters leave hospital, in several messages to the game core if there are many. Stops at the first message that the game core refuses, and
-    /// returns the error.
-    /// </summary>
+    /// <summary>Lets characters leave hospital. Stops at the first error of the game core, and returns it.</summary>
     public ResultCode RecoveryFromHospitalization(List<int> xids)
     {
         foreach (int[] group in xids.Chunk(MaxPatientsPerMessage))
@@ -115,10 +106,8 @@ public sealed partial class GameData
     /// <summary>Returns how many items the player has that let a whole party leave hospital early.</summary>
     public int GetDischargeAllCount() => Send(MsgV8.ReadDischargeAllCount, callSite: 909090);
 
-    /// <summary>
-    /// Asks whether the player wants to use up items so that a character leaves hospital early. If the player has no such item, the dialog only says so.
-    /// </summary>
-    /// <returns>Whether items were used up. False if the player declined, or if the character was already allowed to leave.</returns>
+    /// <summary>Asks whether the player wants to use up items so that a character leaves hospital early.</summary>
+    /// <returns>Whether items were used up. False if the character was already allowed to leave.</returns>
     public Promise<bool> ExcuteLeavingHospital(DialogRecovery.Param param, PartyStatus partyStatus)
     {
         var option = param.noItemMode_ ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;

@@ -6,7 +6,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-// What the run screen shows. The game core's commands write these values, and the run screen reads them later in the same frame.
+// Values that the game core's commands write, and that the run screen reads later in the same frame.
 public sealed partial class GameData
 {
     public KorvoMainPanelViewData viewData_ { get; } = new();
@@ -44,10 +44,7 @@ public sealed partial class GameData
     public bool IsNeedShowTapDisabled() => is_show_tapdisabled;
     public void SetShowTapDisabled(bool is_show) => is_show_tapdisabled = is_show;
 
-    /// <summary>
-    /// Hides the signs that are only shown while the player holds a button or a finger down. Called before another screen opens, because the game core cannot
-    /// hide them after that.
-    /// </summary>
+    /// <summary>Hides the signs for held buttons before another screen opens, because the game core cannot hide them after that.</summary>
     public void HideHoldSigns()
     {
         is_show_nomove = false;
@@ -56,10 +53,7 @@ public sealed partial class GameData
         is_show_tapdisabled = false;
     }
 
-    /// <summary>
-    /// Returns how to show the zoom indicator: 0 to hide it, 1 to show it until the value changes, 2 to show it for a short time, -1 if this short time has
-    /// already begun.
-    /// </summary>
+    /// <summary>Returns how to show the zoom indicator: 0 to hide it, 1 to show it, 2 for a short time, -1 if this time has begun.</summary>
     public int GetNeedShowZoom() => show_zoom;
     public int GetShowZoomParam() => zoom_param;
 

@@ -43,10 +43,9 @@ public sealed partial class GameData
 
     public static void ChangeLeader(uint member) => Send(MsgV8.ChangeLeaderInDungeon, callSite: 122, (int)member);
 
-    /// <summary>Changes the leader while the bag or the skill menu is open. The game core then sends the menu's content for the new leader.</summary>
+    /// <summary>Changes the leader while the bag or the skill menu is open.</summary>
     public static void ChangeLeaderInMenu(uint member, bool isBagOpen)
     {
-        // Each callSite is a fixed number that only tells the game core which code has sent the message.
         if (isBagOpen)
         {
             const int ChangeLeader = (int)KorvoItemMenuParameterConstant.MethodIndex_LeaderChange;
@@ -65,7 +64,7 @@ public sealed partial class GameData
     /// <summary>Switches whether all members of the party take orders from the player, or only the leader.</summary>
     public static void SwitchCommand() => Send(MsgV8.SwitchScrambleMove, callSite: 11106);
 
-    /// <summary>Restricts the player's actions in the run while a tutorial explains something. A record with default values allows everything again.</summary>
+    /// <summary>Restricts the player's actions during a lesson. A record with default values allows everything again.</summary>
     public void RestrictInput(KorvoDungeonInputChaiParameter limits) => Send(MsgV8.WriteDungeonInputChai, callSite: 9340, limits);
 
     /// <summary>Sets the zoom of the camera during runs.</summary>

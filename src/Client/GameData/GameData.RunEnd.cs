@@ -9,16 +9,14 @@ public sealed partial class GameData
 {
     const int AllRuns = 99;
 
-    /// <summary>Returns 0 if no run was interrupted when the game last closed. Any other value identifies the party whose run was interrupted.</summary>
+    /// <summary>Returns a value that identifies the party whose run was interrupted when the game last closed; 0 if none was.</summary>
     public static int ReadGlobalPlayingState() => Send(MsgV8.ReadGlobalPlayingState, callSite: 258);
 
     /// <summary>Resumes the interrupted run.</summary>
     /// <returns>An error if the run's file cannot be read.</returns>
     public static ResultCode SetDungeonFlag_DISCON() => (ResultCode)Send(MsgV8.SetDungeonFlag_DISCON, callSite: 259);
 
-    /// <summary>
-    /// Ends the runs of all parties, because the account has moved here from another device, and its runs are still on that device.
-    /// </summary>
+    /// <summary>Ends the runs of all parties, because the account has moved here, and its runs are still on the old device.</summary>
     public static void ExitDungeon_SwitchMobileTerminal() => Send(MsgV8.ExitDungeon_SwitchMobileTerminal, callSite: 3196);
 
     /// <summary>Gives up the runs of all parties. The parties come home when the player's data is next loaded.</summary>
@@ -29,16 +27,14 @@ public sealed partial class GameData
     {
         int result = Send(MsgV8.ExitDungeon_Emergency, callSite: 3195);
         if (result != 0) throw new KorvoAPIException(MsgV8.ExitDungeon_Emergency, (Const.ResultCode)result, "unknown error");
-        // Read all parties again, because this party is at home now. Otherwise aPartyUnit would still contain it as a party in a run.
+        // Read all parties again, because this party is at home now.
         foreach (var unit in aPartyUnit) unit?.UpdateFromNative();
     }
 
     public static int ReadDungeonResultCode() => Send(MsgV8.ReadDungeonResultCode, callSite: 110);
 
-    /// <summary>
-    /// Ends the current run. Depending on the result, the party comes home, stays in the dungeon to continue later, or waits there for rescue.
-    /// </summary>
-    /// <param name="hospitalTime">The time at which fallen members may leave hospital, in seconds since 1970; 0 if they do not go to hospital.</param>
+    /// <summary>Ends the current run. The party comes home, or stays in the dungeon to continue later or to wait for rescue.</summary>
+    /// <param name="hospitalTime">The time at which fallen members may leave hospital, in Unix seconds; 0 if they do not go there.</param>
     public int ExitDungeon(DungeonResultCode result, bool isFriendDungeonOpen, int hospitalTime)
     {
         // Suspend keeps the run for later, and Request leaves the fallen party in the dungeon to wait for rescue.

@@ -36,9 +36,7 @@ public sealed partial class GameData
     public bool TutorialNextHookFlag { get; set; }
     public string TutorialSetFrameLast { get; set; } = "";
 
-    /// <summary>
-    /// The ids of the characters that the player has selected in a list. Reading this property first removes characters that can no longer be sold or used up.
-    /// </summary>
+    /// <summary>The ids of the characters that the player has selected in a list, without those that can no longer be given away.</summary>
     public List<int> CharcterMultiSelectList
     {
         get

@@ -17,10 +17,10 @@ public sealed partial class GameData
         Check(Send(MsgV8.GiftShopGoods, callSite: 3336, param, GiftShopGoodsMode.Execute, GetNowQelTime(), moneyType), "MsgV8.GiftShopGoods");
 
     /// <summary>Reads what the player got from the last purchase.</summary>
-    /// <param name="resultLists">Filled with the results. The array needs one element for each of the goods.</param>
+    /// <param name="resultLists">Filled with the results. Needs one element for each of the goods.</param>
     public void ReadShopGoodsResult(KorvoGiftRewardResult[] resultLists) => Send(MsgV8.ReadShopGoodsResult, callSite: 3200, resultLists);
 
-    /// <summary>Returns the index that a table row with this name has. It is calculated from the name, so it does not tell whether there is such a row.</summary>
+    /// <summary>Calculates the index of a table row from its name, even if there is no such row.</summary>
     public int ConvertIndexByLabel(string label)
     {
         var parameter = new KorvoConvertIndexParameter();

@@ -9,13 +9,10 @@ public sealed partial class GameData
     public string GetSkillExplanationText(dg.skill.Index skillIndex) =>
         KorvoCharToString(Read<KorvoExplanationString>(MsgV8.ReadSkillExplanationString, callSite: 122831, (int)skillIndex).str);
 
-    /// <summary>
-    /// Returns the resonance skill of a kind of character, which only works while another member with the same skill is in the party. If there is none, returns
-    /// the id of the character itself, converted to the type of a skill.
-    /// </summary>
+    /// <summary>Returns the resonance skill of a kind of character. If there is none, returns the character's own id as a skill.</summary>
     public dg.skill.Index GetResonanceSkillIndexOne(dg.creature.Index creatureIndex)
     {
-        // Send the index of the character. The game core replaces it by the index of the skill.
+        // The game core replaces the index of the character by that of the skill.
         uint[] words = [(uint)creatureIndex];
         Send(MsgV8.ReadResonanceSkillIndexList, callSite: 18299018, words);
         return (dg.skill.Index)words[0];

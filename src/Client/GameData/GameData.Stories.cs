@@ -18,7 +18,7 @@ public sealed partial class GameData
         return new XString.ID((byte)TableOf(scene), text).GetString();
     }
 
-    /// <summary>Returns the text table with the titles of a scene. The scene's name tells whether it belongs to an event or a character's episode.</summary>
+    /// <summary>Returns the text table with the titles of a scene: of an event, of a character's episode, or of the main story.</summary>
     static int TableOf(string scene)
     {
         if (scene.StartsWith("event", StringComparison.Ordinal)) return MessageChannel.DramaScriptEvent;

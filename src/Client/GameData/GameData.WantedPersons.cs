@@ -17,9 +17,7 @@ public sealed partial class GameData
         MsgV8.ReadWantedPersonState, callSite: 3180, Const.GameData.WantedPersonStateMax, time.Year, time.Month, time.Day);
     public void UpdateWantedPersonState(DateTime time) => Send(MsgV8.UpdateWantedPersonState, callSite: 3182, DateOf(time));
 
-    /// <summary>
-    /// Buys the character that is offered as a wanted person. Returns an error if the offer has ended in the meantime; all other errors throw an exception.
-    /// </summary>
+    /// <summary>Buys the character that is offered as a wanted person. Returns an error only if the offer has ended.</summary>
     public ResultCode ExecuteWantedPersonState(xd.WantedPerson.Index index, DateTime time)
     {
         int result = Send(MsgV8.ExecuteWantedPersonState, callSite: 3182, DateOf(time), (int)index);

@@ -3,15 +3,12 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-// Reads worlds with their areas and dungeons. Short summaries of all areas and dungeons are read once, when the game starts.
+// Worlds with their areas and dungeons. Summaries of all areas and dungeons are read once, when the game starts.
 public sealed partial class GameData
 {
     const int AreaIndexMax = 1024, DungeonIndexMax = 1024, WorldIndexMax = 32;
 
-    /// <summary>
-    /// The condition for entering a dungeon: the player must have cleared all dungeons of TargetArea at TargetDifficulty. TargetArea is NONE if the dungeon
-    /// only has other conditions.
-    /// </summary>
+    /// <summary>To enter the dungeon, the player must have cleared TargetArea at TargetDifficulty; NONE if there is no such condition.</summary>
     public sealed record JCostSummary(dg.dungeon.Index DungeonIndex, world.area.Index TargetArea, dg.dungeon.DifficultyMode TargetDifficulty);
 
     world.Index[] worldIndexListCache_ = [];
@@ -29,7 +26,6 @@ public sealed partial class GameData
 
     public void InitWorldCache()
     {
-        // Each callSite is a number that only tells the game core which code has sent the message.
         worldIndexListCache_ = ReadIndexes<world.Index>(MsgV8.ReadWorldIndexList, callSite: 178, WorldIndexMax);
         worldAreaSummary_ = ReadList<KorvoWorldAreaSummaryResult>(MsgV8.ReadWorldAreaSummary, callSite: 179, Const.ArrayLimit.WorldAreaIndex);
         dungeonSummary_ = ReadList<KorvoDungeonSummaryResult>(MsgV8.ReadDungeonSummary, callSite: 179, Const.ArrayLimit.DungeonIndex);
@@ -38,7 +34,7 @@ public sealed partial class GameData
         var areas = GetAreaIndexList((world.Index)Const.WorldIndex.TOKYO).Select(GetWorldAreaDataInfo);
         var storyAreas = areas.Where(area => area.IsInSeason).OrderBy(area => area.KeyNumber);
         senarioDungeonIndexList_ = [.. storyAreas.SelectMany(ReadStory)];
-        // "JCost" means the conditions for entering a dungeon. ReadEntryConditions returns null for rows that cannot be used, and OfType leaves them out.
+        // "JCost" means the conditions for entering a dungeon. ReadEntryConditions returns null for rows that cannot be used.
         jCostSummary_ = [.. ReadDungeonJCostIndexList().Select(ReadEntryConditions).OfType<JCostSummary>()];
     }
 
@@ -81,7 +77,7 @@ public sealed partial class GameData
     static dg.dungeon.DifficultyMode Difficulty(KorvoDungeonSummaryResult dungeon) =>
         dg.dungeon.DataInfo.NormalizeDifficulty((dg.dungeon.DifficultyMode)dungeon.difficulty);
 
-    /// <summary>Returns the dungeons of an area in the order of the story. Leaves out the dungeons of the prologue, which are copies of others.</summary>
+    /// <summary>Returns the dungeons of an area in the order of the story, without the copies for the prologue.</summary>
     IEnumerable<dg.dungeon.Index> ReadStory(world.area.DataInfo area) => GetDungeonIndexList(area.AreaIndex, DIFFICULTY_MODE_NORMAL)
         .Where(dungeon => dungeon == dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon))
         .Select(GetDungeonDataInfo).OrderBy(row => row.Sort[1]).Select(row => row.DungeonIndex);
@@ -102,9 +98,6 @@ public sealed partial class GameData
         }
     }
 
-    /// <summary>
-    /// Returns the recommended level of a dungeon. 0 means that the level in the dungeon's table row applies. If the level is only a minimum, the result is the
-    /// level plus 1000.
-    /// </summary>
+    /// <summary>Returns the recommended level of a dungeon, plus 1000 if it is a minimum; 0 for the level in its table row.</summary>
     public int ReadDungeonViewRightLevel(dg.dungeon.Index dungeonIndex) => Send(MsgV8.ReadDungeonViewRightLevel, callSite: 2323, (int)dungeonIndex);
 }

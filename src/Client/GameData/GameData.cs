@@ -4,10 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client;
 
-/// <summary>
-/// Sends requests to the game core, which contains the rules of the game. This class also keeps the player's parties, characters, items and bags as they were
-/// when they were last read from the core.
-/// </summary>
+/// <summary>Sends requests to the game core, and keeps the parties, characters, items and bags that were last read from it.</summary>
 public sealed partial class GameData : Singleton<GameData>
 {
     public const int MAX_PARTY_UNIT = 16, MAX_BAG_PRESET = 8;
@@ -26,9 +23,7 @@ public sealed partial class GameData : Singleton<GameData>
     /// <summary>The names of the bags. Bags that the player has not named have a default name.</summary>
     public string[] presetBagName { get; } = new string[MAX_BAG_PRESET];
 
-    /// <summary>
-    /// The index of the party that was chosen before the current party. The home screen compares both indexes to see whether it must show another party.
-    /// </summary>
+    /// <summary>The index of the party that was chosen before the current one.</summary>
     public int oldPrisetNo { get; private set; } = Unknown;
 
     /// <summary>The index of the party that the player has chosen. The game core saves it.</summary>
@@ -96,11 +91,11 @@ public sealed partial class GameData : Singleton<GameData>
         GameOption.Current?.Refresh();
     }
 
-    /// <summary>Reads only the changed sections of the player's data again. All other objects are kept, because the open screen may be editing them.</summary>
+    /// <summary>Reads only the changed sections of the player's data again, because the open screen may be editing the others.</summary>
     /// <param name="changed">The names of the changed sections of the player's data.</param>
     public void ReadChangedSections(IReadOnlyCollection<string> changed)
     {
-        // Read the characters again if any of these sections has changed, because a character object also contains its equipment, class skills and parties.
+        // A character object also contains its equipment, class skills and parties.
         string[] shownInCharacters = ["partywarehouse", "itemwarehouse", "dungeonbook", "partyunit"];
         if (shownInCharacters.Any(HasChanged)) partyWarehouse_.UpdateAgain();
         if (HasChanged("partyunit")) UpdatePartyUnitAll();
@@ -138,10 +133,7 @@ public sealed partial class GameData : Singleton<GameData>
     public void WriteLastDungeonPartyUnit(int n) => Send(MsgV8.WriteLastDungeonPartyUnit, callSite: 43013, n);
     public void ClearOldPrisetFlg() => oldPrisetNo = currentPrisetNo_;
 
-    /// <summary>
-    /// Applies the graphics quality that the player has chosen at the first start of the game. The setting contains the quality plus 1, and -1 after the quality
-    /// was applied.
-    /// </summary>
+    /// <summary>Applies the graphics quality that was chosen at the first start. The setting contains the quality plus 1.</summary>
     static void ApplyFirstQuality()
     {
         int level = KeyValueStore.Shared.GetInt(FirstQualityKey);

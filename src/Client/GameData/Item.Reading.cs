@@ -73,10 +73,7 @@ public sealed partial class Item
         SetCombatValues(physicsAttack: item.pAttackPoint, skillAttack: item.sAttackPoint, defence: item.defensePoint, skillDefence: item.xDefensePoint);
     }
 
-    /// <summary>
-    /// Reads the item's values again, because the player may have improved or locked it. The owner, the equipment flags and the count stay, since only the
-    /// warehouse knows them. For crystals, the count is read again, because it contains their level.
-    /// </summary>
+    /// <summary>Reads the item's values again, because the player may have improved or locked it.</summary>
     public void ReadAgain()
     {
         // Keep the values that only the warehouse knows, because reading the item resets them.
@@ -123,20 +120,24 @@ public sealed partial class Item
         UniqueId = index;
         // The callSite only tells the game core which code has sent the message.
         var title = GameData.Read<xd.XTitle.DataInfo>(MsgV8.ReadXTitleDataInfo, callSite: 1981, (int)index);
-        Name = title.Name;
-        // This name is written on the icon.
-        TextName = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
-        Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
-        // This text is the name of a picture.
-        Thumbnail = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
+        ReadTextsOfTitle(title);
         ReadPictures(title.gfxIconSymbol);
         LevelEnable = false;
         Lock = false;
         OwnerXid = 0;
         Level = title.GetLevel();
         SortNameId = title.GetSortId();
-        // The caller chooses the position in sorted lists.
         SortId = no;
+    }
+
+    void ReadTextsOfTitle(xd.XTitle.DataInfo title)
+    {
+        Name = title.Name;
+        string nameOnIcon = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailNameId).GetString();
+        TextName = nameOnIcon;
+        Desc = new XString.ID((MESSAGE_MD_DATABASE_XTITLE_NAME)title.explaId).GetString();
+        string pictureName = Words.Plain(new((MESSAGE_MD_DATABASE_XTITLE_NAME)title.thumbnailId));
+        Thumbnail = pictureName;
     }
 
     /// <summary>Reads the values that all items of a kind have from the kind's table row.</summary>
@@ -172,7 +173,7 @@ public sealed partial class Item
     void SetOwnValues(uint xid, byte kind, char[] name, int level, int maxLevel, int awakeningLevel,
         byte terrainFromAwakening, uint skillFromAwakening, byte weaponClass, byte lockStatus)
     {
-        // Crystals, whose kind is called RECIPE, have names of their own. Leave out the icon character that such a name can begin with.
+        // Crystals (RECIPE) have names of their own. Leave out the icon character that such a name can begin with.
         if (kind == (byte)dg.item.kind.Index.RECIPE)
         {
             bool beginsWithIcon = name[0] >> 8 == IconBlock;

@@ -2,10 +2,7 @@ using static Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client;
 
-/// <summary>
-/// An item for display on screens: an item that the player owns, a kind of item, or a title that the player can carry. The methods whose names begin with Read
-/// fill it.
-/// </summary>
+/// <summary>An item for display on screens: an item that the player owns, a kind of item, or a title.</summary>
 public sealed partial class Item
 {
     /// <summary>The highest level of an item before its limit is raised.</summary>
@@ -93,10 +90,7 @@ public sealed partial class Item
 
     public bool IsConsumable => ((dg.item.Flags)Flags).HasFlag(dg.item.Flags.FLAGS_CONSUMABLE);
     public bool IsBoxed => (DungeonFlags & KorvoConst.ItemFlag.BoxedRewardFlag) != 0;
-    /// <summary>
-    /// Whether the game only counts the pieces of this item, as for materials. Also true for titles. All other items are stored one by one, because each of
-    /// them has its own values.
-    /// </summary>
+    /// <summary>Whether the game only counts the pieces of this item, as for materials. Also true for titles.</summary>
     public bool IsHomeItem => info_?.homeItemKind > 0;
     public bool IsShowLevel() => LevelEnable && KindIndex != RING;
     public bool IsXTitle() =>

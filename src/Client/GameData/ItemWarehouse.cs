@@ -23,7 +23,15 @@ public sealed class ItemWarehouse : ItemPack
             item.ReadBaseParameter(marker);
             AddCounted(item);
         }
-        // The first list leaves out items that are in use, so add the equipped ones.
+        AddEquippedItems();
+        // Crystals keep their count, because it contains their level.
+        foreach (var item in this)
+            if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
+    }
+
+    /// <summary>Adds the equipped items, which the list of all other items leaves out.</summary>
+    void AddEquippedItems()
+    {
         foreach (var worn in GameData.ReadList<KorvoItemEquipXIDParameter>(MsgV8.ReadItemEquipXIDList, callSite: 2323, EquippedMax))
         {
             bool isTemporary = (worn.itemflag & ItemFlag.TempEquipFlag) != 0;
@@ -34,9 +42,6 @@ public sealed class ItemWarehouse : ItemPack
             item.OwnerXid = worn.ownerXID;
             AddCounted(item);
         }
-        // Set the count of each item to the number of items of its kind. Crystals keep their count, because it contains their level.
-        foreach (var item in this)
-            if (!item.IsCrystal) item.Count = itemCountDict[item.Id];
     }
 
     void AddCounted(Item item)

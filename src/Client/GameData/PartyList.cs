@@ -1,8 +1,6 @@
 namespace Quorlane.Client;
 
-/// <summary>
-/// A list of characters. Lists share their character objects with the player's roster, so a change to a character shows in all of them.
-/// </summary>
+/// <summary>A list of characters. Lists share their objects with the player's roster, so a change shows in all of them.</summary>
 public class PartyList : List<PartyStatus>
 {
     /// <summary>The dungeon whose terrain is compared with the terrains of the characters; null until AllSetMatchDungeon has set it.</summary>
@@ -18,10 +16,7 @@ public class PartyList : List<PartyStatus>
         return copy;
     }
 
-    /// <summary>
-    /// Reads all characters again, and marks those that have the same terrain as the dungeon. Elements of the list that contain no character of the player are
-    /// reset.
-    /// </summary>
+    /// <summary>Reads all characters again, and marks those with the terrain of the dungeon.</summary>
     /// <param name="dungeonIndex">The dungeon whose terrain is compared; NONE for the same dungeon as in the last call.</param>
     public void AllReadStatus(dg.dungeon.Index dungeonIndex)
     {
@@ -29,11 +24,9 @@ public class PartyList : List<PartyStatus>
         {
             int uniqueId = this[i].GetUniqueId();
             bool isOwned = uniqueId != -1;
-            // Read the player's characters again, and reset all other elements.
             if (isOwned) this[i].readStatusByUniqueIdOfBase(uniqueId);
             else this[i] = new();
         }
-        // Mark the characters that have the same terrain as the dungeon.
         AllSetMatchDungeon(dungeonIndex);
     }
 

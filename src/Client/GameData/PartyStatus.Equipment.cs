@@ -25,10 +25,7 @@ public sealed partial class PartyStatus
     public bool IsEnableEquipAccessoryFlag { get; set; }
 
     /// <summary>Reads the equipment of one of the player's characters.</summary>
-    /// <param name="ignoresAwakening">
-    /// Whether the character's terrain is compared with the usual terrain of each kind of item. Otherwise it is compared with the terrain that the item got
-    /// when it was awakened.
-    /// </param>
+    /// <param name="ignoresAwakening">Whether to ignore the terrain that an item got when it was awakened, and use the usual one of its kind.</param>
     void ReadEquipment(bool ignoresAwakening = false)
     {
         ClearEquipment();
@@ -67,7 +64,7 @@ public sealed partial class PartyStatus
         }
     }
 
-    /// <summary>Each character and each awakened item belongs to a terrain. Marks again which pieces of equipment have the terrain of the character.</summary>
+    /// <summary>Marks again which pieces of equipment have the terrain of the character.</summary>
     public void UpdateMatchItem()
     {
         foreach (var item in itemEquipObjectArray_)

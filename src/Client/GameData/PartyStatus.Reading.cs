@@ -64,7 +64,7 @@ public sealed partial class PartyStatus
         if (extractType == EXTRACT_TYPE.LITE) return;
         ReadName();
         SalePrice = GameData.Instance.GetCharacterPrice(uniqueId_);
-        // This also marks the equipment that has the same terrain as the character. Awakening can change the terrain of an item, but does not count here.
+        // Awakening can change the terrain of equipment, but this does not count here.
         if (extractType == EXTRACT_TYPE.DETAIL) ReadEquipment(ignoresAwakening: true);
     }
 
@@ -106,16 +106,15 @@ public sealed partial class PartyStatus
         ReadSpecies();
         ReadName();
         ReadRankSkills(creature.rankSkillIndex, creature.defaultRankSkillIndex);
-        // The experience at which this level begins, and the experience at which the next one begins.
-        baseExp_ = creature.experienceOnCurrentLevel[0];
-        nextExp_ = creature.experienceOnCurrentLevel[1];
+        int[] levelBounds = creature.experienceOnCurrentLevel;
+        baseExp_ = levelBounds[0];
+        nextExp_ = levelBounds[1];
         // Each bit stands for a party that the character belongs to.
         unitId_ = creature.unitIndexBitmap;
         leaveHospitalTime_ = creature.leaveHospitalTime;
         maxBelly_ = FullBelly;
         IsDead = false;
         Awakable = false;
-        // Read the equipment.
         readFromKorvoItemSelectMarkers(items);
     }
 
@@ -125,10 +124,7 @@ public sealed partial class PartyStatus
         Guest = true;
     }
 
-    /// <summary>
-    /// Fills this object with a kind of character at the given level, whether or not the player owns such a character. With level 0, does not read attack,
-    /// defence and similar values.
-    /// </summary>
+    /// <summary>Fills this object with a kind of character. With level 0, does not read attack, defence and similar values.</summary>
     public void ReadBaseParameter(dg.creature.Index index, int level)
     {
         creatureIndex_ = index;
@@ -138,26 +134,26 @@ public sealed partial class PartyStatus
         ReadName();
         // The rank skill is listed after the usual skills.
         DefaultRankSkillIndex = (dg.skill.Index)species.aSkills[SKILL_MAX];
-        // Each bit stands for a node that the player has learnt in the skill tree of the class. The callSite only tells the game core which code asks.
+        // Each bit stands for a node that the player has learnt in the skill tree of the class.
         classLevelBitmap = GameData.Read<KorvoClassLevelParameter>(MsgV8.ReadClassLevel, callSite: 7487).bitmap[(int)classIndex];
-        // Level 0 means that the caller does not need these values.
-        if (level >= 1)
-        {
-            var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
-            level_ = level;
-            rarity_ = values.rarity;
-            hp_ = new(values.hp);
-            physicsAttack_ = new(values.pAttack);
-            physicsDefence_ = new(values.defense);
-            skillAttack_ = new(values.sAttack);
-            skillDefence_ = new(values.xDefense);
-            speed_ = new(values.speed);
-            luck_ = new(values.luck);
-        }
-        // The table of probabilities also contains other numbers, such as the highest level for each rarity.
+        if (level >= 1) ReadValuesAtLevel(index, level);
         int[] maxLevelOfRarity = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL).intValue;
         maxLevel_ = maxLevelOfRarity[rarity_];
         IsEnableEquipAccessoryFlag = rarity_ >= Const.GameData.EquipAccessoryRarity;
+    }
+
+    void ReadValuesAtLevel(dg.creature.Index index, int level)
+    {
+        var values = GameData.Instance.GetCreatureDataInfoSpecificLevel(level, (int)index, rarityOffSet: 0);
+        level_ = level;
+        rarity_ = values.rarity;
+        hp_ = new(values.hp);
+        physicsAttack_ = new(values.pAttack);
+        physicsDefence_ = new(values.defense);
+        skillAttack_ = new(values.sAttack);
+        skillDefence_ = new(values.xDefense);
+        speed_ = new(values.speed);
+        luck_ = new(values.luck);
     }
 
     /// <summary>Fills this object with the values that the character would have after learning from other characters.</summary>
@@ -214,8 +210,7 @@ public sealed partial class PartyStatus
         level_ = values.level;
         maxLevel_ = values.maxLevel;
         Rank = values.synthRank;
-        // Values with P are the character's own, and values with S are added by equipment and effects.
-        // A record contains either Hp or maxHp, and the other one is 0.
+        // P values are the character's own, and S values come from equipment and effects. Either Hp or maxHp is 0.
         hp_ = new(values.HpP + values.maxHpP, values.HpS + values.maxHpS);
         physicsAttack_ = new(values.pAttackP, values.pAttackS);
         physicsDefence_ = new(values.defenseP, values.defenseS);

@@ -4,10 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client;
 
-/// <summary>
-/// A character for display on screens: one of the player's own, a helper, another player's character, or a kind of character. All screens share the objects of
-/// the player's roster.
-/// </summary>
+/// <summary>A character for display on screens: one of the player's own, one of another player, or a kind of character.</summary>
 public sealed partial class PartyStatus : IEquatable<PartyStatus>
 {
     public const int SKILL_MAX = 4;
@@ -129,7 +126,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public bool IsMaxLevel() => level_ >= maxLevel_;
     public bool IsAwakePossible() => EvolutionCreatureIndex != dg.creature.Index.NONE && EvolutionCreatureIndex != DegenerateCreatureIndex;
 
-    /// <summary>Whether this object stands for a kind of character, such as a possible reward, and not for a character that a player owns.</summary>
+    /// <summary>Whether this object stands for a kind of character, such as a reward, and not for one that a player owns.</summary>
     public bool Reward => !Guest && uniqueId_ < 1;
 
     public bool IsBestMatchAll() => IsBestMatchEquip && IsBestMatchDungeon;
@@ -139,9 +136,7 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
     public DateTime GetLeaveHospitalTime() => SkUtil.GetDateTime(leaveHospitalTime_);
     public bool IsLeaveHospitalTimeExpired() => GetLeaveHospitalTime() < GameData.GetNow();
 
-    /// <summary>
-    /// Returns what the character's party is doing. If the character is in several parties, returns the status of the first party that is not at home.
-    /// </summary>
+    /// <summary>Returns what the character's party is doing. Of several parties, the first one that is not at home counts.</summary>
     public PartyUnitPlayingStatus GetPlayingStatus()
     {
         for (int index = 0; index < GameData.MAX_PARTY_UNIT; index++)
@@ -168,17 +163,14 @@ public sealed partial class PartyStatus : IEquatable<PartyStatus>
         Rank = rank;
     }
 
-    /// <summary>
-    /// Returns a copy of the character with its current values, to compare them with later ones. The awakened form, the rank skills, the icon name and the
-    /// Guest flag are not copied.
-    /// </summary>
+    /// <summary>Returns a copy of the character, to compare its current values with later ones.</summary>
     public PartyStatus Copy()
     {
         var copy = (PartyStatus)MemberwiseClone();
         copy.skillIndex_ = [.. skillIndex_];
         copy.itemEquipXidArray_ = [.. itemEquipXidArray_];
         copy.itemEquipObjectArray_ = [.. itemEquipObjectArray_.Select(item => item?.Copy())];
-        // Copies only serve to compare values with later ones. Leave these properties empty, because they are never compared.
+        // These properties are never compared.
         copy.EvolutionCreatureIndex = default;
         copy.RankSkillIndex = default;
         copy.DefaultRankSkillIndex = default;

@@ -41,9 +41,7 @@ public sealed class PartyUnit
     public void UpdateFromNativeGuest3rd() => UpdateFromNativeGuest3rd(UnitId);
     public void UpdateFromNativeGuest3rd(int unitId) => Read(unitId, GameData.Instance.GetPartyUnitDataGuest3rd(unitId));
 
-    /// <summary>
-    /// Saves the members in the game core. If the game core refuses, a dialog explains the reason, and the next reading restores the old members.
-    /// </summary>
+    /// <summary>Saves the members in the game core. If it refuses, a dialog explains why.</summary>
     /// <returns>False if the game core has refused.</returns>
     public bool FeedbackToNative() => FeedbackToNative(UnitId);
 
@@ -66,7 +64,7 @@ public sealed class PartyUnit
             DebugSystem.Assert(false, "Error! exchangeParty OverArray!");
             return;
         }
-        // LeaderNum is the slot of the leader. After a swap, the leader must be in one of the two slots. If his slot is another one, take the first of them.
+        // After a swap, the leader's slot must be one of the two. If it is another one, take the first of them.
         bool isLeaderInvolved = LeaderNum == firstPlace || LeaderNum == secondPlace;
         if (!isLeaderInvolved) LeaderNum = firstPlace;
         (aPartyMemberId_[firstPlace], aPartyMemberId_[secondPlace]) = (aPartyMemberId_[secondPlace], aPartyMemberId_[firstPlace]);

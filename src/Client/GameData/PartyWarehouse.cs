@@ -10,17 +10,14 @@ public sealed class PartyWarehouse : PartyList
     public uint GetCreatureHaveCount(dg.creature.Index creatureIndex) => characterCountDictionary.GetValueOrDefault(creatureIndex);
 
     /// <summary>Reads the whole roster from the game core.</summary>
-    /// <param name="detail">Whether to read names and equipment too. Most screens read them only for the few characters that they show.</param>
+    /// <param name="detail">Whether to read names and equipment too, which most screens only need for a few characters.</param>
     public void UpdateFromNative(bool detail)
     {
         var type = detail ? PartyStatus.EXTRACT_TYPE.DETAIL : PartyStatus.EXTRACT_TYPE.LITE;
         Fill(detail, (status, marker) => status.readFromKorvoPartySelectMarker(marker, type));
     }
 
-    /// <summary>
-    /// Reads the roster for a screen where the player selects characters. This is slower than <see cref="UpdateFromNative"/>, because each character needs a
-    /// request of its own.
-    /// </summary>
+    /// <summary>Reads the roster for a screen where the player selects characters. Slow, because each one needs a request.</summary>
     public void UpdateFromNativeCharacterSelect(PartyStatus.EXTRACT_TYPE type) =>
         Fill(type != PartyStatus.EXTRACT_TYPE.LITE, (status, marker) => status.readStatusByUniqueId((int)marker.XID, type));
 
@@ -43,7 +40,7 @@ public sealed class PartyWarehouse : PartyList
         }
     }
 
-    /// <summary>Returns a new list with the same character objects. GetCreatureHaveCount returns the same numbers for it as for this list.</summary>
+    /// <summary>Returns a new list with the same character objects.</summary>
     public PartyWarehouse CloneWarehouse()
     {
         var clone = ConvertPartyStatuList(this);

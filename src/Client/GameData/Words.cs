@@ -14,7 +14,7 @@ public static class Words
     public static string Of(XString.ID id, params KorvoXStringTag[]? tags) => Bind.KorvoCall_XStringFormatTag(id, tags);
 
     /// <summary>Returns a random line of a text, for remarks that would otherwise be repeated often.</summary>
-    /// <param name="last">The line that was shown last. It is not chosen again if the text has other lines.</param>
+    /// <param name="last">The line that was shown last. It is only repeated if there is no other.</param>
     public static string GetRandomLine(XString.ID id, string last = "")
     {
         string[] lines = [.. Of(id).Split('\n').Where(line => line != last).DefaultIfEmpty(last)];

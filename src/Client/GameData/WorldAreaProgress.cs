@@ -4,7 +4,7 @@ using static Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client;
 
-/// <summary>Adds the player's progress to the table row of an area. The area's dungeons are read once and then kept in the row object.</summary>
+/// <summary>Adds the player's progress to the table row of an area. The area's dungeons are only read once.</summary>
 public static class WorldAreaProgress
 {
     const int MaxStars = 3, Restored = 100;
@@ -61,15 +61,12 @@ public static class WorldAreaProgress
 
         public bool IsAllCleared(dg.dungeon.DifficultyMode difficulty) => area.GetDungeonsByDifficulty(difficulty).All(dungeon => dungeon.IsCleared());
 
-        /// <summary>Returns whether the player can send a party to this area on a timed mission, because a dungeon there has been cleared.</summary>
+        /// <summary>Returns whether the player can send a party to this area on a timed mission.</summary>
         /// <param name="difficulty_">The difficulty as an integer; 0 for the lowest.</param>
         public bool isDispacheClearOpened(int difficulty_) => area.GetDungeonsByDifficulty(ModeOf(difficulty_))
             .Any(dungeon => dungeon.DungeonCondition == DungeonCondition.StatusFree && dungeon.IsCleared());
 
-        /// <summary>
-        /// Returns whether the player can enter the area at this difficulty. A higher difficulty opens when all stars of the one before have been
-        /// earned.
-        /// </summary>
+        /// <summary>Returns whether the area is open at this difficulty. A higher one opens with all stars of the one before.</summary>
         public bool GetOpenedByDifficulty(dg.dungeon.DifficultyMode difficulty)
         {
             var mode = dg.dungeon.DataInfo.NormalizeDifficulty(difficulty);

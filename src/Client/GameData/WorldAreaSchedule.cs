@@ -20,9 +20,7 @@ public static class WorldAreaSchedule
 
         public bool IsDummy => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY);
         public bool IsEnable => !area.IsDummy;
-        /// <summary>
-        /// Whether the boards on the home screen and on the map advertise the area. The endless tower is only advertised after the story has introduced it.
-        /// </summary>
+        /// <summary>Whether the home screen and the map advertise the area. The story must have introduced the endless tower first.</summary>
         public bool IsAnnounced
         {
             get
@@ -34,7 +32,7 @@ public static class WorldAreaSchedule
         /// <summary>Whether players can find dungeons in this area and share them with friends.</summary>
         public bool IsFriendDungeon => ((world.area.Flags)area.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON);
 
-        // Some areas open again regularly, for example each year. These are the dates of the current period, or of the next one while the area is closed.
+        // Some areas open again regularly. These are the dates of the current period or, while closed, of the next one.
         public int CycledStartDate => FindPeriod(area.StartDate, area.EndDate).Start;
         public int CycledEndDate => FindPeriod(area.StartDate, area.EndDate).End;
         public int CycledPointEndDate => FindPeriod(area.StartDate, area.PointEndDate).End;
@@ -79,30 +77,22 @@ public static class WorldAreaSchedule
                 if (!area.IsEnable) return false;
                 bool isInPeriod = area.StartDateTime <= now && now <= area.EndDateTime;
                 if (!isInPeriod) return false;
-                // At weekends, and during certain events, GetWeekEndAreaInfo is not null. Then an area is open even if today is not its day of the week.
+                // At weekends and during certain events, the area is open even if today is not its day of the week.
                 return area.IsCycleActive(now.DayOfWeek) || GroundMapEventArea.GetWeekEndAreaInfo(now) != null;
             }
         }
 
-        /// <summary>
-        /// Whether the area is normally only open on certain days of the week, and today all such areas are open because of the weekend or an event.
-        /// </summary>
+        /// <summary>Whether the area has certain days of the week, but is open today because of the weekend or an event.</summary>
         public bool IsWeekendDungeon => area.Cycle != (byte)CYCLE_ALWAYS && GroundMapEventArea.GetWeekEndAreaInfo(GameData.GetNow()) != null;
 
         public bool IsValidFriendDungeon(DateTime now) =>
             area.IsFriendDungeon && area.IsStarted && ToTime((int)area.FdStartDate) <= now && now < ToTime((int)area.FdEndDate);
 
-        /// <summary>
-        /// The time until which the player can enter an area that must be found first. If he has not found it, this is the earliest possible date, so the area
-        /// counts as closed.
-        /// </summary>
+        /// <summary>The time until which the player can enter an area that he has found; the earliest possible date if he has not.</summary>
         public DateTime FoundUntil =>
             UiaData.Instance.Player.FriendDungeon.DiscoveredAreaList.Find(found => found.AreaIndex == area.Index)?.ExpiredAt ?? default;
 
-        /// <summary>
-        /// Whether the player can travel to the area. Some areas must be found first, and close again after some time. While a party is there, the
-        /// area stays open to the player.
-        /// </summary>
+        /// <summary>Whether the player can travel to the area. Some areas must be found, and close again unless a party is there.</summary>
         public bool IsKnown => !area.IsFriendDungeon || area.FoundUntil > GameData.GetNow() || GameData.Instance.HasPartyIn(area.AreaIndex);
 
         /// <summary>Whether the area is open today, and the player can travel there.</summary>
@@ -111,10 +101,7 @@ public static class WorldAreaSchedule
 
     static bool IsWeekend(DayOfWeek day) => day is DayOfWeek.Saturday or DayOfWeek.Sunday;
 
-    /// <summary>
-    /// Returns the start and end of a repeating period: of the current one, or, if there is none now, of the next one. Both are empty if the period does not
-    /// come again.
-    /// </summary>
+    /// <summary>Returns the start and end of the current or next period of a repeating event; empty dates if there is none.</summary>
     internal static (int Start, int End) FindPeriod(uint start, uint end)
     {
         var period = GameData.Instance.GetQelDateTimeFutureTable(GameData.GetNowQelTime(), start, end);

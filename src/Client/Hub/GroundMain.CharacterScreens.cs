@@ -62,10 +62,7 @@ public sealed partial class GroundMain
 
     public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
-    /// <summary>
-    /// Opens the details of a character over the current screen. The hub calls this again when the player comes back to a screen on which the details were
-    /// open.
-    /// </summary>
+    /// <summary>Opens the details of a character over the current screen, also when the player comes back to this screen.</summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)
     {
         if (option?.Status is not { } status) return;

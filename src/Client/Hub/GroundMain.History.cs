@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// The history of the hub: all screens and states that the player has opened. The back button goes through them in reverse order.
+// All screens and states that the player has opened. The back button goes through them in reverse order.
 public sealed partial class GroundMain
 {
     List<FrameOption> frameHistory_ = [];
@@ -15,9 +15,7 @@ public sealed partial class GroundMain
         return Instance.StepBack(null);
     });
 
-    /// <summary>
-    /// Removes the screens between the current one and the last one with this path from the history, so that the back button leads directly to that path.
-    /// </summary>
+    /// <summary>Removes the screens between the current one and the last one with this path, to which the back button then leads.</summary>
     public static void ClearHistorySince(string path) => Instance?.QueueChange(() =>
     {
         var newest = Instance.frameHistory_[^1];
@@ -48,10 +46,7 @@ public sealed partial class GroundMain
         return StepBack(result);
     });
 
-    /// <summary>
-    /// Removes the newest screens from the history, so that only one is left after the last screen with this path. The caller replaces or leaves this one. If
-    /// the path is not in the history, keeps the first three screens.
-    /// </summary>
+    /// <summary>Keeps the history up to the last screen with this path, and one more screen, which the caller leaves.</summary>
     public void RemoveHistorySincePath(string path)
     {
         int index = findHistoryIndex(path);
@@ -60,9 +55,7 @@ public sealed partial class GroundMain
 
     public int findHistoryIndex(string path) => frameHistory_.FindLastIndex(entry => entry.LocalPath == "/" + path.TrimStart('/'));
 
-    /// <summary>
-    /// The dungeon that the current screen is about, for example the one for which the player is choosing a helper; NONE if the screen is about no dungeon.
-    /// </summary>
+    /// <summary>The dungeon that the current screen is about, such as the next one to enter; NONE if there is none.</summary>
     public dg.dungeon.Index ChosenDungeon
     {
         get
@@ -75,9 +68,7 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <summary>
-    /// Stores the character whose details are open over the current screen. When the player comes back to this screen, the details open again.
-    /// </summary>
+    /// <summary>Stores whose details are open over the current screen, so that they open again when the player comes back.</summary>
     public void SetModalOption(FrameOption.CharacterModalOption option)
     {
         if (frameHistory_ is [.., var newest]) newest.modalOption = option;
@@ -103,8 +94,7 @@ public sealed partial class GroundMain
     async Routine StepBack(object? result)
     {
         if (frameHistory_ is not [.., var newest]) return;
-        // On a new day, send the player home instead. But if the current screen returns a result, go back as usual, because the previous screen would not get
-        // the result otherwise.
+        // On a new day, send the player home. But a result must reach the previous screen, so go back with it as usual.
         if (result == null && SendHomeOnNewDay(option: null)) return;
         if (CurrentScreen is { } screen) await Step(() => screen.OnBackKeyPushed(newest));
         // The screen sets CancelBack in OnBackKeyPushed if the player has to stay.

@@ -39,9 +39,7 @@ public sealed partial class GroundMain
     public void OnOpenItemDetailFromCraftSkillDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailSkillStr", With(item, itemList));
     public void OnOpenItemDetailFromCraftAwakeDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailAwake", With(item, itemList));
 
-    /// <summary>
-    /// Opens the second step of awakening an item, in which the player chooses the materials. Skips the first step, the choice of the terrain.
-    /// </summary>
+    /// <summary>Opens the second step of awakening an item, the choice of the materials. The terrain is chosen already.</summary>
     public void OnOpenItemDetailFromCraftAwakeDetail(Item item, dg.terrain.Index terrain) =>
         SetFrame($"menu/ItemDetailAwake?Mode={(int)GroundItemDetailAwake.Mode.SelectMaterial}&Area={(int)terrain}", With(item, null));
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Hub;
 
-// The masks of the tutorial, which highlight one control of the hub. Screens also send events that the tutorial waits for, such as "GachaLoaded".
+// The tutorial's masks, which highlight one control, and the events that it waits for, such as "GachaLoaded".
 public sealed partial class GroundMain
 {
     readonly List<string> maskEvents_ = [];

@@ -13,8 +13,8 @@ public sealed partial class GroundMain
     public const string SCHEME = "quorlane-12024328:///";
     const string Home = "menu/SchoolTop";
 
-    /// <summary>Opens a screen of the hub. If the screen cannot open now, the player is told why, and the current screen stays.</summary>
-    /// <param name="path">The path of the screen's layout and, after a question mark, its parameters, such as "menu/GroundItemList?mode=sell".</param>
+    /// <summary>Opens a screen of the hub. If it cannot open now, tells the player why.</summary>
+    /// <param name="path">The path of the screen's layout, and parameters if needed, such as "menu/GroundItemList?mode=sell".</param>
     public static void SetFrame(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new());
 
     /// <summary>
@@ -22,9 +22,7 @@ public sealed partial class GroundMain
     /// </summary>
     public static Promise SetFrameAndWait(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new()) ?? Promise.Resolved();
 
-    /// <summary>
-    /// Changes the state of the current screen, such as its tab, and adds the new state to the history. The back button then returns to the previous state.
-    /// </summary>
+    /// <summary>Changes the state of the current screen, such as its tab. The back button returns to the previous state.</summary>
     public static void PushState(string path, FrameOption? option = null)
     {
         option ??= new();
@@ -34,12 +32,10 @@ public sealed partial class GroundMain
         SetFrame(path, option);
     }
 
-    /// <summary>Returns the parameters of a URL, with their names as keys. Both ? and &amp; separate parameters. Throws if a name appears twice.</summary>
+    /// <summary>Returns the parameters of a URL by their names. Both ? and &amp; separate them. Throws if a name appears twice.</summary>
     public static Dictionary<string, string> ParseQuery(string query) => ParametersOf(query).ToDictionary();
 
-    /// <summary>
-    /// Returns whether all parameters have different names. Otherwise <see cref="ParseQuery"/> cannot read them. Links from outside can contain anything.
-    /// </summary>
+    /// <summary>Returns whether <see cref="ParseQuery"/> can read the parameters, because all of them have different names.</summary>
     public static bool IsReadable(string query) => ParametersOf(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 
     static IEnumerable<KeyValuePair<string, string>> ParametersOf(string query) =>
@@ -70,14 +66,10 @@ public sealed partial class GroundMain
         return QueueChange(() => setFrame(option));
     }
 
-    /// <summary>
-    /// Returns the full URL for a path, and whether the path is a link from outside. A link that names no screen opens the home screen. The link "rescue"
-    /// opens the list of players who wait for rescue.
-    /// </summary>
+    /// <summary>Returns the full URL for a path, and whether the path is a link from outside.</summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
-        // A link from outside has a scheme before ":///". If these characters only come after a question mark, they belong to a parameter, and the path is no
-        // link.
+        // A link from outside has a scheme before ":///". After a question mark, these characters belong to a parameter.
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
@@ -91,7 +83,7 @@ public sealed partial class GroundMain
         var newest = frameHistory_.LastOrDefault();
         if (!await validateOption(option))
         {
-            // Open the home screen if the first screen of the hub cannot open, for example because of an old link. SetFrame puts this request into the queue.
+            // If even the first screen cannot open, for example because of an old link, open the home screen instead.
             if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
             return;
         }
@@ -105,8 +97,8 @@ public sealed partial class GroundMain
     {
         // The path begins with a slash, but the name of the layout does not.
         string layoutName = option.LocalPath[1..];
-        // IsPushState means that the current screen only changes its state.
-        var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
+        bool keepsScreen = option.IsPushState;
+        var layout = keepsScreen ? currentFrame : await ResourceCache.Load<SceneObject>(layoutName);
         if (layout == null)
         {
             NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
@@ -134,7 +126,7 @@ public sealed partial class GroundMain
     {
         // Drop all waiting requests for screens, because each of them would show the message about the new day again.
         while (queuedChanges.TryDequeue(out var change)) change.Finished.Resolve();
-        // The list of dungeons locks the screen while it shows the results of a run. Release this lock, in case the list was still open.
+        // Release the screen lock of the list of dungeons, which could still be showing the results of a run.
         MapOpenInfo.End();
         // The screen is black if the player was about to leave home. Remove this fade, because it would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);

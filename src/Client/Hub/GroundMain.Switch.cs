@@ -11,10 +11,7 @@ public sealed partial class GroundMain
 {
     const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
-    /// <summary>
-    /// Part of the URL of the screen where the player equips a party member. This screen already shows the details of the character, so the hub must not
-    /// open the same details over the screen.
-    /// </summary>
+    /// <summary>Part of the URL of the screen for equipping a party member. It shows the character's details by itself.</summary>
     const string ScreenWithDetails = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise Finished)> queuedChanges = [];
@@ -37,9 +34,7 @@ public sealed partial class GroundMain
     public SceneObject? CurrentFrame => currentFrame;
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
-    /// <summary>
-    /// A change from one screen to another. On the way back, PostFrame is the screen that the player leaves, and PrevFrame is the screen that opens again.
-    /// </summary>
+    /// <summary>A change from one screen to another. On the way back, the player leaves PostFrame, and PrevFrame opens again.</summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
     /// <summary>Returns the current change of the screen; null once the <see cref="FrameBase.AfterActivate"/> routine of the new screen has ended.</summary>
@@ -58,7 +53,7 @@ public sealed partial class GroundMain
     async Routine RunQueuedChanges()
     {
         isChanging = true;
-        // The current screen may have requested this change in its AfterActivate routine. Wait for one frame, so that the routine can end by itself.
+        // The current screen may have requested this change in AfterActivate. Give this routine a frame to end by itself.
         await Wait.NextFrame;
         while (queuedChanges.TryDequeue(out var change))
         {
@@ -81,20 +76,23 @@ public sealed partial class GroundMain
         BeginChange(change);
         openRequest.IsBack = isBack;
         openRequest.BackResult = result;
-        try
-        {
-            // A screen fades in the same way when it opens and when the player goes back from it. So always use the options of the newer screen.
-            var fadeOptions = newer;
-            bool fadesIn = false;
-            if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
-            else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
-            // If the music fails, Step only logs the error, so that the change continues.
-            await Step(() => checkAndPlayBGM(openRequest));
-            if (fadesIn) await FadeIn(fadeOptions);
-        }
+        try { await ShowRequested(openRequest, closedRequest, newer, keepsScreen); }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         afterActivateRoutines.RemoveAll(arrival => arrival.IsDone);
         afterActivateRoutines.Add(Run(RunAfterActivate(change, openRequest, closedRequest)));
+    }
+
+    /// <summary>Shows the requested screen or state with its music, and fades in if the picture is black.</summary>
+    async Routine ShowRequested(FrameOption openRequest, FrameOption? closedRequest, FrameOption newer, bool keepsScreen)
+    {
+        // A screen opens and closes with the same fade, so always use the options of the newer one.
+        var fadeOptions = newer;
+        bool fadesIn = false;
+        if (keepsScreen) ChangeStateOnly(openRequest, closedRequest);
+        else fadesIn = await ReplaceScreen(openRequest, closedRequest, fadeOptions);
+        // If the music fails, Step only logs the error, so that the change continues.
+        await Step(() => checkAndPlayBGM(openRequest));
+        if (fadesIn) await FadeIn(fadeOptions);
     }
 
     void BeginChange(TransitionInfo change)
@@ -105,9 +103,7 @@ public sealed partial class GroundMain
         if (Menu.IsOpen) Menu.Close(true);
     }
 
-    /// <summary>
-    /// Lets the screen ask the player before it closes, and returns whether the player wants to stay. If the question fails or is cancelled, the screen closes.
-    /// </summary>
+    /// <summary>Lets the screen ask the player before it closes, and returns whether he wants to stay.</summary>
     static async Routine<bool> WantsToStay(FrameBase screen)
     {
         bool wantsToStay = false;
@@ -127,9 +123,7 @@ public sealed partial class GroundMain
         ScreenLocker.Lock();
     }
 
-    /// <summary>
-    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because the newer change has released all older locks and holds its own.
-    /// </summary>
+    /// <summary>Releases the screen lock of a change, unless a newer change has already replaced it by its own.</summary>
     void UnlockAfter(TransitionInfo change)
     {
         if (lockingChange != change) return;
@@ -155,15 +149,16 @@ public sealed partial class GroundMain
         bool freesMemory = false;
         if (CurrentScreen is { } oldScreen) freesMemory = await CloseScreen(oldScreen, closedRequest, distance);
         UpdateHistory(openRequest, closedRequest);
-        // Release all unused resources, even if they were used until now (0 seconds ago).
-        if (freesMemory) ResourceCache.ReleaseAll(forceDelay: 0);
+        if (freesMemory) ReleaseUnusedResources();
         bool hasFadedOut = await OpenScreen(openRequest, closedRequest, fadeOptions);
         SetCaption(openRequest);
         await SlideIn(-distance);
-        // Tell the caller whether to fade in. If the picture was black before this change, NoFadein keeps it black.
-        bool shouldFadeIn = hasFadedOut || !fadeOptions.NoFadein;
-        return shouldFadeIn;
+        // If the picture was black before this change, NoFadein keeps it black.
+        return hasFadedOut || !fadeOptions.NoFadein;
     }
+
+    /// <summary>Releases all unused resources, even if they were used until now (0 seconds ago).</summary>
+    static void ReleaseUnusedResources() => ResourceCache.ReleaseAll(forceDelay: 0);
 
     /// <summary>
     /// Runs the <see cref="FrameBase.AfterActivate"/> routine of the new screen. This routine can take long, and stops when the player leaves the screen.
@@ -171,13 +166,11 @@ public sealed partial class GroundMain
     async Routine RunAfterActivate(TransitionInfo change, FrameOption openRequest, FrameOption? closedRequest)
     {
         var screen = CurrentScreen!;
-        // Step runs the routine and logs its errors.
         try { await Step(() => screen.AfterActivate(openRequest)); }
         finally
         {
             UiaData.Instance.SendLogTransitionPage(closedRequest?.Url ?? "", openRequest.Url);
-            // PostFrame is the newer of the two requests. Its IsChangeState lets the screen move smoothly to a new state. Reset it, so that this state appears
-            // at once when the player comes back to it.
+            // IsChangeState lets a state move in smoothly. When the player comes back to it, it should appear at once.
             change.PostFrame.IsChangeState = false;
             bool isNewestChange = transitionInfo_ == change;
             if (isNewestChange) transitionInfo_ = null;
@@ -211,14 +204,11 @@ public sealed partial class GroundMain
         }
         if (openRequest.ClearHistory) frameHistory_.Clear();
         frameHistory_.Add(openRequest);
-        // Let the old screen save its state in its entry in the history, so that it looks the same when the player comes back. Step logs errors in this call.
+        // Let the old screen save its state in the history, so that it looks the same when the player comes back.
         if (closedRequest != null && CurrentScreen is { } oldScreen) Step(() => oldScreen.OnSaveState(closedRequest));
     }
 
-    /// <summary>
-    /// Opens a screen, and fades to black before that if the 3D scene behind the screens has to change. Calls the methods of the screen in the order that <see
-    /// cref="FrameBase"/> describes.
-    /// </summary>
+    /// <summary>Opens a screen, and fades to black before that if the 3D scene behind the screens has to change.</summary>
     /// <returns>Whether the hub has faded to black.</returns>
     async Routine<bool> OpenScreen(FrameOption openRequest, FrameOption? closedRequest, FrameOption fadeOptions)
     {
@@ -234,14 +224,19 @@ public sealed partial class GroundMain
         await Open3dScenes(openRequest);
         // Wait until the screen has loaded what it needs. It is still invisible.
         await Step(() => screen.OnLoadFrame(openRequest));
+        ShowLoaded(screen, openRequest);
+        return hasFadedOut;
+    }
+
+    void ShowLoaded(FrameBase screen, FrameOption openRequest)
+    {
         // Remember whether links from outside the game, such as one to a call for rescue, may replace this screen.
         isMovableRescue = openRequest.IsMovableRescue;
         ShowState(openRequest);
         background_.SetOpt(openRequest);
         Step(screen.OnActivateFrame);
-        // If a character's details were open when the player left this screen, open them again. One screen (ScreenWithDetails) always shows them by itself.
+        // Open the details of a character again if they were open before. ScreenWithDetails shows them by itself.
         if (openRequest.modalOption != null && !openRequest.Url.Contains(ScreenWithDetails)) OnOpenModalCharacter(openRequest.modalOption);
-        return hasFadedOut;
     }
 
     /// <summary>Fades to black if the 3D scene has to change. On a new day, also closes the home room.</summary>
@@ -287,26 +282,23 @@ public sealed partial class GroundMain
 
     async Routine FadeOut(FrameOption fadeOptions)
     {
-        // TOP is the curtain over the whole screen.
-        bool isAlreadyBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
-        if (isAlreadyBlack) return;
+        if (IsPictureBlack) return;
         await Wait.NextFrame;
         Fader.Instance.Fadeout(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         // While the screen stays black, show the loading animation. It disappears when the screen fades in.
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
-        // Release all unused resources, even if they were used until now (0 seconds ago).
-        ResourceCache.ReleaseAll(forceDelay: 0);
+        ReleaseUnusedResources();
     }
+
+    /// <summary>Whether the curtain over the whole screen (TOP) is closed.</summary>
+    static bool IsPictureBlack => Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
 
     static async Routine FadeIn(FrameOption fadeOptions)
     {
-        // TOP is the curtain over the whole screen.
-        bool isBlack = Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP);
-        if (!isBlack) return;
-        // Collect the garbage that loading has left, because it would otherwise stay in memory for minutes. Do not block, because a blocking collection would
-        // interrupt the music.
+        if (!IsPictureBlack) return;
+        // Collect the garbage from loading, which could stay for minutes. A blocking collection would interrupt the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Fader.Instance.Fadein(fadeOptions.FaderColorType, FadeTime, fadeOptions.FaderPattern);
         await Fader.Instance.WaitAll();
@@ -366,17 +358,14 @@ public sealed partial class GroundMain
         }
     }
 
-    /// <summary>
-    /// Runs one step in the life cycle of a screen, and logs its errors. The following steps run even after an error, so that the player can always leave the
-    /// screen.
-    /// </summary>
+    /// <summary>Runs one step in the life cycle of a screen. Only logs errors, so that the player can always leave the screen.</summary>
     static async Routine Step(Func<Routine?> step)
     {
         try
         {
             if (step() is { } routine) await routine;
         }
-        // Do not log this as an error. The step was cancelled, for example because the player has left the screen before answering a question.
+        // The step was cancelled, for example because the player has left the screen. This is no error.
         catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
     }

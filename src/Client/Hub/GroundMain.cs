@@ -8,10 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The hub: everything between two runs, such as the home screen, the map and all lists. It opens screens by their paths. Each screen is a <see
-/// cref="FrameBase"/>, and each request to open one is a <see cref="FrameOption"/>.
-/// </summary>
+/// <summary>The hub: everything between two runs, such as the home screen. Each of its screens is a <see cref="FrameBase"/>.</summary>
 public sealed partial class GroundMain : GameBaseMain
 {
     /// <summary>Layouts that are needed often, and how many copies of each are created in advance.</summary>
@@ -60,10 +57,7 @@ public sealed partial class GroundMain : GameBaseMain
         GameData.Instance.CleanupGameDataOnGround();
         Run(FillLayoutPools());
         if (IsOpeningFilmDue()) await PlayOpening();
-        MainCamera.Instance.SetMainCameraDefaultParameter();
-        // Switch off all post effects.
-        MainCamera.Instance.SetIgnorePostEffect(true);
-        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
+        SetUpPicture();
         string firstScreen = FirstFrame();
         SetFrame(firstScreen, new() { NoFadeout = true, NoDayChangeCheck = !goesHomeOnNewDay });
         // IsHomeIn means that the home screen has opened since the player came back to the hub.
@@ -75,6 +69,14 @@ public sealed partial class GroundMain : GameBaseMain
             if (UrlSchemeReceiver.HasUrlScheme() && !ScreenLocker.IsLocked && !IsLearning) FollowLink();
             await Wait.NextFrame;
         }
+    }
+
+    static void SetUpPicture()
+    {
+        const bool IgnoresPostEffects = true;
+        MainCamera.Instance.SetMainCameraDefaultParameter();
+        MainCamera.Instance.SetIgnorePostEffect(IgnoresPostEffects);
+        GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
     }
 
     /// <summary>
@@ -100,8 +102,7 @@ public sealed partial class GroundMain : GameBaseMain
     static bool IsOpeningFilmDue()
     {
         if (GameData.Instance.IsAgingMode() || GameOption.Instance.OpeningFilm != GameOption.Film.IsDue) return false;
-        // The film is due once the boss of the first dungeon is defeated. Only play it after the dungeon is cleared, because the party can still be defeated on
-        // its way out.
+        // The film is due after the first boss, but wait for the clear: the party can still be defeated on its way out.
         return GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared();
     }
 
@@ -117,10 +118,7 @@ public sealed partial class GroundMain : GameBaseMain
         await UiaData.Instance.SaveFinishedChanges();
     }
 
-    /// <summary>
-    /// Returns the path of the first screen of the hub. After a run, this can be a screen that the run has requested. Otherwise it is the opening, a screen
-    /// that a link from outside names, or the home screen.
-    /// </summary>
+    /// <summary>Returns the path of the first screen of the hub. The last run can have requested one.</summary>
     string FirstFrame()
     {
         string returnFrame = GameData.Instance.InitialFrame;
@@ -129,7 +127,7 @@ public sealed partial class GroundMain : GameBaseMain
         // If the last run has requested a screen, a new day sends the player home instead.
         goesHomeOnNewDay = hasRequest;
         if (hasRequest) return returnFrame;
-        // The daily updates happen on the home screen. So the hub goes there after the first screen if the player has not been at home today.
+        // If the player has not been at home today, go there after the first screen, because of the daily updates.
         UiaData.Instance.GoHomeNextIfNewDay();
         // When the story continues in the tower, the screen of the opening sends the party there.
         if (GameOption.Instance.IsInOpening || GroundOpening.StoryContinuesInTower) return "menu/Opening";
@@ -159,9 +157,7 @@ public sealed partial class GroundMain : GameBaseMain
         });
     }
 
-    /// <summary>
-    /// Tells the player that a feature does not exist yet. Does nothing if <see cref="GameData.OpenUnderConstruction"/> opens unfinished features.
-    /// </summary>
+    /// <summary>Tells the player that a feature does not exist yet, unless <see cref="GameData.OpenUnderConstruction"/> opens it.</summary>
     /// <returns>Whether the player was told so. The caller must then not open the feature.</returns>
     public static Promise<bool> QueryUnderConstruction() => GameData.OpenUnderConstruction
         ? Promise<bool>.Resolved(false)

@@ -1,7 +1,6 @@
 namespace Quorlane.Client.Native;
 
-// The entry points of the game core. Byte arrays contain records, texts and lists in the format of DataExchangeByteMemoryStream. The lengths of byte arrays are
-// in bytes.
+// The entry points of the game core. Byte arrays have the format of DataExchangeByteMemoryStream.
 public partial class Bind
 {
     private static partial void Debug_SetExceptionThrow(Action<string> function);
@@ -14,7 +13,7 @@ public partial class Bind
     /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // Functions that start a run in a dungeon and report its end. The client must wait until MainFiber_IsStartedFiber returns true before it starts a run.
+    // The start and end of a run. Before the start, the client must wait until MainFiber_IsStartedFiber returns true.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -26,8 +25,7 @@ public partial class Bind
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // Touches, the mouse and the keyboard. The first two functions ask whether a touch has just begun or ended. The others send input to the core: first the
-    // number of touches, and then each touch.
+    // Touches, the mouse and the keyboard. The client sends first the number of touches, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -55,11 +53,11 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Functions with which the core and the client tell each other positions. The core knows positions in the world, and the client those on the screen.
+    // Positions. The core knows those in the world, and the client those on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
     /// <summary>Sends the party to the point of the ground that the player has tapped on the map.</summary>
-    /// <param name="controlIds">The models under the player's finger. If one of them is a being, the party goes to this being instead.</param>
+    /// <param name="controlIds">The models under the player's finger. If one of them is a being, the party goes there instead.</param>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
     public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);
@@ -68,7 +66,7 @@ public partial class Bind
     public static partial void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z);
     /// <summary>Tells the core the ray from the camera through the touched point; all 0 if the player does not touch the screen.</summary>
     public static partial void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ);
-    /// <summary>Tells the core which models are under the player's finger, the nearest first. Only called while the player touches the screen.</summary>
+    /// <summary>Tells the core which models are under the player's finger, the nearest first.</summary>
     public static partial void Collision_SendNativeTouchedModels(int[] controlIds);
     /// <summary>Tells the core which point of the ground is under the player's finger.</summary>
     public static partial void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z);
@@ -97,8 +95,7 @@ public partial class Bind
     /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // Functions that describe the appearance of models, effects and other graphics. Each writes its result to the buffer: the data for the given hash or,
-    // without a hash, a list of all hashes.
+    // The appearance of models, effects and other graphics: the data for a hash or, without one, a list of all hashes.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -129,17 +126,14 @@ public partial class Bind
     public static partial void HintManager_GetHintCounterList(byte[] buffer, int length);
     public static partial void HintManager_UpdateHintCounterList(byte[] buffer, int length);
 
-    // Functions that exchange data in each frame: the core sends commands that the client displays, and the client sends events.
+    // The exchange in each frame: the core sends commands for the display, and the client sends events.
     private static partial void NativeController_EventCallback(int controlId, int eventKind, int eventType);
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
     /// <summary>Gives the core the buffers for the 2D graphics that it draws on top of the 3D world.</summary>
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
     /// <summary>Returns how many 32-bit words the core has written into the records buffer for its 2D graphics.</summary>
     public static partial int GL_RecvSetCommandNum();
-    /// <summary>
-    /// Gives the core a buffer for its commands. The core writes to the buffer until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called, which
-    /// returns the number of written 32-bit words.
-    /// </summary>
+    /// <summary>Gives the core a buffer for commands, until <see cref="DataCommand_EndToManagedCommandBuffer"/> returns their number of words.</summary>
     public static partial void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length);
     public static partial int DataCommand_EndToManagedCommandBuffer();
     /// <summary>Sends the core all events that the client has collected in this frame.</summary>

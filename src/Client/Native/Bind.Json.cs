@@ -9,9 +9,7 @@ public partial class Bind
     /// <summary>The value with which used buffers are overwritten, so that no later code reads old data.</summary>
     const byte Erased = 0xCD;
 
-    /// <summary>
-    /// The records of the message that creates a character: first the character, which these records call a party, and then up to three items of equipment.
-    /// </summary>
+    /// <summary>The records of the message that creates a character: the character, called a party, and up to three items.</summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
@@ -24,7 +22,7 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message and returns its JSON reply; empty if the message failed. Erases the reply in the buffer afterwards.</summary>
+    /// <summary>Sends a message and returns its JSON reply; empty if the message failed.</summary>
     /// <param name="callSite">The number that tells the core which code sends the message.</param>
     /// <param name="number">A number that belongs to the message, such as the id of a character.</param>
     /// <param name="data">The data to send, as the message requires; null for none.</param>
@@ -33,7 +31,6 @@ public partial class Bind
         // Hold the lock until the reply is fetched, because the reply to another message would replace it.
         lock (apilock)
         {
-            // This sends the message, and returns the length of the reply. getKorvoBufferJSON then fetches the reply itself.
             int length = KorvoCall_EdiAPI_JSON(message, callSite, data, number);
             try { return length > 0 ? Encoding.UTF8.GetString(getKorvoBufferJSON(), 0, length) : ""; }
             // Overwrite the reply in the buffer, so that no later code can read it.

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Native;
 
-// Messages to the core. Each has up to four numbers, and some also have records or an array of 32-bit words. MessageTable describes every message.
+// Messages to the core. MessageTable describes which numbers, records or arrays each of them has.
 public partial class Bind
 {
     const int KorvoBufferV8Size = 0x20000;
@@ -27,33 +27,35 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
-        // Some messages have an array of 32-bit words, which the core reads and changes directly. LengthAt tells which of the numbers p0 to p3 is its length.
-        bool hasWordArray = exchange.LengthAt != null;
-        uint[]? wordArray = hasWordArray ? (uint[])obj! : null;
+        // Some messages have an array of 32-bit words, which the core reads and changes directly.
+        uint[]? wordArray = exchange.LengthAt != null ? (uint[])obj! : null;
         if (exchange.LengthAt == 1) p1 = wordArray!.Length;
         if (exchange.LengthAt == 3) p3 = wordArray!.Length;
-        // Other messages have records. They are copied to a buffer that all messages share, and the core's reply is copied back to them.
-        uint[] sharedBuffer = korvoBufferV8;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
+        uint[]? records = hasRecords ? korvoBufferV8 : null;
         lock (apilock)
         {
-            // The buffer still contains the last reply. Erase its first word, so that the old reply is not read again if the core writes no new one.
-            sharedBuffer[0] = 0;
-            exchange.Sent?.Write(sharedBuffer, 0, obj!);
-            uint[]? records = hasRecords ? sharedBuffer : null;
-            // The core handles the message. The footprint is a number that tells the core which part of the client has sent it.
+            // Erase the last reply, so that it is not read again if the core writes no new one.
+            korvoBufferV8[0] = 0;
+            exchange.Sent?.Write(korvoBufferV8, 0, obj!);
             int sender = footprint.v;
             int code = KorvoCall_EdiAPI_V8__((int)msg, sender, p0, p1, p2, p3, records, wordArray, records?.Length ?? 0, wordArray?.Length ?? 0);
-            // Some messages return records only if the code is 0.
-            if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
-            exchange.Returned?.Read(sharedBuffer, 0, obj!);
-            return exchange.Reply switch
-            {
-                Reply.Nothing => 0,
-                Reply.Count => (int)sharedBuffer[0],
-                _ => code,
-            };
+            return ReadReply(exchange, code, obj);
         }
+    }
+
+    /// <summary>Copies the core's reply from the shared buffer into the caller's records, and returns the result of the message.</summary>
+    static int ReadReply(Exchange exchange, int code, object? obj)
+    {
+        // Some messages return records only if the code is 0.
+        if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
+        exchange.Returned?.Read(korvoBufferV8, 0, obj!);
+        return exchange.Reply switch
+        {
+            Reply.Nothing => 0,
+            Reply.Count => (int)korvoBufferV8[0],
+            _ => code,
+        };
     }
 
     private static partial int KorvoCall_EdiAPI_V8__(int api, int magic, int t0, int t1, int t2, int t3,

@@ -8,10 +8,7 @@ public partial class Bind
     static readonly byte[] _korvoBufferKPILog = new byte[50_000];
     static readonly byte[] applicationPauseParam = new byte[4];
 
-    /// <summary>
-    /// Fetches lines from the play log, and returns their total length in bytes. The text stays in <see cref="getKorvoBufferKPILog"/> until the next call that
-    /// uses the same buffer.
-    /// </summary>
+    /// <summary>Fetches lines from the play log into <see cref="getKorvoBufferKPILog"/>, and returns their total length in bytes.</summary>
     /// <param name="reqcnt">The maximum number of lines.</param>
     public static int KorvoCall_KPILoggerPullString(int reqcnt)
     {
@@ -48,7 +45,7 @@ public partial class Bind
     {
         lock (apilock)
         {
-            // Tell the core the name of the bundle that is loaded next, as UTF-8 text that ends with a 0. The buffer of the play log also serves for this text.
+            // Tell the core the name of the next bundle, as UTF-8 text that ends with a 0, in the buffer of the play log.
             byte[] textBuffer = _korvoBufferKPILog;
             int length = Encoding.UTF8.GetBytes(fileurlname, textBuffer.AsSpan(..^1));
             textBuffer[length] = 0;

@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>
-/// The client's only connection to the game core. Contains the core's entry points, and methods for messages, texts and services. Some of these methods use the
-/// same buffer.
-/// </summary>
+/// <summary>The client's only connection to the game core: its entry points, and methods for messages, texts and services.</summary>
 [CoreCalls]
 public sealed partial class Bind : Singleton<Bind>
 {
@@ -61,10 +58,9 @@ public sealed partial class Bind : Singleton<Bind>
         if (symbol != "") Input_SetPushButtonSymbol(Encoding.ASCII.GetBytes(symbol), symbol.Length);
     }
 
-    /// <summary>Returns the label of a point in the main story. For numbers below 0, returns the label of the point that the player has reached.</summary>
+    /// <summary>Returns the label of a point in the main story; below 0, that of the point that the player has reached.</summary>
     public static string Dungeon_GetProgressSymbol(int value)
     {
-        // The value is a point in the main story, and its symbol is the label of this point. Below 0, it stands for the point that the player has reached.
         var buffer = new byte[256];
         if (value < 0) Dungeon_GetCurrentProgressSymbol(buffer, buffer.Length);
         else Dungeon_GetProgressSymbol(buffer, buffer.Length, value);

@@ -12,9 +12,7 @@ public abstract class NaAccessBase
     public int KorvoResult { get; private set; } = -1;
     public bool Succeeded => KorvoResult == 0;
 
-    /// <summary>
-    /// Runs the operation, on another thread if necessary. Callers that await this routine continue one frame after the operation has finished.
-    /// </summary>
+    /// <summary>Runs the operation, on another thread if necessary, and ends one frame after it.</summary>
     public async Routine Exec()
     {
         if (RunsOnAnotherThread) await Task.Run(RunExchange);

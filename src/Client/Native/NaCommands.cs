@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.Client.Native;
 
 /// <summary>Creates the data of a new player in the game core.</summary>
-/// <param name="fixedPlayerDataNo">The index of the prepared data set with which the player begins; null for a normal new player.</param>
+/// <param name="fixedPlayerDataNo">The index of the prepared data with which the player begins; null for a normal new player.</param>
 public sealed class NaInitializeGameData(int? fixedPlayerDataNo = null) : NaAccessBase
 {
     const int NewPlayer = 1, FirstPreparedData = 3070592;
@@ -32,9 +32,8 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
         var sectionNumbers = new int[MaxSections];
         // This fixed number tells the game core which part of the client sends the messages.
         KorvoFootPrint sender = new(2324);
-        // First ask which sections of the player's data have changed.
-        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
-        foreach (int sectionNumber in sectionNumbers[..count])
+        int changedSections = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, sender, sectionNumbers);
+        foreach (int sectionNumber in sectionNumbers[..changedSections])
         {
             // The text of a section begins with its name, such as "hint":{…}.
             string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, sender, sectionNumber);

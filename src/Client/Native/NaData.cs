@@ -4,10 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>
-/// Transfers the player's data between the game core and the server. If the core refuses an operation, tells the player and returns to the title. The promise
-/// is then rejected.
-/// </summary>
+/// <summary>Transfers the player's data between the game core and the server.</summary>
 public sealed class NaData : SingletonComponent<NaData>
 {
     /// <summary>The class name of an operation that should fail without running; empty for none. Only tests use this.</summary>
@@ -45,8 +42,7 @@ public sealed class NaData : SingletonComponent<NaData>
         return () =>
         {
             Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, writer, savedData);
-            // The server may already have saved changes that were undone here. Let the next save contain all sections, so that the server gets the old values
-            // again.
+            // The server may have saved changes that are undone here. Let the next save contain all sections, to correct them.
             ClearGameDataJSONDiffCache();
         };
     }
@@ -66,29 +62,27 @@ public sealed class NaData : SingletonComponent<NaData>
     Promise<T> Access<T>(T command) where T : NaAccessBase
     {
         var promise = new Promise<T>();
-        Execute();
+        Execute(command, promise);
         return promise;
+    }
 
-        async Routine Execute()
+    async Routine Execute<T>(T command, Promise<T> promise) where T : NaAccessBase
+    {
+        bool shouldFail = command.GetType().Name == DebugErrorString;
+        if (shouldFail)
         {
-            // A test can name an operation that should fail without running.
-            bool shouldFail = command.GetType().Name == DebugErrorString;
-            if (shouldFail)
-            {
-                command.Fail(Const.ResultCode.JSONTextSyntaxError);
-                await Wait.NextFrame;
-            }
-            else await command.Exec();
-            if (command.Succeeded)
-            {
-                promise.Resolve(command);
-                return;
-            }
-            // Show the error to the player, and return to the title.
-            var message = SkMessage.ConvertKorvoResultToMessageId(command.KorvoResult);
-            await UiaData.Instance.ToBootstrap(message, new KorvoXStringTag("msg", $"{command.KorvoResult}")).Settled();
-            // A ToldException tells the caller that the player already knows of the error.
-            promise.Reject(new ToldException($"{command.GetType().Name} ended with {command.KorvoResult}."));
+            command.Fail(Const.ResultCode.JSONTextSyntaxError);
+            await Wait.NextFrame;
         }
+        else await command.Exec();
+        if (command.Succeeded)
+        {
+            promise.Resolve(command);
+            return;
+        }
+        var message = SkMessage.ConvertKorvoResultToMessageId(command.KorvoResult);
+        await UiaData.Instance.ToBootstrap(message, new KorvoXStringTag("msg", $"{command.KorvoResult}")).Settled();
+        // A ToldException tells the caller that the player already knows of the error.
+        promise.Reject(new ToldException($"{command.GetType().Name} ended with {command.KorvoResult}."));
     }
 }

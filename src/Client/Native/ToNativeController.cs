@@ -3,12 +3,10 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Collects events for the game core, and sends them once per frame. Most events tell the core that something it has requested is finished.</summary>
+/// <summary>Collects events for the game core, and sends them once per frame.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>
-    /// The number of bytes at the end of the buffer in which no event may begin. They are reserved for the rest of the last event, and for the end mark.
-    /// </summary>
+    /// <summary>The bytes at the end of the buffer in which no event may begin, to leave room for the last one and the end mark.</summary>
     const int ReservedBytes = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];

@@ -49,26 +49,7 @@ public sealed partial class GameSystem
         {
             // Report now if the game core could not be loaded.
             if (failure != null) throw failure;
-            OnAwake();
-            Bind.Startup();
-            GameSceneManager.Startup();
-            // With the argument true, a manager stays when another scene is loaded.
-            SkMessage.CreateInstance(true);
-            UiaData.CreateInstance(true);
-            SkAssetInfo.CreateInstance(true);
-            SkAssetPackInfo.CreateInstance(true);
-            SkMasterData.CreateInstance(true);
-            NaData.CreateInstance(true);
-            InputSystem.Startup();
-            lunet.SceneObjectManager.CreateInstance();
-            lunet.graphics.TextureManager.CreateInstance();
-            lunet.NativeController.CreateInstance();
-            GraphicsSystem.Startup();
-            GroundEffectController.CreateInstance(true);
-            UrlSchemeReceiverBehaviour.CreateInstance(true);
-            AchievementManager.CreateInstance();
-            AchievementManager.Instance.Init();
-            GameOption.CreateInstance();
+            CreateBootManagers();
             return true;
         }
         catch (Exception error)
@@ -76,6 +57,30 @@ public sealed partial class GameSystem
             TellFailure(error);
             return false;
         }
+    }
+
+    void CreateBootManagers()
+    {
+        OnAwake();
+        Bind.Startup();
+        GameSceneManager.Startup();
+        // With the argument true, a manager stays when another scene is loaded.
+        SkMessage.CreateInstance(true);
+        UiaData.CreateInstance(true);
+        SkAssetInfo.CreateInstance(true);
+        SkAssetPackInfo.CreateInstance(true);
+        SkMasterData.CreateInstance(true);
+        NaData.CreateInstance(true);
+        InputSystem.Startup();
+        lunet.SceneObjectManager.CreateInstance();
+        lunet.graphics.TextureManager.CreateInstance();
+        lunet.NativeController.CreateInstance();
+        GraphicsSystem.Startup();
+        GroundEffectController.CreateInstance(true);
+        UrlSchemeReceiverBehaviour.CreateInstance(true);
+        AchievementManager.CreateInstance();
+        AchievementManager.Instance.Init();
+        GameOption.CreateInstance();
     }
 
     /// <summary>Logs that the game cannot start, and tells the boot screen, which is waiting for the start.</summary>

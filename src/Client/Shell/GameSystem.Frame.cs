@@ -11,7 +11,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>The lower of the two frame rates. At this rate, the game core runs two steps per frame, so that the game does not become slower.</summary>
+    /// <summary>The lower one of the two frame rates, at which the game core runs two steps per frame.</summary>
     const int SlowRate = 30;
 
     /// <summary>The higher of the two frame rates, in frames per second. It is also the refresh rate of most displays, in Hz.</summary>
@@ -32,7 +32,7 @@ public sealed partial class GameSystem
         // Find out the refresh rate of the display, if it is not known yet.
         MultipleVSyncUpdateCheckForIGZOPanel.DoUpdate();
         StepNative();
-        // While the party walks by itself, keep touches away from the game core. A touch on the floor would give the party another goal.
+        // While the party walks by itself, a touch on the floor would give it another goal.
         if (GameData.Instance.dungeon?.IsAutoLocked() == true && !CutsceneSystem.Instance.IsPlaying()) bTouched_ = false;
         UpdatePause();
         InputSystem.Instance.UpdateTouchInfoForManaged(bTouched_);
@@ -71,9 +71,7 @@ public sealed partial class GameSystem
 
     public static int GetFrameRate() => Clock.TargetRate;
 
-    /// <param name="rate">
-    /// Frames per second: 60 or 30. With 0, the frame rate is also 60, but animations advance by the real time, and not by the same time in each frame.
-    /// </param>
+    /// <param name="rate">60 or 30 frames per second. 0 means 60 as well, but animations then advance by the real time.</param>
     public static void SetFrameRate(int rate)
     {
         Clock.TargetRate = rate is UsualRate or 0 ? UsualRate : SlowRate;

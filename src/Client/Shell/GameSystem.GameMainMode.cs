@@ -15,10 +15,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>
-    /// Loads the data of the game core, and prepares libraries that are slow when they are first used. The boot calls this on another thread, while its
-    /// screen stays responsive.
-    /// </summary>
+    /// <summary>Loads the game core's data, and prepares slow libraries. The boot calls this on another thread.</summary>
     public static void InitializeNativeForGameMainMode()
     {
         InitializeGameMainMode();
@@ -54,36 +51,36 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
         MainCamera.CreateInstance(bDontSceneChangeDelete: true);
         SoundSystem.Instance.InitializeGameMainMode();
-        // After each stage, wait for a frame, so that the boot screen can show the progress. The boot has already done the work of the first two stages.
-        Progress(0.72f, "intializing rom files");
-        await Wait.NextFrame;
-
-        Progress(0.75f, "intializing singletons");
-        await Wait.NextFrame;
-
+        // The boot has already done the work of the first two stages.
+        await ShowStage(0.72f, "intializing rom files");
+        await ShowStage(0.75f, "intializing singletons");
         ScenarioScriptManager.Startup();
         LoadingAnimationManager.CreateInstance(bDontSceneChangeDelete: true);
         timeScaleDefault_ = Clock.Scale;
-        Progress(0.8f, "intializing native");
-        await Wait.NextFrame;
-
+        await ShowStage(0.8f, "intializing native");
         GameData.CreateInstance();
-        Progress(0.8f, "intializing other systems");
-        await Wait.NextFrame;
-
+        await ShowStage(0.8f, "intializing other systems");
         GraphicsSystem.Instance.InitializeForGameMain();
         Fader.Startup();
         await Fader.Instance.SetupResource();
         await Wait.NextFrame;
-
         CreateGameMainManagers();
         GameOption.Instance.Refresh();
         PrepareCanvas();
         PrepareGraphics();
         GameOption.Instance.UpdateSoundVolueFromOptionParameter();
-        Progress(1, "now ready!");
-        await Wait.NextFrame;
+        await ShowStage(1, "now ready!");
+        FinishBoot();
+    }
 
+    static async Routine ShowStage(float progress, string message)
+    {
+        BootstrapBase.Instance?.Progress(progress, message, log: true);
+        await Wait.NextFrame;
+    }
+
+    static void FinishBoot()
+    {
         GameData.Instance.Initialize();
         if (!GameBaseMain.bTestScene) GameData.Instance.WriteNativeBoot(BootstrapBase.nativeBootParameter);
         GraphicsSystem.Instance.AllGetCharacterMotionDataFromNativeDatabase();
@@ -138,7 +135,7 @@ public sealed partial class GameSystem
     void FinalizeForGameMainMode()
     {
         ResetPause();
-        // Delete the managers that InitializeForGameMainMode has created, roughly in reverse order. The argument true also destroys their objects.
+        // Delete the managers from InitializeForGameMainMode. The argument true also destroys their objects.
         FontOffscreenSystem.DeleteInstance(true);
         NotificationWindow.DeleteInstance(true);
         NotificationManager.DeleteInstance(true);
@@ -171,6 +168,4 @@ public sealed partial class GameSystem
         lunet.SceneObjectManager.Instance.FinalizeForGameMainMode();
         GC.Collect();
     }
-
-    static void Progress(float value, string message) => BootstrapBase.Instance?.Progress(value, message, log: true);
 }

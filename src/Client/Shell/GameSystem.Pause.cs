@@ -25,7 +25,7 @@ public sealed partial class GameSystem
         for (float time = 0; time < fWaitTime; time += Clock.Delta) await Wait.NextFrame;
     }
 
-    /// <summary>Waits for some seconds of game time, or until the player touches the screen. If the time is negative, only a touch ends the wait.</summary>
+    /// <summary>Waits for some seconds of game time, or until a touch. If the time is negative, only a touch ends the wait.</summary>
     public static async Routine WaitCoroutineInputEdgeBreak(float fWaitTime)
     {
         for (float time = 0; fWaitTime < 0 || time < fWaitTime; time += Clock.Delta)
@@ -51,7 +51,7 @@ public sealed partial class GameSystem
         if (bPauseReleaseRequest_) EndPause();
     }
 
-    /// <summary>Runs a step of the game core in addition to the usual steps of the frame. Called in each frame in which the game time stands still.</summary>
+    /// <summary>Runs a step of the game core in addition to the usual steps of the frame.</summary>
     void RunExtraCoreStep() => FixedStep(Clock.FixedDelta, Clock.Delta);
 
     void BeginPause()

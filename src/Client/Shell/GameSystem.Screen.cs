@@ -10,10 +10,7 @@ public sealed partial class GameSystem
     /// <summary>Up to this distance from the camera, in metres, objects in a dungeon cast shadows.</summary>
     const float DungeonShadowDistance = 40;
 
-    /// <summary>
-    /// Up to this distance from the camera, in metres, objects in a dungeon cast shadows while the near camera is in use. The hub starts with the same
-    /// distance, and its screens then change it.
-    /// </summary>
+    /// <summary>Up to this distance from the near camera, in metres, objects in a dungeon cast shadows.</summary>
     const float NearShadowDistance = 15;
 
     readonly MoveFloat moveGroundShadowDistance_ = new(NearShadowDistance);

@@ -2,10 +2,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The central object of the game, which exists as long as the program. It starts the game core, creates and deletes all managers in a fixed order, and updates
-/// them in each frame. In boot mode, only the managers for the title exist. The game-main mode adds those for playing.
-/// </summary>
+/// <summary>The central object of the game. It starts the game core, and creates, updates and deletes all managers.</summary>
 [CoreCalls]
 public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate, ILateUpdate
 {
@@ -33,10 +30,8 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
     /// <summary>The folder for temporary files of runs. The game core gets this path, but does not use it.</summary>
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
-    /// <summary>
-    /// Sets up the screen, and starts the game core. Does not call the base method, which would only keep this object when another scene is loaded. The code
-    /// that creates the object already does that.
-    /// </summary>
+    /// <summary>Sets up the screen, and starts the game core.</summary>
+    /// <remarks>Does not call the base method, because the code that creates this object already keeps it between scenes.</remarks>
     protected override void OnCreate()
     {
         // This has no effect, because the game has the same aspect ratio in every window.

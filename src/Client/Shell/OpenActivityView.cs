@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// Passes a text and files to another program, so that the player can share them. Desktop systems offer no such program, so this only writes to the
-/// log.
-/// </summary>
+/// <summary>Passes a text and files to another program to share them. On desktop systems, it only writes to the log.</summary>
 public sealed class OpenActivityView(string text, string[]? files)
 {
     public void Open()

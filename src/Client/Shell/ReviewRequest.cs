@@ -8,10 +8,7 @@ public static class ReviewRequest
     /// <summary>The indexes of the dialog's buttons: write a review now, be asked again later, or never be asked again.</summary>
     const int Now = 0, Later = 1, Never = 2;
 
-    /// <summary>
-    /// The URL of the page for reviews, without the id of the game. By default, it comes from the game's texts. If it is empty, the player is not asked for a
-    /// review.
-    /// </summary>
+    /// <summary>The URL of the page for reviews, without the id of the game. If it is empty, the player is not asked.</summary>
     public static string StorePage
     {
         get => field ?? Words.Of(MESSAGE_MD_COMMON.STORE_PAGE);

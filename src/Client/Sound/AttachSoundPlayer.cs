@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>
-/// Plays up to four sounds, each at a certain second. At least one of them must be set to second 0, because the clock starts with that sound.
-/// </summary>
+/// <summary>Plays up to four sounds, each at a certain second. One must be at second 0, because it starts the clock.</summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
@@ -50,7 +48,7 @@ public class AttachSoundPlayer : Component, IUpdate
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
-/// <summary>Plays sounds at certain seconds of the animation on its object. When the animation restarts, the sounds are played again.</summary>
+/// <summary>Plays sounds at certain seconds of the animation on its object, and again when the animation restarts.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
     Animator? animator;

@@ -2,9 +2,7 @@ using Quorlane.Client.Framework.Aulo;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>
-/// Plays one sound at a time, always of the same kind. All players for one kind share a channel, so the volume that was set last applies to all of them.
-/// </summary>
+/// <summary>Plays one sound at a time. All players of a kind share a channel, so the volume set last applies to all of them.</summary>
 public sealed class AudioPlayer(AudioPlayer.Type eType)
 {
     /// <summary>The kinds of sounds: music, ambient sounds, jingles, effects and voices. Each kind has a channel with the same name.</summary>
@@ -22,17 +20,13 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>
-    /// The name of the sound that was started last. The name stays after the sound has played to its end, and becomes empty after <see cref="Stop"/>.
-    /// </summary>
+    /// <summary>The name of the sound that was started last. Kept after its end, but empty after <see cref="Stop"/>.</summary>
     public string Symbol { get; private set; } = "";
 
     /// <summary>Returns whether the sound with this name is playing and not fading out.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
     public bool GoesOn => IsPlaying && !isFadingOut;
-    /// <summary>
-    /// The volume that was set for this sound. The sound can be quieter than that, because of the player's volume settings or during a jingle.
-    /// </summary>
+    /// <summary>The volume that was set for this sound. The player's settings or a jingle can make it quieter.</summary>
     public float Volume => baseVolume.Get();
 
     /// <summary>Plays a sound, and stops the previous one. Does nothing if the bank with the sound is not loaded.</summary>

@@ -1,12 +1,7 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>
-/// All players for one kind of sound. Short sounds also have a spare player, which plays a new sound when all other players are busy. This new sound replaces
-/// the last sound of the spare player.
-/// </summary>
-/// <param name="firstFree">
-/// The index of the first player that <see cref="Choose"/> selects on its own. Players with a lower index are only used by callers that ask for this index.
-/// </param>
+/// <summary>All players for one kind of sound. Short sounds have a spare player for when all others are busy.</summary>
+/// <param name="firstFree">The first player that <see cref="Choose"/> selects on its own. Earlier ones are only used on request.</param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;
@@ -15,10 +10,7 @@ sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false
     public AudioPlayer[] Channels { get; } = [.. Enumerable.Range(0, count).Select(_ => new AudioPlayer(type))];
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
-    /// <param name="channel">
-    /// The index of a player. For any other value, such as -1, the method selects a player itself. For short sounds, this is a free player or, if there is
-    /// none, the spare player. For all other sounds, it is the first player.
-    /// </param>
+    /// <param name="channel">The index of a player. For any other value, such as -1, the method selects one itself.</param>
     public AudioPlayer Choose(int channel)
     {
         if (channel >= 0 && channel < count) return Channels[channel];

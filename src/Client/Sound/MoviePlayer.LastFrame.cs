@@ -2,13 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Sound;
 
-// A movie that does not fill the whole screen is drawn into a render texture. The texture keeps the last frame, even after the movie player is removed.
+// A movie in a part of the screen is drawn into a render texture, which keeps the last frame.
 public sealed partial class MoviePlayer
 {
     static RenderTarget? lastPicture;
-    /// <summary>
-    /// Whether a caller has taken the render texture with the last frame. If so, the caller must dispose the texture, and not the movie player.
-    /// </summary>
+    /// <summary>Whether a caller has taken the texture with the last frame, and must therefore dispose it.</summary>
     static bool isTaken;
 
     SceneObject? stage;
@@ -52,7 +50,7 @@ public sealed partial class MoviePlayer
 
     protected override void OnDestroy()
     {
-        // Destroy the movie immediately, instead of at the end of the frame. Otherwise it would be drawn over its last frame once more.
+        // At the end of the frame, it would be too late: the movie would be drawn over its last frame once more.
         if (stage.IsAlive()) stage.DestroyNow();
     }
 }

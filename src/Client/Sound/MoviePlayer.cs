@@ -4,10 +4,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>
-/// Plays movies, one at a time. A movie consists of a layout, a timeline and a sound with the same name in the bundle "movies". The game draws the layout in
-/// each frame, so the movie is sharp at any size. Each track of the timeline animates the part of the layout with the same name.
-/// </summary>
+/// <summary>Plays movies, one at a time: a layout, a timeline and a sound with the same name in the bundle "movies".</summary>
 public sealed partial class MoviePlayer : Component, IUpdate
 {
     /// <summary>Whether the screen is faded to black at the end of the movie.</summary>
@@ -38,9 +35,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
 
-    /// <summary>
-    /// Plays a movie on the whole screen. The player can skip it. The promise resolves when the screen is black. The caller must then call <see cref="Close"/>.
-    /// </summary>
+    /// <summary>Plays a movie on the whole screen. When the promise resolves, the screen is black; then call <see cref="Close"/>.</summary>
     public static Promise PlayFullScreen(SceneObject place, string filename)
     {
         var created = Create(place);
@@ -48,11 +43,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return created.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
-    /// <summary>
-    /// Plays a movie in a part of the screen. Its last frame stays visible until <see cref="Close"/> is called, or longer if a caller takes it with <see
-    /// cref="GetLastFrameTexture"/>.
-    /// </summary>
-    /// <param name="_screenRotate">Whether to rotate the movie by 90 degrees, because it was made for a screen in the other orientation.</param>
+    /// <summary>Plays a movie in a part of the screen. Its last frame stays visible at least until <see cref="Close"/> is called.</summary>
+    /// <param name="_screenRotate">Whether to rotate the movie by 90 degrees, because it was made for the other orientation.</param>
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {
@@ -83,7 +75,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        // Destroy the movie player immediately, instead of at the end of the frame. This also restores the volume of the music before the caller continues.
+        // Destroy it immediately, so that the volume of the music is restored before the caller continues.
         if (player.IsAlive())
         {
             player.Object.DestroyNow();
@@ -96,7 +88,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public void OnClickDisplay()
     {
         if (!isFullScreen || isCancelled) return;
-        // Ignore taps in the first seconds of the movie. Also ignore the second tap of a double tap, which would hide the skip button again.
+        // Ignore early taps, and the second tap of a double tap, which would hide the skip button again.
         bool isSecondTap = buttonSecondsLeft > ButtonTime - DoubleTapTime;
         if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
         buttonSecondsLeft = buttonSecondsLeft > 0 ? 0 : ButtonTime;
@@ -130,27 +122,35 @@ public sealed partial class MoviePlayer : Component, IUpdate
     async Routine Show(string name, AfterFadeSwitch after, bool bgmPause)
     {
         bool fadesToBlack = after == AfterFadeSwitch.BlackPlane;
-        if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
+        if (Bundles.Find<Timeline>($"movies/{name}") is { } timeline)
         {
-            // Only log that the movie is missing. The game continues without it, but still fades to black if the caller expects that.
-            Log.Warning($"There is no movie \"{name}\".");
-            if (fadesToBlack) await FadeToBlack();
-            isOver = true;
+            Prepare(name, timeline);
+            await PlayToEnd(name, fadesToBlack, bgmPause);
             return;
         }
+        // Only log that the movie is missing. The game continues without it, but still fades to black if the caller expects that.
+        Log.Warning($"There is no movie \"{name}\".");
+        if (fadesToBlack) await FadeToBlack();
+        isOver = true;
+    }
+
+    void Prepare(string name, Timeline timeline)
+    {
         var movie = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
         timelinePlayer = movie.Add<TimelinePlayer>();
         timelinePlayer.Timeline = timeline;
         foreach (var track in timeline.AllTracks) timelinePlayer.Bind(track, movie.Find(track.Name));
+    }
+
+    async Routine PlayToEnd(string name, bool fadesToBlack, bool bgmPause)
+    {
         var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
         bool wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
         {
-            var group = Sounds.Group("MOVIE");
-            group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
-            sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
+            sound = PlaySound(name);
             timelinePlayer.Play();
             await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
             if (fadesToBlack) await FadeToBlack();
@@ -164,6 +164,13 @@ public sealed partial class MoviePlayer : Component, IUpdate
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             unmute?.Invoke();
         }
+    }
+
+    static PlayingSound? PlaySound(string name)
+    {
+        var group = Sounds.Group("MOVIE");
+        group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
+        return Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
     }
 
     async Routine FadeToBlack()

@@ -11,9 +11,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 
     readonly Dictionary<string, AudioBank> banks = [];
 
-    /// <summary>
-    /// The banks that are being loaded. The value is how many events the game core expects when the bank is loaded, one for each of its requests.
-    /// </summary>
+    /// <summary>The banks that are being loaded, with the number of requests. The game core expects an event for each request.</summary>
     readonly Dictionary<string, int> requests = [];
 
     AudioProject project = null!;
@@ -23,7 +21,7 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     /// <summary>Whether voice banks are not loaded, because the player does not want voices.</summary>
     public bool NoVoice { get; private set; }
 
-    /// <summary>Whether sounds can be played. While the game's banks are loading, no sound is played, because some sounds would be missing.</summary>
+    /// <summary>Whether sounds can be played. None are while the game's banks are loading, because some would be missing.</summary>
     public bool CanPlay => Mode is StartMode.Boot or StartMode.Game;
 
     /// <summary>Sets whether voice banks are not loaded. Has no effect after the game's banks are loaded.</summary>

@@ -3,7 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Sound;
 
-// Loads the banks that contain the sounds. Some banks are always loaded. Most voices have their own banks, which are loaded shortly before they are needed.
+// Loads the banks with the sounds. Some are always loaded, and most voices only shortly before they are needed.
 public sealed partial class SoundSystem
 {
     const string BankOfUnknown = "bank_bgm";

@@ -3,10 +3,7 @@ using static Quorlane.Client.Sound.AudioPlayer.Type;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>
-/// Plays music, ambient sounds, jingles, effects and voices by their names, and controls their volume. <see cref="SoundAulo"/> loads the sound banks, and an
-/// <see cref="AudioPlayer"/> controls each sound. Both send commands to the <see cref="AudioServer"/>, which mixes the sounds.
-/// </summary>
+/// <summary>Plays music, ambient sounds, jingles, effects and voices by their names, and controls their volume.</summary>
 public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
     public enum OptionVolumeType { BGM, SE, VOICE, MAX }
@@ -33,14 +30,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     readonly AudioPlayer[] players;
 
     readonly float[] optionVolumes = [1, 1, 1];
-    /// <summary>A factor for the volume of each kind of sound. During a jingle, it is 0 for all kinds except the jingle, and otherwise 1.</summary>
+    /// <summary>A volume factor for each kind of sound. During a jingle, it is 0 for all other kinds.</summary>
     readonly MoveFloat[] jingleFades = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
     /// <summary>The effects that were started a moment ago. The value is the number of seconds since the start.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>
-    /// The music that the game has chosen; null for none. The value stays while the player has turned music off, so that the same music can start later.
-    /// </summary>
+    /// <summary>The music that the game has chosen; null for none. Kept while music is turned off, so that it can start later.</summary>
     (string Key, int Channel)? playingBgm;
     /// <summary>The ambient sound that the game has chosen; null for none. The value stays while the player has turned music off.</summary>
     (string Key, int Channel)? playingEnv;
@@ -59,10 +54,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Plays a jingle. Music, ambient sounds, effects and voices are silent until the jingle ends.</summary>
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLongSound(jingles, key, channel: 0, fVolume, fadeInSeconds: 0);
 
-    /// <summary>
-    /// Plays an effect. Returns false if no sounds can be played now, or if the same effect was started a moment ago. If the player has turned effects off,
-    /// plays nothing, but returns true as after a normal start.
-    /// </summary>
+    /// <summary>Plays an effect. Returns false if the same effect was started a moment ago, or if no sounds can be played now.</summary>
     public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -71,19 +63,14 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
-    /// <summary>
-    /// Plays an effect, and calls a method when the effect becomes audible. If the player has turned effects off, still calls the method, because the caller
-    /// waits for this call.
-    /// </summary>
+    /// <summary>Plays an effect, and calls a method when it becomes audible, even if the player has turned effects off.</summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
 
     /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
 
-    /// <summary>
-    /// Plays a voice, and returns whether the voice is playing. If the player has turned voices off, plays nothing, but returns true as after a normal start.
-    /// </summary>
+    /// <summary>Plays a voice, and returns whether it is playing. Also returns true if the player has turned voices off.</summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -132,7 +119,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
     /// <summary>Remembers which music and ambient sounds are playing now.</summary>
-    /// <returns>An action that plays this music and these ambient sounds again, and stops all others.</returns>
+    /// <returns>An action that plays them again, and stops all others.</returns>
     public Action SaveMusic()
     {
         var keptBgm = playingBgm;
@@ -147,24 +134,26 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
             }
         return () =>
         {
-            foreach (var (kind, player, key, volume) in keptSounds)
-            {
-                if (key == "")
-                {
-                    Stop(player, MUSIC_RETURN_SEC);
-                    continue;
-                }
-                int channel = Array.IndexOf(kind.Channels, player);
-                bool canPlay = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
-                // If the sound has never stopped, PlayLongSound leaves it as it is. So also restore its volume.
-                if (canPlay) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
-            }
+            foreach (var (kind, player, key, volume) in keptSounds) RestoreSound(kind, player, key, volume);
             playingBgm = keptBgm;
             playingEnv = keptEnv;
-            // If music was turned off when SaveMusic was called, there were no playing sounds to restore. The player may have turned music on since, so start
-            // the chosen music now.
+            // If music was turned off, no sounds were playing. The player may have turned it on since.
             if (wasOff) ResumeMusic();
         };
+    }
+
+    /// <param name="key">The name of the sound; empty if the player must be silent.</param>
+    void RestoreSound(AudioPlayers kind, AudioPlayer player, string key, float volume)
+    {
+        if (key == "")
+        {
+            Stop(player, MUSIC_RETURN_SEC);
+            return;
+        }
+        int channel = Array.IndexOf(kind.Channels, player);
+        bool canPlay = PlayLongSound(kind, key, channel, volume, MUSIC_RETURN_SEC);
+        // If the sound has never stopped, PlayLongSound leaves it as it is. So also restore its volume.
+        if (canPlay) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
     }
 
     public bool IsPlayBgm(int channel) => bgm.Choose(channel).IsPlaying;
@@ -180,9 +169,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
-    /// <param name="step">
-    /// The volume, from 0 to 5. If the type is BGM, music and ambient sounds stop at 0, and start again when the volume rises above 0.
-    /// </param>
+    /// <param name="step">The volume, from 0 to 5. For BGM, 0 stops music and ambient sounds until the volume rises again.</param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {
         if (type >= OptionVolumeType.MAX) return;
@@ -205,9 +192,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public float GetAllVolume(AudioPlayer.Type type) =>
         optionVolumes[(int)(type switch { SE => OptionVolumeType.SE, VOICE => OptionVolumeType.VOICE, _ => OptionVolumeType.BGM })];
 
-    /// <summary>
-    /// Returns a factor for the volume of this kind of sound. It is 0 during a jingle, 1 at other times, and in between while the sounds fade.
-    /// </summary>
+    /// <summary>Returns the factor with which a jingle lowers the volume of this kind of sound: 1 for no change, 0 for silence.</summary>
     public float GetAdjustVolume(AudioPlayer.Type type) => jingleFades[(int)type].Get();
 
     public void SetLogInterface(ILog? log) => this.log = log;
@@ -251,9 +236,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         initialized = true;
     }
 
-    /// <summary>
-    /// Plays music, an ambient sound or a jingle. If the requested sound is already playing, lets it continue. Returns false while no sounds can be played.
-    /// </summary>
+    /// <summary>Plays music, an ambient sound or a jingle, unless it is already playing. Returns false if no sounds can be played.</summary>
     bool PlayLongSound(AudioPlayers kind, string key, int channel, float fVolume, float fadeInSeconds)
     {
         if (!SoundAulo.Instance.CanPlay) return false;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui;
 
-/// <summary>Functions for screens. They find parts of a layout, set what a button does, and choose colours for values that rise or fall.</summary>
+/// <summary>Functions for screens: for parts of a layout, for buttons, and for the colours of values that rise or fall.</summary>
 public static class UIUtility
 {
     // Colours for text on a dark background. On light paper, use the colours "good" and "bad" of the theme instead.
@@ -59,7 +59,7 @@ public static class UIUtility
         return obj.Root;
     }
 
-    /// <summary>Sets the only action of an event. Actions that were added at run time before are removed, but an action from the layout stays.</summary>
+    /// <summary>Sets the only action of an event. Earlier ones are removed, except for an action from the layout.</summary>
     public static UiEvent? SetEventListener(UiEvent? @event, Action? action)
     {
         DebugSystem.EngineAssert(@event != null && action != null, "SetEventListener needs an event and an action.");
@@ -69,7 +69,7 @@ public static class UIUtility
         return @event;
     }
 
-    /// <summary>Returns the reading in kana for a name with kanji. Returns an empty text for all other names, because everyone can read them.</summary>
+    /// <summary>Returns the reading in kana for a name with kanji. Everyone can read other names, so the result is then empty.</summary>
     public static string GetReading(string name, string kana) => name.Any(letter => letter is '々' or >= '\u3400' and <= '\u9fff') ? kana : "";
 
     /// <summary>Returns the part of an object's name after the colon, such as "12" for "Dungeon:12".</summary>
@@ -77,7 +77,7 @@ public static class UIUtility
     public static int GetId(SceneObject obj) => int.Parse(GetStringId(obj));
 
     /// <param name="subVal">How much the value has changed.</param>
-    /// <param name="isNormalColor">Whether an unchanged value gets the normal text colour. Otherwise, it gets a darker colour.</param>
+    /// <param name="isNormalColor">Whether an unchanged value gets the normal text colour, instead of a darker one.</param>
     public static Color GetParamUpDownColor(int subVal, bool isStatusValue, bool isNormalColor)
     {
         if (subVal > 0) return Color.Parse(PARAM_UP_COLOR_TAG);
@@ -100,9 +100,7 @@ public static class UIUtility
     public static Color GetMetalParamUpDownColor(int mainVal, int subVal) => GetMetalParamUpDownColor(subVal.CompareTo(mainVal));
     public static Color GetParamDefColor() => Color.Parse(PARAM_DEF_COLOR_TAG);
 
-    /// <summary>
-    /// Writes how many pieces the player has and how many are needed, such as "3/5". The first number gets a warning colour if it is too small.
-    /// </summary>
+    /// <summary>Writes how many pieces the player has and needs, such as "3/5". The first number is coloured if it is too small.</summary>
     public static Label SetFractionText(int intmolecule, int denominator, Label temp)
     {
         string color = intmolecule < denominator ? PARAM_DOWN_COLOR_TAG : PARAM_UP_COLOR_TAG;
@@ -110,7 +108,7 @@ public static class UIUtility
         return temp;
     }
 
-    /// <summary>Returns the text for a badge with a number. If the number reaches the maximum, the badge shows the maximum with a plus sign.</summary>
+    /// <summary>Returns the text for a badge with a number. From the maximum on, this is the maximum with a plus sign.</summary>
     public static XString.TagedString GetBatchText(int batchNum, int maxNum) => batchNum < maxNum
         ? new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM).Get(("num", batchNum))
         : new XString.ID(MESSAGE_MD_COMMON.NOTICE_BATCH_NUM_OVER).Get(("num", maxNum));

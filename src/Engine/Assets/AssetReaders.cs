@@ -34,7 +34,7 @@ public static class AssetReaders
 
     static unsafe Texture ReadTexture(AssetFile file)
     {
-        // At these bytes, a PNG file contains the size of the picture. Read only the size now. The pixels are unpacked when the picture is needed.
+        // At these bytes, a PNG file contains its size. The pixels are only unpacked when the picture is needed.
         const int WidthOffset = 16, HeightOffset = 20, HeaderLength = 24;
         var bytes = file.Bytes;
         bool isPng = bytes.Count >= HeaderLength && bytes[1] == 'P';

@@ -4,18 +4,12 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A packed file of content, such as layouts and pictures, that is loaded and unloaded as a whole. It is a zip archive. Each file in the archive
-/// becomes an object when code first asks for it. A file that ends in ".atlas" lists sprites, which are parts of the archive's pictures.
-/// </summary>
+/// <summary>A packed file of content, such as layouts and pictures: a zip archive that is loaded and unloaded as a whole.</summary>
 public sealed class Bundle
 {
     const string AtlasList = ".atlas";
 
-    /// <summary>
-    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, a damaged or manipulated archive could fill the
-    /// whole memory.
-    /// </summary>
+    /// <summary>The most bytes that an archive may have after unpacking, so that a damaged one cannot fill the whole memory.</summary>
     const double MaxUnpacked = 256e6;
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
@@ -92,7 +86,7 @@ public sealed class Bundle
         Open(data);
     }
 
-    /// <summary>Removes all loaded objects of type T from the bundle, and returns them. When code asks for them again, they are read again.</summary>
+    /// <summary>Removes all loaded objects of type T from the bundle, and returns them. They are read again when needed.</summary>
     internal List<T> RemoveLoaded<T>() where T : class
     {
         var made = entries.Values.SelectMany(named => named).Where(e => e.IsLoaded && e.Kind == typeof(T)).ToList();
@@ -148,10 +142,7 @@ public sealed class Bundle
     object Read(ZipArchiveEntry file, string extension) =>
         AssetReaders.Read(new(Name, Path.GetFileNameWithoutExtension(file.Name), extension, ReadBytes(file)));
 
-    /// <summary>
-    /// Adds the sprites of an atlas. Each line of the list has these values, separated by tabs: name, picture, left, top, width, height, density, the
-    /// widths of the four borders, and how far the sprite goes beyond the rectangle of its object on each of the four sides.
-    /// </summary>
+    /// <summary>Adds the sprites of an atlas. Each line of the list is one sprite, with its values separated by tabs.</summary>
     void AddSprites(string list)
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
@@ -173,17 +164,14 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>
-    /// Returns the unpacked bytes of a file. If the file is stored without compression, as pictures are, the bytes are not copied: the result is a
-    /// part of the archive.
-    /// </summary>
+    /// <summary>Returns the unpacked bytes of a file. If it is stored without compression, they are not copied.</summary>
     ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
         using var stream = file.Open();
         bool isStoredUncompressed = stream is not DeflateStream;
         if (isStoredUncompressed)
         {
-            // Read the first byte to find out where the file begins in the archive. Afterwards, the position in the archive is that of the second byte.
+            // After reading the first byte, the position in the archive tells where the file begins.
             int firstByte = stream.ReadByte();
             bool isEmpty = firstByte < 0;
             int start = (int)packed.Position - 1;

@@ -1,8 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The loaded bundles by name. Upper and lower case do not matter. A bundle counts its users, and is unloaded when the last user releases it.
-/// </summary>
+/// <summary>The loaded bundles by name. A bundle is unloaded when its last user releases it.</summary>
 public static class Bundles
 {
     public const string Extension = ".bundle";
@@ -27,23 +25,14 @@ public static class Bundles
 
     static Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>
-    /// The folder with the packed content. An installed game has it beside the program. A game that runs where it was built uses the folder into
-    /// which the build packs content.
-    /// </summary>
+    /// <summary>The folder with the packed content: beside an installed game, or where the build puts it.</summary>
     public static string Folder { get; set; } =
         Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>
-    /// The paths of newer bundle files that the game got after its installation, by the names of the bundles in lower case. They replace the files in <see
-    /// cref="Folder"/> or add new bundles.
-    /// </summary>
+    /// <summary>Bundle files that the game got after its installation, by name in lower case. They replace those in <see cref="Folder"/>.</summary>
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
-    /// <summary>
-    /// The names of bundles whose pictures have at least twice the resolution that small screens need. On small screens, these pictures are loaded at half
-    /// their size.
-    /// </summary>
+    /// <summary>The names of bundles with pictures in high resolution. Small screens load them at half their size.</summary>
     public static ISet<string> HighResolution { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 
     public static IEnumerable<string> Available => (Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension) : [])
@@ -80,9 +69,7 @@ public static class Bundles
         found.Bundle.Unload();
     }
 
-    /// <summary>
-    /// Frees the graphics memory of a bundle's pictures until they are drawn again. This is for large pictures that are not needed again soon.
-    /// </summary>
+    /// <summary>Frees the graphics memory of a bundle's pictures until they are drawn again.</summary>
     public static void FreePictures(string name)
     {
         if (loaded.TryGetValue(name, out var found)) found.Bundle.FreePictures();
@@ -93,10 +80,7 @@ public static class Bundles
     /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle is never unloaded after this call.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
-    /// <summary>
-    /// Returns an object by its path "bundle/name"; null if there is none. Unlike the other methods, this one does not keep the bundle loaded for good: the
-    /// code that has loaded it can still unload it. This is for large objects that are not always needed.
-    /// </summary>
+    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle can still be unloaded.</summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 
     public static object? Find(string path, Type kind, bool isBorrowed = false)
@@ -104,8 +88,7 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // Never unload the bundle from now on, because the caller may keep the object. But a borrowed object may disappear when the last user releases the
-        // bundle.
+        // Never unload the bundle, because the caller may keep the object. Only borrowed objects may disappear.
         bool hasUsers = found.References != 0;
         bool mayDisappear = isBorrowed && hasUsers;
         if (!mayDisappear) found.StaysForGood = true;
@@ -119,10 +102,7 @@ public static class Bundles
         loaded.Clear();
     }
 
-    /// <summary>
-    /// Runs the work with the given downloaded files instead of those of the running game. The work gets its own copies of all bundles, so the bundles of the
-    /// game do not change.
-    /// </summary>
+    /// <summary>Runs the work with other downloaded files, and with its own copies of all bundles.</summary>
     /// <param name="downloadedFiles">The paths of the files, by the names of their bundles in lower case.</param>
     internal static void RunWithDownloaded(IReadOnlyDictionary<string, string> downloadedFiles, Action work)
     {
@@ -140,16 +120,13 @@ public static class Bundles
         }
     }
 
-    /// <summary>
-    /// Reads bundles again if their files have changed. All layouts are read again, because they depend on the theme and on each other. Returns the
-    /// templates that were in use, with their paths.
-    /// </summary>
+    /// <summary>Reads changed bundles and all layouts again. Returns the templates that were in use, with their paths.</summary>
     internal static List<(string Path, SceneObject Template)> Refresh()
     {
         var oldTemplates = new List<(string, SceneObject)>();
         foreach (var (name, entry) in loaded)
         {
-            // Remove all layouts from the bundle. It reads each of them again when it is next needed.
+            // Read all layouts again when they are next needed, because they depend on the theme and on each other.
             foreach (var template in entry.Bundle.RemoveLoaded<SceneObject>()) oldTemplates.Add(($"{name}/{template.Name}", template));
             string file = FileOf(name);
             string? deliveredFile = DeliveredFileOf(name);

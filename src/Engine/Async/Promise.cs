@@ -2,20 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A result that comes later. A promise is settled once: it is either resolved, or rejected with an error. Its handlers run in the order in which they
-/// were added, inside the call that settles the promise. A handler that is added later runs at once. A routine can await a promise: it continues inside
-/// the call that settles the promise, or a little later if another thread settles it. A rejection is thrown as an exception.
-/// </summary>
+/// <summary>A result that comes later. A promise is settled once: it is resolved, or rejected with an error.</summary>
 public class Promise
 {
     Action? handlers;
     bool isErrorSeen;
 
-    /// <summary>
-    /// Called with the error of a rejected promise, if no code handles the error. For a promise that ends with "Done", this happens at once, otherwise in the
-    /// next frame at the latest. It is not called for cancelled work, or for a <see cref="ToldException"/>, which was already reported.
-    /// </summary>
+    /// <summary>Called with an error that no code handles, except for cancelled work and a <see cref="ToldException"/>.</summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }
@@ -53,10 +46,7 @@ public class Promise
         return promise;
     }
 
-    /// <summary>
-    /// Returns a promise that waits until all given promises are settled. Then it is rejected with the error of the first rejected promise in the
-    /// list, or resolved if there is none.
-    /// </summary>
+    /// <summary>Returns a promise that waits for all given promises. It is rejected if one of them is.</summary>
     public static Promise All(IEnumerable<Promise> promises)
     {
         var parts = promises.ToArray();
@@ -94,10 +84,7 @@ public class Promise
         return this;
     }
 
-    /// <summary>
-    /// Runs the handler when this promise is resolved. If it is rejected instead, "onRejected" gets the error. Without that second handler, the error is
-    /// reported as unhandled.
-    /// </summary>
+    /// <summary>Runs the handler when this promise is resolved. Without "onRejected", an error is reported as unhandled.</summary>
     public void Done(Action handler, Action<Exception>? onRejected = null) => Finally(() =>
     {
         if (Error == null) handler();
@@ -105,15 +92,10 @@ public class Promise
         else ReportUnhandled(Error);
     });
 
-    /// <summary>
-    /// Runs the next step when this promise is resolved. The returned promise is resolved after that step. If this promise or the step fails, it is rejected.
-    /// </summary>
+    /// <summary>Runs the next step when this promise is resolved. Returns a promise for the end of that step.</summary>
     public Promise Then(Action next) => Follow(new Promise(), result => { next(); result.Resolve(); });
 
-    /// <summary>
-    /// Runs the next step, which starts other work, and returns a promise for the end of that work. If this promise or the work fails, the returned
-    /// promise is rejected.
-    /// </summary>
+    /// <summary>Runs the next step, which starts other work. Returns a promise for the end of that work.</summary>
     public Promise Then(Func<Promise> next) => Follow(new Promise(), result => next().Done(result.Resolve, result.Reject));
 
     public Promise<T> Then<T>(Func<Promise<T>> next) => Follow(new Promise<T>(), result => next().Done(result.Resolve, result.Reject));
@@ -138,10 +120,7 @@ public class Promise
         }
     }
 
-    /// <summary>
-    /// Runs the step when this promise is resolved. The step then settles the given result. If this promise is rejected or the step fails, the result
-    /// is rejected.
-    /// </summary>
+    /// <summary>Runs the step when this promise is resolved. The step settles the result, unless it fails.</summary>
     protected TResult Follow<TResult>(TResult result, Action<TResult> step) where TResult : Promise
     {
         Finally(() =>

@@ -2,11 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Work that takes several frames, written as an async method. The first step runs inside the call that starts the routine. After a wait for time or
-/// for a condition, it continues when <see cref="Waits.Advance"/> next finds that the wait is over. Give the routine an owner with
-/// <see cref="Component.Run"/>: when the owner is destroyed, the routine stops, and its finally blocks run.
-/// </summary>
+/// <summary>Work that takes several frames, written as an async method. <see cref="Component.Run"/> gives it an owner.</summary>
 public abstract class RoutineBase
 {
     Action? doneHandlers;
@@ -15,24 +11,15 @@ public abstract class RoutineBase
     bool isStopping;
     bool isFailureHandled;
 
-    /// <summary>
-    /// The routine that has continued after a wait and is running now; null if there is none. A new routine does not count before its first wait, because it
-    /// still runs as a part of its caller.
-    /// </summary>
+    /// <summary>The routine that has continued after a wait and is running now; null if there is none.</summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>
-    /// Why the routine ended early; null after a normal end. A failure is logged if no code waits for the routine. A cancelled routine is not a
-    /// failure.
-    /// </summary>
+    /// <summary>Why the routine ended early; null after a normal end. Also set if the routine was cancelled, which is not a failure.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>
-    /// Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for another
-    /// routine that no component owns, the other routine is stopped first.
-    /// </summary>
+    /// <summary>Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run.</summary>
     public void Stop()
     {
         if (IsDone || isStopping) return;
@@ -41,7 +28,7 @@ public abstract class RoutineBase
         else if (waitingFor != null) Resume();
     }
 
-    /// <summary>Whether a component owns this routine. If so, it is stopped with the component, and not with a routine that waits for it.</summary>
+    /// <summary>Whether a component owns this routine. If so, it is not stopped with a routine that waits for it.</summary>
     internal bool IsOwned { get; set; }
 
     /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>
@@ -63,9 +50,7 @@ public abstract class RoutineBase
     }
 
     /// <summary>Continues the routine after a wait.</summary>
-    /// <param name="endedWait">
-    /// The wait that is over. If the routine no longer waits for it, the call does nothing. null continues the routine from any wait.
-    /// </param>
+    /// <param name="endedWait">The wait that is over. Ignored if the routine no longer waits for it. null continues the routine from any wait.</param>
     internal void Resume(object? endedWait = null)
     {
         bool isOldWait = endedWait != null && !ReferenceEquals(endedWait, waitingFor);
@@ -101,10 +86,7 @@ public abstract class RoutineBase
         if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
     }
 
-    /// <summary>
-    /// Logs the failure if no code waits for the routine. Called a little later than the failure, because a caller can only begin to wait for a routine
-    /// after it has started it.
-    /// </summary>
+    /// <summary>Logs the failure if no code waits for the routine. Called later than the failure, to give a caller time to wait.</summary>
     void ReportUnhandled()
     {
         if (!isFailureHandled) Log.Error("A routine failed", Error!);
@@ -141,9 +123,7 @@ interface IRoutineWait
     void ResumeWhenOver(RoutineBase routine);
 }
 
-/// <summary>
-/// An awaiter with which one routine waits for another. If the waiting routine is stopped, the awaited routine is stopped too, unless a component owns it.
-/// </summary>
+/// <summary>An awaiter with which one routine waits for another.</summary>
 interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 
 public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter

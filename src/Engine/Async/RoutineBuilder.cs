@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Makes it possible to write routines as async methods: the C# compiler calls these members in each async method that returns a
-/// <see cref="Routine"/>.
-/// </summary>
+/// <summary>Lets routines be written as async methods. The C# compiler calls these members.</summary>
 public struct RoutineBuilder
 {
     RoutineSteps steps;
@@ -54,7 +51,7 @@ sealed class RoutineSteps(RoutineBase routine)
     public void Wait<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
         where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine
     {
-        // At the first wait, copy the state of the async method to the heap, because it must survive the end of this call. All later steps use this copy.
+        // At the first wait, copy the state of the async method to the heap, because it must survive this call.
         if (moveNext == null)
         {
             IAsyncStateMachine heapCopy = machine;

@@ -1,7 +1,4 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// An error that was already reported to the player or in the log. A promise that is rejected with it is not reported again, even if no code handles the
-/// rejection.
-/// </summary>
+/// <summary>An error that was already reported to the player or in the log, so that it is not reported again.</summary>
 public class ToldException(string? message = null) : Exception(message);

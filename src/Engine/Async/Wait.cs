@@ -3,21 +3,13 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A condition that a routine can wait for. All conditions are checked once per frame, after the updates. So a wait that begins in an update can be over in
-/// the same frame.
-/// </summary>
+/// <summary>A condition that a routine can wait for. It is checked once per frame, after the updates.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>
-    /// Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.
-    /// </summary>
+    /// <summary>Seconds that a wait may end too early. Otherwise rounding errors could make it a frame too long.</summary>
     const double Tolerance = 1e-5;
 
-    /// <summary>
-    /// Waits until the next time that routines continue. They do so once per frame, after all updates. So a wait that begins in an update ends in the same
-    /// frame, and a wait that begins later ends in the next frame.
-    /// </summary>
+    /// <summary>Waits until routines next continue, after the updates. A wait that begins in an update ends in the same frame.</summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)
@@ -62,12 +54,10 @@ static class Waits
     static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
-    /// <summary>
-    /// The id of the thread that runs the frames; 0 before the first frame. Actions of other threads wait for the next call of <see cref="Advance"/>.
-    /// </summary>
+    /// <summary>The id of the thread that runs the frames; 0 before the first frame.</summary>
     static int frameThread;
 
-    /// <summary>The longest time in milliseconds that a frame waits for work on other threads. Frames only wait if the game runs without a display.</summary>
+    /// <summary>Milliseconds that a frame waits at most for work on other threads, if the game runs without a display.</summary>
     const int MaxThreadWait = 5000;
 
     /// <summary>How many tasks on other threads are still running for routines that wait for them.</summary>
@@ -78,9 +68,7 @@ static class Waits
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
-    /// <summary>
-    /// Runs the action on the thread that runs the frames: at once if that is the current thread, otherwise in the next call of <see cref="Advance"/>.
-    /// </summary>
+    /// <summary>Runs the action on the thread that runs the frames: at once, or in the next call of <see cref="Advance"/>.</summary>
     public static void OnFrameThread(Action action)
     {
         if (Environment.CurrentManagedThreadId == frameThread) action();
@@ -96,7 +84,7 @@ static class Waits
     public static void Advance()
     {
         frameThread = Environment.CurrentManagedThreadId;
-        // Without a display, frames do not wait for real time. So wait here for work on other threads, or many frames would pass before it is done.
+        // Without a display, frames take hardly any time. Wait for other threads, or many frames would pass before they are done.
         if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref threadWorkCount) == 0, MaxThreadWait);
         while (forNextFrame.TryDequeue(out var action)) action();
         // Swap the lists, because a routine that continues can add its next wait.

@@ -16,7 +16,7 @@ public enum Blend
     Replace,
 }
 
-/// <summary>The uniforms of a shader by their names: numbers, colours, vectors, matrices and textures. Changing an existing value creates no garbage.</summary>
+/// <summary>The uniforms of a shader by their names. Changing an existing value creates no garbage.</summary>
 public sealed class ShaderValues
 {
     struct Value
@@ -86,9 +86,7 @@ public sealed class ShaderValues
         : type == typeof(Vector3) ? ShaderUniformDataType.Vec3
         : ShaderUniformDataType.Vec4;
 
-    /// <summary>Binds all textures to a shader, each to a texture slot of its own. Slot 0 belongs to the texture of the object that is being drawn.</summary>
-    /// <param name="slot">The first free slot.</param>
-    /// <returns>The next free slot.</returns>
+    /// <summary>Binds each texture to a slot of its own, and returns the next free slot. Slot 0 belongs to the object that is drawn.</summary>
     internal unsafe int BindTextures(Shader shader, int slot = 1)
     {
         foreach (var (name, value) in values)
@@ -108,10 +106,7 @@ public sealed class ShaderValues
     }
 }
 
-/// <summary>
-/// How a surface is drawn: a shader with its values. Several objects can share a material. To change it for one object only, use a
-/// <see cref="Copy"/>.
-/// </summary>
+/// <summary>How a surface is drawn: a shader with its values. To change it for only one object, use a <see cref="Copy"/>.</summary>
 public sealed class Material(string name, Shader? shader = null)
 {
     public string Name { get; } = name;
@@ -123,7 +118,7 @@ public sealed class Material(string name, Shader? shader = null)
     /// <summary>Whether surfaces in the world count as transparent although their blend mode and their colour are those of opaque ones.</summary>
     public bool SeeThrough { get; set; }
 
-    /// <summary>Whether surfaces in the world cast shadows. This is switched off for what surrounds everything, such as the walls of a room.</summary>
+    /// <summary>Whether surfaces in the world cast shadows. False for what surrounds everything, such as the walls of a room.</summary>
     public bool CastsShadow { get; set; } = true;
     public ShaderValues Values { get; } = new();
 

@@ -2,10 +2,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads a material file. It contains the shader, how colours are mixed, whether the surface is transparent, and whether it casts shadows. All other
-/// attributes are values for the shader: one to four numbers, a colour of the theme, or a texture ("bundle/Name").
-/// </summary>
+/// <summary>Reads a material file: the shader, how the surface is drawn, and values for the shader.</summary>
 static class MaterialReader
 {
     public static Material Read(string text, string name, string file, Action<LayoutProblem> report)

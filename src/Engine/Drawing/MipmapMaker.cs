@@ -4,22 +4,15 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Creates mipmaps: smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could do
-/// this too, but takes many times longer without a graphics card.
-/// </summary>
+/// <summary>Creates mipmaps: smaller copies of a picture. Without a graphics card, OpenGL would take many times longer.</summary>
 static unsafe class MipmapMaker
 {
     /// <summary>A mask that selects every second byte of a colour.</summary>
     const uint EvenBytes = 0x00FF00FF;
-    /// <summary>
-    /// The number 2 in each half of a uint. The halves hold the sums of two colour channels, each for four pixels. Adding 2 before dividing by four rounds the
-    /// results.
-    /// </summary>
+    /// <summary>The number 2 in each half of a uint. Added to two sums, it rounds their division by four.</summary>
     const uint Rounding = 0x00020002;
 
-    /// <summary>Appends the mipmaps to the pixel data of the picture. Pictures that do not have four bytes for each pixel stay as they are.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    /// <summary>Appends the mipmaps to the pixels of the picture. Pictures without four bytes for each pixel stay as they are.</summary>
     public static void AddMipmaps(ref Raylib_cs.Image image)
     {
         if (image.Format != PixelFormat.UncompressedR8G8B8A8) return;
@@ -29,24 +22,32 @@ static unsafe class MipmapMaker
         image.Data = Raylib.MemRealloc(image.Data, (uint)pixels * sizeof(uint));
         image.Mipmaps = count;
         var from = (uint*)image.Data;
-        for (int i = 1, width = image.Width, height = image.Height; i < count; i++)
+        for (int level = 1, width = image.Width, height = image.Height; level < count; level++)
         {
-            int nextWidth = Math.Max(width / 2, 1);
-            int nextHeight = Math.Max(height / 2, 1);
             var to = from + width * height;
-            // The distances from a pixel to its right and to its lower neighbour. They are 0 in a picture that is only one pixel wide or high, so that the
-            // same pixel is used again.
-            int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
-            for (int y = 0; y < nextHeight; y++)
-                for (int x = 0; x < nextWidth; x++)
-                {
-                    var block = from + y * 2 * width + x * 2;
-                    to[y * nextWidth + x] = Average(block[0], block[right], block[below], block[below + right]);
-                }
+            Shrink(from, width, height, to);
             from = to;
-            width = nextWidth;
-            height = nextHeight;
+            width = Half(width);
+            height = Half(height);
         }
+    }
+
+    static int Half(int length) => Math.Max(length / 2, 1);
+
+    /// <summary>Copies a picture with half its width and height. Each new pixel is the average of four old ones.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Shrink(uint* from, int width, int height, uint* to)
+    {
+        int newWidth = Half(width);
+        int newHeight = Half(height);
+        // In a picture that is only one pixel wide or high, the distance to the next pixel is 0, so that the same pixel is used again.
+        int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
+        for (int y = 0; y < newHeight; y++)
+            for (int x = 0; x < newWidth; x++)
+            {
+                var block = from + y * 2 * width + x * 2;
+                to[y * newWidth + x] = Average(block[0], block[right], block[below], block[below + right]);
+            }
     }
 
     /// <summary>Replaces the picture with its first mipmap, which has half the width and height.</summary>
@@ -56,11 +57,11 @@ static unsafe class MipmapMaker
         int mipmapPixels = 0;
         for (int level = 1; level < image.Mipmaps; level++) mipmapPixels += PixelCount(image, level);
         var pixels = new Span<uint>(image.Data, fullSizePixels + mipmapPixels);
-        // The pixel data contain the full picture, followed by the mipmaps. Move the mipmaps to the start, over the full picture, which is no longer needed.
+        // The mipmaps follow the full picture, which is no longer needed. Move them over it.
         pixels[fullSizePixels..].CopyTo(pixels);
         image.Data = Raylib.MemRealloc(image.Data, (uint)mipmapPixels * sizeof(uint));
-        image.Width = Math.Max(image.Width / 2, 1);
-        image.Height = Math.Max(image.Height / 2, 1);
+        image.Width = Half(image.Width);
+        image.Height = Half(image.Height);
         image.Mipmaps--;
     }
 

@@ -47,6 +47,14 @@ public static class Painter
     {
         Sort();
         // Draw into the targets first, so that the screen shows what they contain in this frame.
+        PaintTargets();
+        SetTarget(null);
+        PaintScreen();
+        TakeDueScreenshots(nextOrder: null);
+    }
+
+    static void PaintTargets()
+    {
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target is not { } target) continue;
@@ -54,7 +62,10 @@ public static class Painter
             bool isFirstWithTarget = sorted.FindIndex(other => other.Target == target) == i;
             if (isFirstWithTarget) PaintInto(target);
         }
-        SetTarget(null);
+    }
+
+    static void PaintScreen()
+    {
         int firstVisible = FindFirstVisible();
         bool isAnyVisible = firstVisible < sorted.Count;
         if (isAnyVisible) Fill(Background.WithAlpha(1));
@@ -62,18 +73,14 @@ public static class Painter
         {
             if (sorted[i].Target != null) continue;
             TakeDueScreenshots(nextOrder: sorted[i].Order);
-            // Also paint the hidden cameras and canvases, because their event handlers do other work as well. While Draws is false, nothing is drawn.
+            // Also paint hidden cameras and canvases, because their event handlers do other work as well.
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
         Draws = true;
-        TakeDueScreenshots(nextOrder: null);
     }
 
-    /// <summary>
-    /// Returns the index in <see cref="sorted"/> from which cameras and canvases are visible on the screen. If no camera or canvas covers others, this is -1,
-    /// and all are visible.
-    /// </summary>
+    /// <summary>Returns the index in <see cref="sorted"/> from which cameras and canvases are visible; -1 if none covers others.</summary>
     static int FindFirstVisible()
     {
         // A screenshot may show cameras and canvases that are hidden on the screen. So draw all of them, from index 0 on.
@@ -82,22 +89,13 @@ public static class Painter
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
     }
 
-    /// <summary>
-    /// Whether the screen is not drawn for now, such as while a scene is played only for the screenshot at its end. Cameras and canvases with a
-    /// target of their own still draw.
-    /// </summary>
+    /// <summary>Whether the screen is not drawn for now. Cameras and canvases with a target of their own still draw.</summary>
     public static bool SkipsScreen { get; set; }
 
-    /// <summary>
-    /// Whether calls to draw have an effect now. False while a hidden camera or canvas is painted, which only makes its event handlers run. Always false if
-    /// there is no display.
-    /// </summary>
+    /// <summary>Whether calls to draw have an effect now. False for hidden cameras and canvases, and without a display.</summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
-    /// <summary>
-    /// Runs the Paint methods of all cameras and canvases when there is no display. Nothing is drawn, but interfaces still prepare their texts and images, and
-    /// cameras still call their event handlers. Requested screenshots are delivered, but are empty.
-    /// </summary>
+    /// <summary>Runs all Paint methods without a display. Nothing is drawn, but event handlers run and interfaces are prepared.</summary>
     internal static void PaintUnseen()
     {
         Sort();
@@ -105,10 +103,7 @@ public static class Painter
         TakeDueScreenshots(nextOrder: null);
     }
 
-    /// <summary>
-    /// Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first. A camera or canvas that is added or
-    /// removed while others draw only counts from the next frame on.
-    /// </summary>
+    /// <summary>Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first.</summary>
     static void Sort()
     {
         sorted.Clear();
@@ -126,7 +121,7 @@ public static class Painter
     /// <summary>The target that is being drawn into; null for the screen.</summary>
     internal static RenderTarget? Target { get; private set; }
 
-    /// <summary>Sets where everything that follows is drawn: into a render target, or into the game's part of the window if the target is null.</summary>
+    /// <summary>Sets where everything that follows is drawn: into a target, or into the game's part of the window if it is null.</summary>
     /// <param name="colorOnly">Whether to draw without the target's depth buffer, so that shaders can read it meanwhile.</param>
     internal static void SetTarget(RenderTarget? target, bool colorOnly = false)
     {
@@ -197,8 +192,7 @@ public static class Painter
         if (requestedScreenshots.Count == 0) return;
         foreach (var capture in requestedScreenshots.ToArray())
         {
-            // The screenshot is incomplete as long as the next camera or canvas belongs on it. After the last one, nextOrder is null, and the comparison is
-            // false.
+            // The screenshot is incomplete if the next camera or canvas belongs on it. After the last one, nextOrder is null.
             bool isIncomplete = nextOrder <= capture.UpTo;
             if (isIncomplete) continue;
             requestedScreenshots.Remove(capture);
@@ -212,7 +206,7 @@ public static class Painter
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.CreateWritable("capture", width, height);
         var image = ReadScreen();
-        // The texture frees the pixels after it has used them, but may ask for them a second time. The second time, it gets a transparent picture.
+        // The texture frees the pixels after their use. If it asks for them again, it gets a transparent picture.
         bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {

@@ -30,7 +30,6 @@ static unsafe class QuadRenderer
     }
 
     /// <summary>Draws quads among the objects of the world. They do not hide what is drawn later.</summary>
-    /// <param name="viewProjection">The view-projection matrix of the camera.</param>
     public static void DrawInWorld(QuadBatch batch, Matrix4x4 viewProjection)
     {
         if (!Upload([batch])) return;
@@ -79,10 +78,7 @@ static unsafe class QuadRenderer
         Rlgl.Viewport(x, y, width, height);
     }
 
-    /// <summary>
-    /// Converts a part of the canvas into pixels of the target, or of the window if the target is null. Pixels are counted from the lower left
-    /// corner.
-    /// </summary>
+    /// <summary>Converts a part of the canvas into pixels from the lower left of the target, or of the window if it is null.</summary>
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
         // Positions on the canvas are measured from its middle. The density is the number of pixels for each unit.

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws a picture or a colour over what has been drawn so far. Its corners are given as parts of the screen or the target, from (0, 0) at the lower
-/// left to (1, 1) at the upper right. Only call this while something is being drawn, such as in a handler of <see cref="Camera.AfterRender"/>.
-/// </summary>
+/// <summary>Draws over the screen or the target, from (0, 0) at the lower left to (1, 1). Only call this while something is drawn.</summary>
 public static class ScreenQuad
 {
     static readonly QuadBatch[] batch = [new() { Count = 4 }];
@@ -30,10 +27,7 @@ public static class ScreenQuad
         QuadRenderer.Draw(batch, area, target);
     }
 
-    /// <summary>
-    /// Draws a strip of triangles. Each corner forms a triangle with the two corners before it. The positions of the corners go from (0, 0) at the lower left
-    /// to (1, 1) at the upper right of the screen or the target.
-    /// </summary>
+    /// <summary>Draws a strip of triangles. Each corner forms a triangle with the two corners before it.</summary>
     public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<QuadVertex> corners)
     {
         if (corners.Length < 3) return;
@@ -44,21 +38,21 @@ public static class ScreenQuad
         int quadCount = (triangleCount + 1) / 2;
         var strip = new QuadBatch { Material = material, Texture = picture ?? Texture.White, Count = quadCount * 4 };
         strip.Vertices = new QuadVertex[strip.Count];
-        for (int quad = 0; quad < quadCount; quad++)
-        {
-            // A quad has four corners of the strip. The next quad begins with the last two of them.
-            int firstCorner = quad * 2;
-            int thirdCorner = firstCorner + 2;
-            // If only one triangle is left for the last quad, its third corner is also its fourth.
-            int fourthCorner = Math.Min(firstCorner + 3, corners.Length - 1);
-            // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the third and the fourth change places.
-            var vertices = strip.Vertices.AsSpan(quad * 4, 4);
-            vertices[0] = PlaceIn(area, corners[firstCorner]);
-            vertices[1] = PlaceIn(area, corners[firstCorner + 1]);
-            vertices[2] = PlaceIn(area, corners[fourthCorner]);
-            vertices[3] = PlaceIn(area, corners[thirdCorner]);
-        }
+        // Each quad begins with the last two corners of the one before.
+        for (int quad = 0; quad < quadCount; quad++) FillQuad(strip.Vertices.AsSpan(quad * 4, 4), area, corners[(quad * 2)..]);
         QuadRenderer.Draw([strip], area, target);
+    }
+
+    /// <param name="corners">The rest of the strip, which begins with the three or four corners of this quad.</param>
+    static void FillQuad(Span<QuadVertex> vertices, ScreenArea area, ReadOnlySpan<QuadVertex> corners)
+    {
+        // If only one triangle is left for the last quad, its third corner is also its fourth.
+        int fourthCorner = Math.Min(3, corners.Length - 1);
+        // The strip lists its corners in a zigzag, but a quad needs them in a circle. So the third and the fourth change places.
+        vertices[0] = PlaceIn(area, corners[0]);
+        vertices[1] = PlaceIn(area, corners[1]);
+        vertices[2] = PlaceIn(area, corners[fourthCorner]);
+        vertices[3] = PlaceIn(area, corners[2]);
     }
 
     /// <summary>Turns a position from (0, 0) to (1, 1) into a position in the area.</summary>

@@ -12,10 +12,8 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
     public float Height => Top + Bottom;
 }
 
-/// <summary>
-/// A picture for the interface or the world. It is usually a part of a larger texture. Texture coordinates begin at the upper left corner.
-/// </summary>
-/// <param name="Area">The part of the texture: left, top, width and height in pixels.</param>
+/// <summary>A picture for the interface or the world, usually a part of a larger texture.</summary>
+/// <param name="Area">The left edge, the upper edge, the width and the height in pixels of the texture.</param>
 /// <param name="Density">Pixels of the texture for each virtual unit.</param>
 /// <param name="Border">Edges that keep their width when the picture is stretched, in virtual units.</param>
 /// <param name="Overhang">How far the picture goes beyond the rectangle of its object, as a shadow does, in virtual units.</param>
@@ -26,7 +24,7 @@ public sealed record Sprite(string Name, Texture Texture, Vector4 Area, float De
     /// <summary>A bright checkerboard that is shown in place of a missing sprite.</summary>
     public static Sprite Missing { get; } = new(new Texture("missing", 32, 32, () => Raylib.GenImageChecked(32, 32, 8, 8, new(255, 43, 214), new(27, 33, 64)), smooth: false));
 
-    /// <summary>The size in virtual units, without the parts of the picture that reach beyond the rectangle of its object, such as a shadow.</summary>
+    /// <summary>The size in virtual units, without the parts beyond the rectangle of the object, such as a shadow.</summary>
     public Vector2 Size => new Vector2(Area.Z, Area.W) / Density - new Vector2(Overhang.Width, Overhang.Height);
 
     /// <summary>The texture coordinates of the upper left and the lower right corner.</summary>

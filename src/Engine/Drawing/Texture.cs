@@ -3,10 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A picture in the memory of the graphics card. It is sent there when it is first drawn, so it can also be created without a display. Its colours are
-/// already multiplied by their opacity.
-/// </summary>
+/// <summary>A picture for the graphics card, which gets it when it is first drawn. Its colours are multiplied by their opacity.</summary>
 public sealed unsafe class Texture : IDisposable
 {
     readonly Func<Raylib_cs.Image>? pixels;
@@ -15,13 +12,10 @@ public sealed unsafe class Texture : IDisposable
     Lazy<Raylib_cs.Image>? prepared;
     bool isHalfSize;
 
-    /// <summary>
-    /// High-resolution pictures are loaded at half their size if the screen has at most this many pixels for each unit of the canvas. Only a finer screen would
-    /// show a difference.
-    /// </summary>
+    /// <summary>Up to this density of the screen, high-resolution pictures are loaded at half their size, which looks the same.</summary>
     const float MaxDensityForHalfSize = 1;
 
-    /// <summary>Moves the choice between mipmaps, in hundredths of a mipmap level. Negative numbers choose larger mipmaps, which look sharper.</summary>
+    /// <summary>Moves the choice between mipmaps, in hundredths of a level. Negative numbers look sharper.</summary>
     const int MipmapBias = -60;
 
     /// <param name="pixels">Creates the pixels of the picture when they are needed. The texture frees them.</param>
@@ -51,15 +45,10 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>A plain white texture, for graphics without a texture of their own.</summary>
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
-    /// <summary>
-    /// Whether the texture has mipmaps, so that it looks clean when it is drawn small. This is only possible for textures whose pixels never change.
-    /// </summary>
+    /// <summary>Whether the texture has mipmaps, so that it looks clean when it is drawn small. Its pixels must then never change.</summary>
     public bool Mipmaps { get; init; }
 
-    /// <summary>
-    /// Whether the picture has two pixels for each unit of the canvas that it covers. On a screen that has at most one pixel for each unit, the picture is
-    /// loaded at half its width and height, which saves memory.
-    /// </summary>
+    /// <summary>Whether the picture has two pixels for each unit of the canvas. On coarse screens, it is loaded at half its size.</summary>
     public bool IsHighResolution { get; init; }
 
     public string Name { get; }
@@ -85,7 +74,7 @@ public sealed unsafe class Texture : IDisposable
     public void Prepare()
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
-        // "Lazy" creates the pixels only once: on the other thread, or on the game's thread if the picture is drawn before the other thread has begun.
+        // "Lazy" creates the pixels only once, even if the picture is drawn before the other thread has begun.
         var made = new Lazy<Raylib_cs.Image>(Make);
         prepared = made;
         Task.Run(() => made.Value);
@@ -99,8 +88,7 @@ public sealed unsafe class Texture : IDisposable
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
-    /// <summary>Saves the picture to a file. The file extension decides the format, such as PNG or, much faster, BMP.</summary>
-    /// <exception cref="IOException">The file cannot be written, such as when its folder does not exist.</exception>
+    /// <summary>Saves the picture to a file. Its extension decides the format, such as PNG or, much faster, BMP.</summary>
     public void Save(string path) => Save(path, upsideDown: false);
 
     internal void Save(string path, bool upsideDown)
@@ -113,9 +101,7 @@ public sealed unsafe class Texture : IDisposable
         if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
     }
 
-    /// <summary>
-    /// Writes a PNG file. Raylib only encodes the picture. On Windows, it cannot write to a path with Japanese letters, which the folder of a user may have.
-    /// </summary>
+    /// <summary>Writes a PNG file. Raylib only encodes it, because on Windows it cannot write to a path with Japanese letters.</summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {
         int size = 0;
@@ -136,7 +122,7 @@ public sealed unsafe class Texture : IDisposable
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
         isHalfSize = false;
-        // Free pixels that were prepared but never used. Another thread may still be creating them, and Value waits for it. So do this in the background.
+        // Free prepared pixels that were never used. Another thread may still be creating them, so wait in the background.
         if (prepared is { } unusedPixels) Task.Run(() => Raylib.UnloadImage(unusedPixels.Value));
         prepared = null;
     }
@@ -153,27 +139,32 @@ public sealed unsafe class Texture : IDisposable
     /// <summary>Sends the pixels to the graphics card.</summary>
     void Upload()
     {
-        // Use the pixels that another thread has prepared, if there are any.
-        var image = prepared?.Value ?? Make();
-        prepared = null;
-        bool isDamaged = image.Width == 0;
-        if (isDamaged)
-        {
-            Log.Error($"The picture {Name} is damaged.");
-            image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
-        }
+        var image = TakePixels();
         // On small screens, high-resolution pictures are loaded at half their size.
         isHalfSize = image.Width < Width || image.Height < Height;
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
-        if (Mipmaps)
-        {
-            bool hasMipmaps = gpu.Mipmaps > 1;
-            if (!hasMipmaps) Raylib.GenTextureMipmaps(ref gpu);
-            Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
-        }
+        if (Mipmaps) SetUpMipmaps();
         var filter = smooth ? TextureFilter.Bilinear : TextureFilter.Point;
         Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : filter);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
+    }
+
+    /// <summary>Returns the pixels that another thread has prepared, or creates them now. A damaged picture becomes white.</summary>
+    Raylib_cs.Image TakePixels()
+    {
+        var image = prepared?.Value ?? Make();
+        prepared = null;
+        bool isDamaged = image.Width == 0;
+        if (!isDamaged) return image;
+        Log.Error($"The picture {Name} is damaged.");
+        return Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
+    }
+
+    void SetUpMipmaps()
+    {
+        bool hasMipmaps = gpu.Mipmaps > 1;
+        if (!hasMipmaps) Raylib.GenTextureMipmaps(ref gpu);
+        Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
     }
 }

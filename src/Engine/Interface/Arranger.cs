@@ -15,7 +15,7 @@ public abstract class Arranger : Component
 
     private protected override void OnAttach() => Object.GetOrAddRect().Arranger = this;
 
-    /// <summary>The rectangles of the children that are to be placed. Each call reuses the same list, so that no garbage is created in each frame.</summary>
+    /// <summary>The rectangles of the children to place. Each call reuses the same list, to create no garbage in each frame.</summary>
     protected List<UiRect> Items
     {
         get
@@ -36,7 +36,7 @@ public sealed class Unarranged : Component;
 /// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
-    /// <summary>How much of the free space the object gets, compared with others that grow. An object with 2 gets twice as much as one with 1.</summary>
+    /// <summary>How much of the free space the object gets. An object with 2 gets twice as much as one with 1.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
@@ -81,10 +81,7 @@ public sealed class FitContent : Component
 
 public enum StackAlign { Start, Center, End, Stretch }
 
-/// <summary>
-/// Places its children one after another, in a row from the left or in a column from the top. A child that has no length and does not grow takes no
-/// space, not even a gap.
-/// </summary>
+/// <summary>Places its children in a row from the left, or in a column from the top. A child without any length leaves no gap.</summary>
 public sealed class Stack : Arranger
 {
     public bool Vertical { get; set; }
@@ -116,18 +113,7 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        // The loop below subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
-        float freeLength = LengthOf(room) + Spacing;
-        // The free length is divided among the children that grow, by their shares.
-        float shares = 0;
-        foreach (var item in Items)
-        {
-            if (!TakesSpace(item)) continue;
-            float share = ShareOf(item);
-            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
-            shares += share;
-            freeLength -= Spacing + fixedLength;
-        }
+        var (freeLength, shares) = MeasureFreeLength(LengthOf(room));
         float offset = 0;
         if (shares == 0) offset = Along switch { StackAlign.Center => freeLength / 2, StackAlign.End => freeLength, _ => 0 };
         foreach (var item in Items)
@@ -140,13 +126,29 @@ public sealed class Stack : Arranger
         }
     }
 
+    /// <summary>Returns the length that is left for the children that grow, and the sum of their shares.</summary>
+    (float FreeLength, float Shares) MeasureFreeLength(float wholeLength)
+    {
+        // The loop subtracts a gap for each child, but there is one gap less than there are children. So add one gap first.
+        float freeLength = wholeLength + Spacing;
+        float shares = 0;
+        foreach (var item in Items)
+        {
+            if (!TakesSpace(item)) continue;
+            float share = ShareOf(item);
+            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
+            shares += share;
+            freeLength -= Spacing + fixedLength;
+        }
+        return (freeLength, shares);
+    }
+
     /// <summary>Returns whether the child takes space in the row or column.</summary>
     bool TakesSpace(UiRect item) => LengthOf(item.Size) > 0 || ShareOf(item) > 0;
 
     /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
     void Place(UiRect item, float offset, Vector2 room)
     {
-        // The breadth is the height of a row, or the width of a column.
         float freeBreadth = BreadthOf(room) - BreadthOf(item.Size);
         float spaceBefore = Across switch { StackAlign.Center => freeBreadth / 2, StackAlign.End => freeBreadth, _ => 0 };
         float left = Padding.Left + (Vertical ? spaceBefore : offset);
@@ -154,7 +156,6 @@ public sealed class Stack : Arranger
         // Measure the position from the upper left corner of the parent. Upwards is positive.
         item.AnchorTo(new(0, 1));
         var upperLeft = new Vector2(left, -top);
-        // The position of a child is that of its pivot.
         var fromUpperLeftToPivot = new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
         item.AnchoredPosition = upperLeft + fromUpperLeftToPivot;
     }

@@ -2,10 +2,7 @@ namespace Quorlane.Engine;
 
 public enum ControlState { Normal, Pressed, Disabled }
 
-/// <summary>
-/// A part of the interface that the player can press. It looks different while it is pressed and while it is disabled: it shows the picture for that
-/// state, or a tint if it has no such picture.
-/// </summary>
+/// <summary>A part of the interface that the player can press. It shows its state with a picture or, if it has none, a tint.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
     static readonly Color Faded = new(1, 1, 1, 0.7f);
@@ -71,8 +68,11 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         float contentShift = State == ControlState.Pressed ? -PressDepth : 0;
         if (Object.Rect is { } rect) rect.ContentShift = new(0, contentShift);
         TintContent(Object);
-        var graphic = TargetGraphic ?? Get<Graphic>();
-        if (graphic == null) return;
+        if ((TargetGraphic ?? Get<Graphic>()) is { } graphic) ShowStateOn(graphic);
+    }
+
+    void ShowStateOn(Graphic graphic)
+    {
         var (sprite, tint) = State switch
         {
             ControlState.Pressed => (PressedSprite, PressedTint),
@@ -84,9 +84,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         graphic.Tint = sprite == null ? tint : Color.White;
     }
 
-    /// <summary>
-    /// Fades the graphics inside the control while it is disabled. Other controls inside are left out, because they show their own state.
-    /// </summary>
+    /// <summary>Fades the graphics inside the control while it is disabled, but not other controls, which show their own state.</summary>
     void TintContent(SceneObject parent)
     {
         foreach (var child in parent.Children)
@@ -109,10 +107,7 @@ public class Button : Control, IPointerClick
     }
 }
 
-/// <summary>
-/// A switch that shows a mark while it is on. Toggles with the same parent and the same group name belong together: when one is switched on, the
-/// others are switched off.
-/// </summary>
+/// <summary>A switch that shows a mark while it is on. Switching it on switches off the others of its group on the same parent.</summary>
 public class Toggle : Control, IPointerClick
 {
     bool isOn;

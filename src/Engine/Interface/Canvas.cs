@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The root of an interface. It draws its object and everything below it. A canvas inside another one is placed by the outer one, but has a drawing order of
-/// its own.
-/// </summary>
+/// <summary>The root of an interface. A canvas inside another one is placed by it, but has a drawing order of its own.</summary>
 public sealed class Canvas : Component, IPainted
 {
     static readonly List<Canvas> running = [];
@@ -50,9 +47,7 @@ public sealed class Canvas : Component, IPainted
         InterfaceTree.Arrange(Object);
     }
 
-    /// <summary>
-    /// Arranges the objects of all canvases. Called in each frame even if nothing is drawn, because touches need the positions of the objects.
-    /// </summary>
+    /// <summary>Arranges the objects of all canvases. Needed even if nothing is drawn, because touches depend on their positions.</summary>
     internal static void ArrangeAll()
     {
         // Leave out canvases inside others, because they are arranged together with the outer one.
@@ -67,7 +62,7 @@ public sealed class Canvas : Component, IPainted
 
     protected override void OnEnable()
     {
-        // Of two canvases with the same order, the newer one is on top. Put it first, because Hit takes the first one that it finds.
+        // Of two canvases with the same order, the newer one is on top. So Hit must find it first.
         running.Insert(0, this);
         Painter.Add(this);
         FitScreen();
@@ -115,7 +110,7 @@ static class InterfaceTree
 /// <summary>Finds the topmost object under a point.</summary>
 static class InterfaceHits
 {
-    /// <summary>Searches an object and everything below it. Returns the topmost object that takes touches at a point; null if there is none.</summary>
+    /// <summary>Returns the topmost object that takes touches at a point, within the given object; null if there is none.</summary>
     public static SceneObject? Find(SceneObject root, Vector2 point)
     {
         bool isReachable = InterfaceTree.IsShown(root) && TakesHits(root.Parent);

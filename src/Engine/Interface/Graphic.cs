@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A visible part of the interface, such as a picture or a text. It draws itself into a mesh, in the coordinates of its rectangle. The mesh is kept
-/// until the graphic is marked as dirty or changes its size.
-/// </summary>
+/// <summary>A visible part of the interface, such as a text. Its mesh is kept until it is marked as dirty or changes its size.</summary>
 public abstract class Graphic : Component
 {
     readonly UiMesh mesh = new();
@@ -108,9 +105,7 @@ public sealed class AlphaGroup : Component
     /// <summary>Whether the graphics inside the group take touches.</summary>
     public bool TakesHits { get; set; } = true;
 
-    /// <summary>
-    /// Returns whether touches at a point of the canvas go through the whole group, to what is below it. If this is null, they never do.
-    /// </summary>
+    /// <summary>Returns whether touches at a point go through the whole group, to what is below it; null if they never do.</summary>
     [NotAuthored] public Func<Vector2, bool>? LetsThrough { get; set; }
 
     /// <summary>Whether the opacity and the touch settings of the groups above this one do not apply to it.</summary>
@@ -119,9 +114,7 @@ public sealed class AlphaGroup : Component
     private protected override void OnAttach() => Object.GetOrAddRect().Group = this;
 }
 
-/// <summary>
-/// Cuts off everything below the object in the tree that is outside the object's rectangle. What is cut off is invisible and takes no touches.
-/// </summary>
+/// <summary>Cuts off everything below the object in the tree that is outside its rectangle, so that it takes no touches either.</summary>
 public sealed class ClipMask : Component
 {
     private protected override void OnAttach() => Object.GetOrAddRect().Clip = this;

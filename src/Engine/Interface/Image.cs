@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>From which side an image fills up, as a progress bar does. "None" always shows the whole image, "Round" fills it clockwise from the top.</summary>
+/// <summary>From which side an image fills up. "None" always shows the whole image, and "Round" fills it clockwise from the top.</summary>
 public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 
-/// <summary>
-/// A picture on the interface. If its sprite has borders, they keep their width when the picture is stretched. The picture can also be filled only in
-/// part, as a progress bar is.
-/// </summary>
+/// <summary>A picture on the interface. If its sprite has borders, they keep their width when the picture is stretched.</summary>
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
@@ -44,9 +41,7 @@ public class Image : Graphic
         set { fillWay = value; MarkDirty(); }
     }
 
-    /// <summary>
-    /// How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, with all of its borders. Other pictures are cut off.
-    /// </summary>
+    /// <summary>How much of the picture is visible, from 0 to 1. A picture with borders is drawn smaller, and others are cut off.</summary>
     public float Fill
     {
         get => fill;
@@ -69,11 +64,8 @@ public class Image : Graphic
     public override Texture Texture => ShownSprite?.Texture ?? Texture.White;
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
-    /// <summary>
-    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. An image that never got a picture is drawn as a
-    /// plain rectangle.
-    /// </summary>
-    /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
+    /// <summary>Shows a picture as soon as it has loaded. Until then, nothing is drawn.</summary>
+    /// <returns>The given promise. Handlers that are added to it now are called when the picture is visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
         sprite = null;
@@ -111,17 +103,9 @@ public class Image : Graphic
     /// <summary>Adds the visible part of a picture that is filled in one direction.</summary>
     void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // The visible part of the picture, from (0, 0) at its lower left to (1, 1) at its upper right corner.
-        var (low, high) = fillWay switch
-        {
-            FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
-            FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
-            FillWay.FromBottom => (Vector2.Zero, new Vector2(1, fill)),
-            FillWay.FromTop => (new Vector2(0, 1 - fill), Vector2.One),
-            _ => (Vector2.Zero, Vector2.One),
-        };
+        var (low, high) = FilledPart;
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        // If the image is not completely filled, its picture is cut off. But a picture with borders is drawn smaller, with all of its borders.
+        // A picture with borders is not cut off, but drawn smaller, with all of its borders.
         if (shown is { Border.IsEmpty: false })
         {
             AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
@@ -139,6 +123,16 @@ public class Image : Graphic
         }
     }
 
+    /// <summary>The visible part of the picture, from (0, 0) at its lower left to (1, 1) at its upper right corner.</summary>
+    (Vector2 Low, Vector2 High) FilledPart => fillWay switch
+    {
+        FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
+        FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
+        FillWay.FromBottom => (Vector2.Zero, new Vector2(1, fill)),
+        FillWay.FromTop => (new Vector2(0, 1 - fill), Vector2.One),
+        _ => (Vector2.Zero, Vector2.One),
+    };
+
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
     static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
@@ -147,15 +141,11 @@ public class Image : Graphic
         // If opposite borders together are larger than the rectangle, draw all borders smaller.
         float borderScale = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
         var drawnBorder = border * borderScale;
-        // Cut the rectangle into three columns and three rows. The outer ones are the borders.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
-
-        // Cut the texture at its borders in the same way.
         var textureSize = shown.Texture.Size;
         var pixelBorder = border * shown.Density;
-        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn. So find out how much has room, first in
-        // pixels, and then in texture coordinates, which go from 0 to 1.
+        // The inner part is not drawn smaller than in the texture. If it has too little room, only its middle is drawn.
         var innerSize = size - new Vector2(drawnBorder.Width, drawnBorder.Height);
         var innerPixels = innerSize / borderScale * shown.Density;
         var uvInnerRoom = innerPixels / textureSize;
@@ -163,7 +153,12 @@ public class Image : Graphic
         Span<(float Start, float End)> rows = stackalloc (float, float)[3];
         CutTexture(columns, uvFrom.X, uvTo.X, pixelBorder.Left, pixelBorder.Right, textureSize.X, uvInnerRoom.X);
         CutTexture(rows, uvFrom.Y, uvTo.Y, pixelBorder.Top, pixelBorder.Bottom, textureSize.Y, uvInnerRoom.Y);
+        AddGrid(mesh, x, y, columns, rows, color);
+    }
 
+    /// <summary>Adds three rows of three quads. <c>x</c> has the edges of the columns, and <c>y</c> those of the rows from the top.</summary>
+    static void AddGrid(UiMesh mesh, Span<float> x, Span<float> y, Span<(float Start, float End)> uvColumns, Span<(float Start, float End)> uvRows, uint color)
+    {
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
@@ -171,33 +166,27 @@ public class Image : Graphic
                 if (isEmpty) continue;
                 var lowerLeft = new Vector2(x[column], y[row + 1]);
                 var upperRight = new Vector2(x[column + 1], y[row]);
-                mesh.AddQuad(lowerLeft, upperRight, new(columns[column].Start, rows[row].Start), new(columns[column].End, rows[row].End), color);
+                mesh.AddQuad(lowerLeft, upperRight, new(uvColumns[column].Start, uvRows[row].Start), new(uvColumns[column].End, uvRows[row].End), color);
             }
     }
 
     /// <summary>Cuts a texture along one axis into three parts: the first border, the inner part and the last border.</summary>
     /// <param name="parts">Receives the texture coordinates of the three parts.</param>
-    /// <param name="firstBorder">The width of the first border in pixels. The last border and the texture are measured in pixels, too.</param>
-    /// <param name="uvInnerRoom">
-    /// The length of the inner part that has room on the screen, in texture coordinates. If the inner part is longer, the same amount is left out at both ends.
-    /// </param>
+    /// <param name="uvInnerRoom">How much of the inner part has room, in texture coordinates. The rest is left out at both ends.</param>
     static void CutTexture(Span<(float Start, float End)> parts, float uvFrom, float uvTo, float firstBorder, float lastBorder, float texturePixels,
         float uvInnerRoom)
     {
         float innerStart = uvFrom + firstBorder / texturePixels;
         float innerEnd = uvTo - lastBorder / texturePixels;
         float innerSize = uvTo - uvFrom - (firstBorder + lastBorder) / texturePixels;
-        // If there is too little room for the inner part, cut it off and do not shrink it, because its outlines would look blurred.
+        // Cut off what has no room. Shrinking the inner part would blur its outlines.
         float leftOut = MathF.Max(innerSize - uvInnerRoom, 0) / 2;
         parts[0] = (uvFrom, innerStart);
         parts[1] = (innerStart + leftOut, innerEnd - leftOut);
         parts[2] = (innerEnd, uvTo);
     }
 
-    /// <summary>
-    /// Returns the corners of a picture including its overhang. This is a margin outside of the rectangle, such as for a shadow. The overhang is stretched with
-    /// the picture, unless the picture has borders. The overhang then keeps its width, as the borders do.
-    /// </summary>
+    /// <summary>Returns the corners including the overhang, such as a shadow. In a picture with borders, it is not stretched.</summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {
         var over = shown.Overhang;

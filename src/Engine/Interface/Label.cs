@@ -48,7 +48,7 @@ public class Label : Graphic
     /// <summary>The text that is displayed. A derived class can return another one, such as when it reads marks of its own in the text.</summary>
     protected virtual string ShownText => text;
 
-    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, where a derived class draws the icon.</summary>
+    /// <summary>The placeholder for icons; null if there is none. It keeps a square free, where a derived class draws the icon.</summary>
     protected virtual char? IconPlace => null;
 
     /// <summary>The font size in use. It is smaller than <see cref="Size"/> if the text had to shrink.</summary>
@@ -84,7 +84,7 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it is cleared and gets a new version. The quads then show the wrong characters, so make them again.
+        // A full glyph atlas is cleared and gets a new version. The quads are then wrong, so make them again.
         int atlasVersion;
         do
         {

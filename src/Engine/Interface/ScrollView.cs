@@ -5,7 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>What happens at the ends of the content: it can be moved further (Free), springs back (Elastic) or stops there (Hard).</summary>
 public enum ScrollLimit { Free, Elastic, Hard }
 
-/// <summary>Shows a part of a larger content. The content follows the finger, rolls on when the finger is lifted, and springs back at its ends.</summary>
+/// <summary>Shows a part of a larger content, which follows the finger, rolls on, and springs back at its ends.</summary>
 public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDragEnd, IWheel
 {
     /// <summary>Seconds in which the content springs back most of the way.</summary>
@@ -13,15 +13,10 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>How far a step of the mouse wheel moves the content, in virtual units.</summary>
     const float WheelStep = 120;
 
-    /// <summary>
-    /// How much speed the rolling content loses in each second, in virtual units per second. It loses this in addition to <see cref="Deceleration"/>, which
-    /// alone would let a list creep on for a long time.
-    /// </summary>
+    /// <summary>The speed lost in each second. <see cref="Deceleration"/> alone would let a list creep on for a long time.</summary>
     const float Friction = 400;
 
-    /// <summary>
-    /// If the content moves faster than this, a touch only stops it and clicks nothing, because the player cannot have aimed at a part of the content.
-    /// </summary>
+    /// <summary>Above this speed, a touch only stops the content and clicks nothing, because the player cannot have aimed.</summary>
     const float MaxTapSpeed = 120;
 
     /// <summary>The speed of the content in virtual units per second.</summary>
@@ -51,9 +46,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
-    /// <summary>
-    /// Which part of the content is visible, from 0 to 1, measured from the left and from the bottom: (0, 1) shows the upper left corner.
-    /// </summary>
+    /// <summary>Which part of the content is visible, from (0, 0) at its lower left to (1, 1) at its upper right corner.</summary>
     [NotAuthored]
     public Vector2 NormalizedPosition
     {
@@ -149,20 +142,21 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     {
         if (seconds <= 0) return;
         var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Overshoot(Offset);
-        if (beyond != Vector2.Zero)
-        {
-            // Spring back. Most of the way is done within SpringTime.
-            var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
-            bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
-            MoveBy(isAlmostBack ? -beyond : -step);
-            // Also slow down, so that the content does not roll on beyond its end.
-            velocity *= 0.5f;
-        }
+        if (beyond != Vector2.Zero) SpringBack(beyond, seconds);
         float speed = velocity.Length();
-        // Deceleration is the share of its speed that the content still has after a second. Friction takes away a fixed amount more.
         float newSpeed = speed * MathF.Pow(Deceleration, seconds) - Friction * seconds;
         velocity = newSpeed > 0 ? velocity * (newSpeed / speed) : Vector2.Zero;
         MoveBy(velocity * seconds);
+    }
+
+    void SpringBack(Vector2 beyond, float seconds)
+    {
+        // Most of the way is done within SpringTime.
+        var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
+        bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
+        MoveBy(isAlmostBack ? -beyond : -step);
+        // Also slow down, so that the content does not roll on beyond its end.
+        velocity *= 0.5f;
     }
 
     void MoveBy(Vector2 step)
@@ -191,9 +185,7 @@ public class ScrollBar : Component
     public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
-    /// <summary>Moves the handle.</summary>
-    /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
-    /// <param name="visibleShare">How much of the content is visible, from 0 to 1.</param>
+    /// <summary>Moves the handle. Both arguments go from 0 to 1. The position is measured from the left or from the bottom.</summary>
     public void Show(float position, float visibleShare)
     {
         var rect = Handle.Rect!;

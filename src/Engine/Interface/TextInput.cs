@@ -32,7 +32,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>Called when the player presses the Enter key in a field with a single line.</summary>
     public UiEvent Entered { get; set; } = new();
 
-    /// <summary>Called with the whole new text when the player has inserted something. The field then shows the text that the handler returns.</summary>
+    /// <summary>Called with the new text when the player has inserted something. The field then shows the text that it returns.</summary>
     public event Func<string, string>? Filter;
 
     /// <summary>The field that gets the text that the player types; null if there is none.</summary>
@@ -122,7 +122,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (IsFocused) focused = null;
     }
 
-    /// <summary>Returns the beginning of a text, with at most the given number of UTF-16 units. It does not end within an emoji of two units.</summary>
+    /// <summary>Returns the beginning of a text, with at most the given number of UTF-16 units, and no half emoji at its end.</summary>
     static string Shorten(string text, int most)
     {
         if (text.Length <= most) return text;
@@ -130,7 +130,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         return text[..(splitsEmoji ? most - 1 : most)];
     }
 
-    /// <summary>Inserts text at the text cursor. If there is not enough room, the end of the new text is cut off, and the old text stays whole.</summary>
+    /// <summary>Inserts text at the text cursor. If there is not enough room, the end of the new text is cut off.</summary>
     void Insert(string inserted)
     {
         if (CharacterLimit > 0) inserted = Shorten(inserted, Math.Max(0, CharacterLimit - text.Length));
@@ -173,7 +173,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         Text = text.Remove(from, to - from);
     }
 
-    /// <summary>Returns the index one character to the left (-1) or right (1) of the text cursor. The two UTF-16 units of an emoji stay together.</summary>
+    /// <summary>Returns the index one character to the left (-1) or right (1) of the text cursor, and never one inside an emoji.</summary>
     int Step(int direction)
     {
         int index = Math.Clamp(caret + direction, 0, text.Length);
@@ -196,10 +196,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
     }
 
-    /// <summary>
-    /// Moves a text that is longer than the field to the left, until the text cursor is visible. While the player does not write, the beginning of
-    /// the text is visible.
-    /// </summary>
+    /// <summary>Moves a long text to the left, until the text cursor is visible. Without focus, its beginning is visible.</summary>
     void KeepInView(float caretX)
     {
         var rect = Label.Rect;

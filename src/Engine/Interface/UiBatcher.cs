@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Draws the graphics of a canvas in as few calls as possible. Graphics with the same texture, material and clip area are drawn in one call, unless
-/// the later one would cover something that is drawn between them.
-/// </summary>
+/// <summary>Draws a canvas in few calls. Graphics with the same settings share one, unless something lies between them.</summary>
 sealed class UiBatcher
 {
     /// <summary>How many earlier batches are tried before a graphic gets a batch of its own.</summary>
@@ -29,10 +26,7 @@ sealed class UiBatcher
         QuadRenderer.Draw(Drawn, area, target);
     }
 
-    /// <summary>
-    /// Returns the opacity and the clip area that a canvas inside another one gets from the objects around it. A clip area consists of left, bottom,
-    /// right and top.
-    /// </summary>
+    /// <summary>Returns the opacity and the clip area that a canvas inside another one gets from the objects around it.</summary>
     static (float Alpha, Vector4 Clip) InheritedSettings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
@@ -48,7 +42,6 @@ sealed class UiBatcher
 
     /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
     /// <param name="clip">The area outside of which these graphics are not drawn.</param>
-    /// <param name="canvasArea">The area of the whole canvas.</param>
     void AddTree(SceneObject current, float alpha, Vector4 clip, Vector4 canvasArea)
     {
         var rect = current.Rect!;
@@ -73,7 +66,7 @@ sealed class UiBatcher
         // The four numbers of the clip area are left, bottom, right and top.
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
+        // A graphic inside its clip area needs no clipping. So it can share a batch with graphics that have other clip areas.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) needsClipping = false;
         var batch = FindOrAddBatch(graphic.Texture, graphic.Material, needsClipping ? clip : null, min, max);
@@ -84,16 +77,14 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch FindOrAddBatch(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        // Look for an earlier batch with the same settings. Stop at a batch that overlaps this graphic, because the graphic has to cover it.
         for (int i = usedCount - 1; i >= 0 && i >= usedCount - MaxBatchesCompared; i--)
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
+            // The graphic has to cover this batch, so it must be drawn later.
             if (earlier.Overlaps(min, max)) break;
         }
-        if (usedCount == batches.Count) batches.Add(new());
-        var batch = batches[usedCount];
-        usedCount++;
+        var batch = TakeUnusedBatch();
         batch.Texture = texture;
         batch.Material = material;
         batch.Clip = clip;
@@ -101,6 +92,12 @@ sealed class UiBatcher
         batch.Max = max;
         batch.Count = 0;
         return batch;
+    }
+
+    QuadBatch TakeUnusedBatch()
+    {
+        if (usedCount == batches.Count) batches.Add(new());
+        return batches[usedCount++];
     }
 
     /// <summary>Adds the vertices of a graphic to a batch.</summary>
@@ -118,9 +115,7 @@ sealed class UiBatcher
         batch.Count = end;
     }
 
-    /// <summary>
-    /// Returns a packed colour with a lower opacity. All four parts become smaller, because the colour is stored already multiplied by its opacity.
-    /// </summary>
+    /// <summary>Returns a packed colour with a lower opacity. All parts shrink, because the colour is multiplied by its opacity.</summary>
     static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);

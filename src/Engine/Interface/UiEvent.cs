@@ -2,10 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// An event of a control, such as a tap. The call that the layout has bound is made first. Listeners that code has added are called after it.
-/// <see cref="ClearListeners"/> removes only the listeners.
-/// </summary>
+/// <summary>An event of a control, such as a tap. It calls the method that the layout has set, and then all listeners.</summary>
 public sealed class UiEvent : ICopiedValue
 {
     readonly List<Action<object?>> listeners = [];
@@ -18,14 +15,10 @@ public sealed class UiEvent : ICopiedValue
     public void Add<T>(Action<T> listener) => listeners.Add(value => listener((T)value!));
     public void ClearListeners() => listeners.Clear();
 
-    /// <summary>
-    /// Sets the method that the layout calls at this event. It is called before all listeners. A second Bind replaces the first, so that a layout can change
-    /// the events of another layout that it includes.
-    /// </summary>
+    /// <summary>Sets the method that the layout calls. It replaces an earlier one, so that a layout can change one that it includes.</summary>
     public void Bind(BoundCall call) => Bound = call;
 
-    /// <summary>Calls the method that the layout has set for this event, and then all listeners.</summary>
-    /// <param name="value">The new value of the control, for listeners that need it.</param>
+    /// <summary>Calls the method that the layout has set, and then all listeners, with the new value of the control.</summary>
     public void Invoke(object? value = null)
     {
         Bound?.Run(value);
@@ -40,9 +33,7 @@ public sealed class UiEvent : ICopiedValue
     }
 }
 
-/// <summary>
-/// A method of a component that a layout calls at an event. It gets the argument that is written in the layout, or else the value of the event.
-/// </summary>
+/// <summary>A method that a layout calls at an event, with the argument in the layout or, without one, the value of the event.</summary>
 public sealed record BoundCall(Component Target, MethodInfo Method, object? Argument)
 {
     public void Run(object? value)

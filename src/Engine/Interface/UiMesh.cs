@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>The shapes of a graphic. Each is a quad of four vertices, in this order: upper left, lower left, lower right, upper right.</summary>
+/// <summary>The shapes of a graphic: quads with their corners in the order upper left, lower left, lower right, upper right.</summary>
 public sealed class UiMesh
 {
     readonly List<QuadVertex> vertices = [];

@@ -2,11 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The rectangle of an interface object; y points up. It depends on an area of the parent. The two anchors are the corners of this area, where (0, 0) is the
-/// lower left and (1, 1) the upper right corner of the parent. The rectangle has the size of the area plus <see cref="SizeOffset"/>. Its pivot, which is
-/// normally its middle, is at the same point of the area, moved by <see cref="AnchoredPosition"/>.
-/// </summary>
+/// <summary>The rectangle of an interface object. Its size and position are relative to an area of the parent; y points up.</summary>
 public sealed class UiRect
 {
     readonly SceneObject owner;
@@ -15,10 +11,13 @@ public sealed class UiRect
 
     internal UiRect(SceneObject owner) => this.owner = owner;
 
+    // The corners of the area in the parent, from (0, 0) at its lower left to (1, 1) at its upper right.
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    /// <summary>The position of the pivot, relative to the same point of the area.</summary>
     public Vector2 AnchoredPosition { get => anchored; set => Set(ref anchored, value); }
+    /// <summary>How much larger the rectangle is than the area.</summary>
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
 
     /// <summary>How far the content of this rectangle is moved, such as the label of a button while the button is pressed.</summary>

@@ -10,10 +10,7 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotAuthoredAttribute : Attribute;
 
-/// <summary>
-/// A field or property that content files can set, such as the text of a label. A copy of a component takes over the values of these members. All its
-/// other members start with their default values.
-/// </summary>
+/// <summary>A field or property that layouts can set, such as the text of a label. Copies of a component take over its value.</summary>
 public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<object, object?> read, Action<object, object?> write)
 {
     static readonly Dictionary<Type, AuthoredMember[]> membersByType = [];
@@ -42,34 +39,41 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
 
     static IEnumerable<AuthoredMember> List(Type type)
     {
-        const BindingFlags declaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         // The stack returns the base classes first.
         var typeAndBases = new Stack<Type>();
         for (var next = type; next != null && next != typeof(object); next = next.BaseType) typeAndBases.Push(next);
         var nullability = new NullabilityInfoContext();
-        foreach (var current in typeAndBases)
-        {
-            foreach (var field in current.GetFields(declaredHere))
-            {
-                if (field.IsInitOnly || !IsAuthored(field, field.IsPublic)) continue;
-                bool isNeeded = IsNeeded(field.FieldType, () => nullability.Create(field));
-                yield return new(field.Name, field.FieldType, isNeeded, field.GetValue, field.SetValue);
-            }
-            foreach (var property in current.GetProperties(declaredHere))
-            {
-                bool isIndexer = property.GetIndexParameters().Length > 0;
-                if (property.SetMethod is not { } setter || property.GetMethod == null || isIndexer) continue;
-                // Leave out overridden properties, because they are already in the list, with their base class.
-                bool isOverride = setter.GetBaseDefinition() != setter;
-                if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
-                bool isNeeded = IsNeeded(property.PropertyType, () => nullability.Create(property));
-                yield return new(property.Name, property.PropertyType, isNeeded, property.GetValue, property.SetValue);
-            }
-        }
-
-        // Returns whether the member holds an object or a component and is not declared as nullable.
-        static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
+        return typeAndBases.SelectMany(current => FieldsOf(current, nullability).Concat(PropertiesOf(current, nullability)));
     }
+
+    static IEnumerable<AuthoredMember> FieldsOf(Type type, NullabilityInfoContext nullability)
+    {
+        foreach (var field in type.GetFields(DeclaredHere))
+        {
+            if (field.IsInitOnly || !IsAuthored(field, field.IsPublic)) continue;
+            bool isNeeded = MustBeSet(field.FieldType, () => nullability.Create(field));
+            yield return new(field.Name, field.FieldType, isNeeded, field.GetValue, field.SetValue);
+        }
+    }
+
+    static IEnumerable<AuthoredMember> PropertiesOf(Type type, NullabilityInfoContext nullability)
+    {
+        foreach (var property in type.GetProperties(DeclaredHere))
+        {
+            bool isIndexer = property.GetIndexParameters().Length > 0;
+            if (property.SetMethod is not { } setter || property.GetMethod == null || isIndexer) continue;
+            // Overridden properties are already in the list, with their base class.
+            bool isOverride = setter.GetBaseDefinition() != setter;
+            if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
+            bool isNeeded = MustBeSet(property.PropertyType, () => nullability.Create(property));
+            yield return new(property.Name, property.PropertyType, isNeeded, property.GetValue, property.SetValue);
+        }
+    }
+
+    const BindingFlags DeclaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>Returns whether a member holds an object or a component and is not declared as nullable.</summary>
+    static bool MustBeSet(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
 
     static bool IsAuthored(MemberInfo member, bool isPublic) =>
         isPublic ? !member.IsDefined(typeof(NotAuthoredAttribute)) : member.IsDefined(typeof(AuthoredAttribute));

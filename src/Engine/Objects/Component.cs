@@ -1,10 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A part of a scene object that gives the object one ability. Layouts can set its public fields and properties, and copies take them over. Its hooks
-/// are called in this order: <see cref="OnCreate"/> when the object is active for the first time, <see cref="OnEnable"/>, <see cref="OnStart"/>
-/// before the first frame hook, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
-/// </summary>
+/// <summary>A part of a scene object that gives the object one ability. Its hooks are declared in the order in which they are called.</summary>
 public abstract class Component
 {
     SceneObject? host;
@@ -30,9 +26,12 @@ public abstract class Component
     /// <summary>Whether the component is enabled and its object is active.</summary>
     public bool IsRunning => isRunning;
 
+    /// <summary>Called when the object is active for the first time.</summary>
     protected virtual void OnCreate() { }
-    protected virtual void OnStart() { }
     protected virtual void OnEnable() { }
+
+    /// <summary>Called before the first frame hook.</summary>
+    protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
 
     /// <summary>Called when the component ends, even if it was never active.</summary>
@@ -75,10 +74,7 @@ public abstract class Component
         OnAttach();
     }
 
-    /// <summary>
-    /// Called when the component is added to an object. Prepares the object for the component, such as by giving it a rectangle. Unlike the other
-    /// hooks, this one is also called in templates.
-    /// </summary>
+    /// <summary>Prepares the object to which the component is added. Unlike the other hooks, this one is also called in templates.</summary>
     private protected virtual void OnAttach() { }
 
     /// <summary>Calls the hooks that are due because the component or its object was switched on or off.</summary>
@@ -91,7 +87,11 @@ public abstract class Component
             CallSafely(OnCreate);
         }
         bool shouldRun = isEnabled && IsCreated && host.ActiveInTree && !hasEnded;
-        if (shouldRun == isRunning) return;
+        if (shouldRun != isRunning) SetRunning(shouldRun);
+    }
+
+    void SetRunning(bool shouldRun)
+    {
         isRunning = shouldRun;
         if (shouldRun)
         {

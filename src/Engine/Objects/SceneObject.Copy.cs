@@ -4,10 +4,7 @@ public sealed partial class SceneObject
 {
     /// <summary>Copies this object and all objects below it. The source can be a template or a running object.</summary>
     /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
-    /// <param name="keepWorld">
-    /// This object has a position, rotation and scale relative to its parent. If true, the copy gets the same values relative to the world. If false, it gets
-    /// them relative to its new parent.
-    /// </param>
+    /// <param name="keepWorld">Whether the copy gets its position, rotation and scale relative to the world, instead of relative to its new parent.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);
@@ -16,7 +13,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
-    /// <param name="kinds">Derived types of components. At the root of the copy, each of them takes the place of the component with its base type.</param>
+    /// <param name="kinds">Types of components that replace their base types at the root of the copy.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
     /// <summary>The object in a template from which this object was copied; null if there is none.</summary>

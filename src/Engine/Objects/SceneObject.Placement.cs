@@ -8,10 +8,7 @@ public record struct Transform(Vector3 Position, Quaternion Rotation, Vector3 Sc
     public static readonly Transform Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 }
 
-/// <summary>
-/// The position, rotation and scale of an object. The values relative to the world are calculated when code reads them. They stay valid until the object or one
-/// above it moves.
-/// </summary>
+/// <summary>The position, rotation and scale of an object. Those relative to the world are calculated when they are read.</summary>
 public sealed partial class SceneObject
 {
     Transform local = Transform.Identity;
@@ -98,7 +95,7 @@ public sealed partial class SceneObject
     /// <summary>Converts a point of the world into the object's own space.</summary>
     public Vector3 FromWorld(Vector3 point)
     {
-        // Objects of the interface often have a z scale of 0, and a matrix with that scale has no inverse. They only need x and y, so replace the z part.
+        // Objects of the interface often have a z scale of 0, which has no inverse. They only need x and y.
         var matrix = ToWorld;
         if (MathF.Abs(WorldScale.Z) < 1e-6f)
         {

@@ -16,10 +16,7 @@ public sealed partial class SceneObject
     /// <summary>The names of all objects from the root down to this one, separated by slashes.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
-    /// <summary>
-    /// The object's index among the children of its parent, or among the root objects of its scene. Of the children of one parent, those with a higher
-    /// index are drawn later.
-    /// </summary>
+    /// <summary>The object's index among the children of its parent, or among the root objects. Higher ones are drawn later.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -36,7 +33,7 @@ public sealed partial class SceneObject
     public void MoveToBack() => SiblingIndex = 0;
 
     /// <summary>Moves the object below another one, or to the root of the current scene if the parent is null.</summary>
-    /// <param name="keepWorld">Whether the object keeps its position, rotation and scale in the world. Otherwise it keeps those relative to the parent.</param>
+    /// <param name="keepWorld">Whether the object keeps its position, rotation and scale in the world.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
@@ -70,10 +67,7 @@ public sealed partial class SceneObject
     /// <summary>Keeps the whole tree of this object alive when scenes are loaded and unloaded.</summary>
     public void KeepAcrossScenes() => Root.MoveTo(Scenes.Persistent);
 
-    /// <summary>
-    /// Returns the first object of that name below this one, even if it is inactive; null if there is none. All objects below a child are searched
-    /// before the next child.
-    /// </summary>
+    /// <summary>Returns the first object of that name below this one, even if it is inactive; null if there is none.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in children)
@@ -85,10 +79,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>
-    /// Returns a component of the object with that name below this one, such as row.Part&lt;Label&gt;("Text"). Throws an exception if the object or
-    /// its component is missing.
-    /// </summary>
+    /// <summary>Returns a component of the object with that name below this one. Throws an exception if there is none.</summary>
     public T Part<T>(string name) where T : class => Part(name).Get<T>() ?? throw new InvalidOperationException($"\"{Path}/{name}\" has no {typeof(T).Name}.");
 
     /// <summary>Returns the object of that name below this one. Throws an exception if there is none.</summary>
@@ -115,7 +106,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns this object and all objects below it. Parents come before their children.</summary>
-    /// <param name="includeInactive">Whether to include objects that are switched off, with all objects below them.</param>
+    /// <param name="includeInactive">Whether to include objects that are switched off.</param>
     public IEnumerable<SceneObject> Tree(bool includeInactive = true)
     {
         if (!includeInactive && !isActive) yield break;

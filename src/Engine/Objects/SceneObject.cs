@@ -2,19 +2,17 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorlane.Engine;
 
-/// <summary>A named object in the tree of a scene. It has a position in the world or on the interface, and components that give it abilities.</summary>
+/// <summary>A named object in the tree of a scene. Its components give it abilities.</summary>
 public sealed partial class SceneObject
 {
     readonly List<Component> components = [];
     bool isActive = true;
 
-    /// <summary>
-    /// Creates an object below the parent, or at the root of the current scene if the parent is null. If the parent has a rectangle on the interface,
-    /// the new object gets one too.
-    /// </summary>
+    /// <summary>Creates an object below the parent, or at the root of the current scene if the parent is null.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
+        // Below an object of the interface, this one belongs to the interface, too.
         if (parent?.Rect != null) GetOrAddRect();
         if (parent != null) SetParent(parent, keepWorld: false);
         else MoveTo(Scenes.Current);
@@ -81,10 +79,7 @@ public sealed partial class SceneObject
                 if (component is T found) yield return found;
     }
 
-    /// <summary>
-    /// Destroys the object and all objects below it. <see cref="IsAlive"/> is false at once. OnDisable and OnDestroy of their components are called at the end
-    /// of the frame.
-    /// </summary>
+    /// <summary>Destroys the object and all objects below it. Their hooks are called at the end of the frame.</summary>
     public void Destroy()
     {
         if (!IsAlive) return;
@@ -129,7 +124,7 @@ public sealed partial class SceneObject
         for (int i = 0; i < components.Count; i++)
         {
             components[i].CallDueHooks();
-            // A hook such as OnEnable can switch this object on or off again. That inner call has then already updated all components and children.
+            // The hook has switched this object on or off again, and that inner call has updated all the rest.
             if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)

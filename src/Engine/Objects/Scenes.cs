@@ -14,9 +14,7 @@ public static class Scenes
     static readonly List<Scene> loaded = [];
     static readonly Queue<Action> changes = new();
 
-    /// <summary>
-    /// Creates the objects of the scene with the given name, and returns the root of their tree; null if there is no such scene. The game sets this function.
-    /// </summary>
+    /// <summary>Creates the objects of the scene with this name, and returns their root; null if there is no such scene.</summary>
     public static Func<string, SceneObject?> CreateObjects { get; set; } = _ => null;
 
     /// <summary>The scene of objects that stay alive when other scenes are unloaded.</summary>
@@ -24,14 +22,13 @@ public static class Scenes
     public static Scene Current { get; private set; } = Persistent;
     public static IReadOnlyList<Scene> Loaded => loaded;
 
-    /// <summary>Opens a scene at the start of the next frame. The promise is resolved when the objects of the scene exist.</summary>
+    /// <summary>Opens a scene at the start of the next frame. The promise is resolved when its objects exist.</summary>
     /// <param name="beside">Whether the other scenes stay open.</param>
     public static Promise<Scene> Load(string name, bool beside = false)
     {
         var done = new Promise<Scene>();
         changes.Enqueue(() =>
         {
-            // Close the other scenes, unless the new scene is opened beside them.
             if (!beside)
                 foreach (var old in loaded.ToArray()) Close(old);
             done.Resolve(Open(name));
@@ -92,7 +89,7 @@ public static class Scenes
         Current = scene;
         try
         {
-            // The new objects add themselves to the current scene, or to the persistent one, so the returned object is not needed here.
+            // The new objects add themselves to the current scene, so the returned object is not needed.
             bool exists = CreateObjects(name) != null;
             if (!exists) Log.Error($"There is no scene \"{name}\".");
         }

@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Copies an object with all objects below it. If a component refers to another object or component of the tree, its copy refers to the copy of that
-/// one. References to anything else stay the same.
-/// </summary>
+/// <summary>Copies an object with all objects below it. References within the tree lead to the copies.</summary>
 sealed class TreeCopy
 {
     readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
@@ -18,7 +15,7 @@ sealed class TreeCopy
         return root;
     }
 
-    /// <summary>Creates the copies of an object, its components and its children. Their members are filled later, when all copies exist.</summary>
+    /// <summary>Creates the copies of an object, its components and its children. Their members are filled later.</summary>
     /// <param name="isSourceInScene">Whether the source is in a scene. Otherwise, it is a template.</param>
     /// <param name="replacementTypes">Component types that replace their base classes in the copied object.</param>
     SceneObject CreateCopy(SceneObject source, bool isSourceInScene, Type[] replacementTypes)
@@ -40,7 +37,7 @@ sealed class TreeCopy
         return copy;
     }
 
-    /// <summary>Returns the type that replaces a component's type in the copy. This is the same type, if none of the given ones derives from it.</summary>
+    /// <summary>Returns the given type that derives from a component's type, or that type itself if there is none.</summary>
     static Type TypeInCopy(Type type, Type[] replacementTypes)
     {
         foreach (var replacement in replacementTypes)
@@ -86,8 +83,6 @@ sealed class TreeCopy
 public interface ICopiedValue
 {
     /// <summary>Returns a copy of this value.</summary>
-    /// <param name="copyReference">
-    /// Returns the copy of an object or a component; the same object or component if it was not copied. The new value must refer to the result.
-    /// </param>
+    /// <param name="copyReference">Returns the copy of an object or a component, to which the new value must refer.</param>
     object Copy(Func<object?, object?> copyReference);
 }

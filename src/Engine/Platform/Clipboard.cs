@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>The text that was copied last, in the game or in another program. Without a display, the game has a clipboard of its own.</summary>
+/// <summary>The text that was copied last, in the game or in another program.</summary>
 public static class Clipboard
 {
     static string ownText = "";

@@ -2,10 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Makes the C library of Linux give the memory of large pictures back to the system. Otherwise it would keep some hundred megabytes that the game
-/// has freed.
-/// </summary>
+/// <summary>Makes the C library of Linux give the memory of large pictures back to the system, which it would otherwise keep.</summary>
 static class FreedMemory
 {
     // The numbers by which the C function mallopt knows its two settings.
@@ -21,7 +18,7 @@ static class FreedMemory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            // Tell the C library to give large blocks back at once, and to keep only a few free bytes. This applies to all memory that is freed from now on.
+            // This applies to all memory that is freed from now on.
             _ = mallopt(MapThreshold, LargeBlockSize);
             _ = mallopt(TrimThreshold, MaxFreeBytes);
         }

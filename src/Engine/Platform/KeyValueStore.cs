@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A file of settings, which stores values under names. Changes are written to the disk only by <see cref="Save"/>. A backup beside the file is used
-/// when the file is damaged. If neither of the two can be read, both stay untouched until <see cref="BeginAnew"/> is called.
-/// </summary>
+/// <summary>A file of settings, which stores values under names. Only <see cref="Save"/> writes to the disk.</summary>
 public sealed class KeyValueStore(string path)
 {
     /// <summary>The files that can hold the values: the settings file itself, then its backup.</summary>
@@ -22,10 +19,7 @@ public sealed class KeyValueStore(string path)
     /// <summary>Whether there are saved values that cannot be read. As long as this is so, the store is empty and saves nothing.</summary>
     public bool IsUnreadable { get; private set; }
 
-    /// <summary>
-    /// Whether the values are lost, because all saved files are damaged. If only <see cref="IsUnreadable"/> is true, another program may be using the file
-    /// for a moment.
-    /// </summary>
+    /// <summary>Whether the values are lost, because all saved files are damaged.</summary>
     public bool IsDamaged { get; private set; }
 
     /// <summary>Whether the last attempt to save has failed.</summary>
@@ -54,13 +48,7 @@ public sealed class KeyValueStore(string path)
         if (IsUnreadable) return;
         try
         {
-            // If the values come from the backup, the settings file is damaged. Keep it under another name.
-            if (currentFile > 0) Storage.SetAside(path);
-            Storage.Write(path, text);
-            currentFile = 0;
-            // Only overwrite the backup with values that have been checked.
-            string backup = files[1];
-            if (isGood) Storage.Write(backup, text);
+            WriteFiles(text, isGood);
             HasFailedToSave = false;
         }
         catch (Exception error) when (Storage.IsProblem(error))
@@ -70,9 +58,17 @@ public sealed class KeyValueStore(string path)
         }
     }
 
-    /// <summary>
-    /// Replaces the current values with those of the backup. Called when the current values make no sense. Returns false if there is no good backup.
-    /// </summary>
+    void WriteFiles(string text, bool isGood)
+    {
+        // If the values come from the backup, the settings file is damaged. Keep it under another name.
+        if (currentFile > 0) Storage.SetAside(path);
+        Storage.Write(path, text);
+        currentFile = 0;
+        string backup = files[1];
+        if (isGood) Storage.Write(backup, text);
+    }
+
+    /// <summary>Replaces values that make no sense with those of the backup. Returns false if there is no good backup.</summary>
     public bool TakeCopy()
     {
         currentFile++;
@@ -104,23 +100,31 @@ public sealed class KeyValueStore(string path)
         IsDamaged = false;
         // If the settings file is missing or damaged, go on to its backup.
         for (; currentFile < files.Length; currentFile++)
-        {
-            if (!File.Exists(files[currentFile])) continue;
-            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[currentFile])) ?? []; }
-            catch (JsonException damage) { Log.Error($"{files[currentFile]} is damaged: {damage.Message}"); }
-            catch (Exception error) when (Storage.IsProblem(error))
-            {
-                // Another program may use the file for a moment, so stop here. The backup is older, and with it the player would lose progress.
-                Log.Error($"The settings cannot be read: {error.Message}");
-                IsUnreadable = true;
-                return [];
-            }
-        }
+            if (ReadFile(files[currentFile]) is { } found) return found;
         // No file could be read. So if any file exists, it is damaged.
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;
         currentFile = 0;
         return [];
+    }
+
+    /// <summary>Returns the values in a file; null if it is missing or damaged, so that the next file has to be read.</summary>
+    Dictionary<string, JsonElement>? ReadFile(string file)
+    {
+        if (!File.Exists(file)) return null;
+        try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file)) ?? []; }
+        catch (JsonException damage)
+        {
+            Log.Error($"{file} is damaged: {damage.Message}");
+            return null;
+        }
+        catch (Exception error) when (Storage.IsProblem(error))
+        {
+            Log.Error($"The settings cannot be read: {error.Message}");
+            IsUnreadable = true;
+            // Another program may use the file for a moment. Do not go on to the backup, which is older.
+            return [];
+        }
     }
 }

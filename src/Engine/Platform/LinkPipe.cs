@@ -5,10 +5,7 @@ using System.Text;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Receives links from other copies of the program. If the player starts the program with a link while the game is already running, the second copy
-/// passes the link on and ends. Only programs of the same user of the computer can do this.
-/// </summary>
+/// <summary>Receives links from other copies of the program. A second copy that is started with a link passes it on and ends.</summary>
 public static class LinkPipe
 {
     /// <summary>Milliseconds that a second copy of the program waits for an answer of the running game.</summary>
@@ -43,7 +40,7 @@ public static class LinkPipe
         catch (Exception problem) when (problem is TimeoutException || Storage.IsProblem(problem)) { return false; }
     }
 
-    /// <summary>Keeps a link until the game asks for it, and brings the window to the front, because the player may look at another program.</summary>
+    /// <summary>Keeps a link until the game asks for it, and brings the window to the front.</summary>
     public static void KeepLink(string link)
     {
         links.Enqueue(link);
@@ -53,7 +50,7 @@ public static class LinkPipe
     /// <summary>Returns the next link that was received; null if there is none.</summary>
     public static string? TakeLink() => links.TryDequeue(out string? link) ? link : null;
 
-    /// <summary>Waits until another program connects, and receives its link. Returns false if the connection cannot be opened or has failed.</summary>
+    /// <summary>Waits until another program connects, and receives its link. Returns false if the connection has failed.</summary>
     static bool ReceiveLink(string name)
     {
         try

@@ -2,9 +2,7 @@ namespace Quorlane.Engine;
 
 public enum LogLevel { Info, Warning, Error }
 
-/// <summary>
-/// Receives messages from the engine and the game, above all about errors. Listeners, such as the log file, decide what happens with them.
-/// </summary>
+/// <summary>Receives messages from the engine and the game. Listeners, such as the log file, decide what happens with them.</summary>
 public static class Log
 {
     static readonly HashSet<string> givenWarnings = [];
@@ -24,7 +22,7 @@ public static class Log
         Warning(text);
     }
 
-    /// <summary>Passes a message to all listeners. A listener that fails, such as a log file on a full disk, does not disturb the caller.</summary>
+    /// <summary>Passes a message to all listeners. One that fails, such as a file on a full disk, does not disturb the caller.</summary>
     static void Write(LogLevel level, string text)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Written))

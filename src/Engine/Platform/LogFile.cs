@@ -3,9 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>Writes the messages of the log to a file, so that the cause of a failure can be found.</summary>
 public static class LogFile
 {
-    /// <summary>
-    /// Starts a new log file. The log of the program's last run is kept as "log-before.txt". If no file can be written, the game goes on without one.
-    /// </summary>
+    /// <summary>Starts a new log file. The log of the program's last run is kept as "log-before.txt".</summary>
     public static void Begin()
     {
         string path = Path.Combine(Storage.Folder, "log.txt");

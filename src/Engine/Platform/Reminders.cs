@@ -3,15 +3,10 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Notifications that the system shows at a set time, while the game is minimised and stands still. They only appear while the program is running.
-/// </summary>
+/// <summary>Notifications that the system shows at a set time, while the game is minimised. They need the running program.</summary>
 public static class Reminders
 {
-    /// <summary>
-    /// The PowerShell script that shows a notification on Windows. It gets the title and the text from environment variables, and prints "default" if
-    /// the player has clicked the notification.
-    /// </summary>
+    /// <summary>The script that shows a notification on Windows, and prints "default" if the player has clicked it.</summary>
     const string WindowsScript = """
         Add-Type -AssemblyName System.Windows.Forms, System.Drawing
         $icon = New-Object System.Windows.Forms.NotifyIcon -Property @{ Icon = [System.Drawing.SystemIcons]::Information; Visible = $true }
@@ -29,10 +24,7 @@ public static class Reminders
 
     static readonly List<Timer> timers = [];
 
-    /// <summary>
-    /// Shows a notification with a title and a text. Returns whether the player has clicked it. This can take until the notification is gone, so it
-    /// runs on a thread of its own. Tests can replace it.
-    /// </summary>
+    /// <summary>Shows a notification, and returns whether the player has clicked it. Waits until it is gone.</summary>
     public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
 
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>
@@ -45,7 +37,7 @@ public static class Reminders
         // A timer cannot wait longer than this.
         const uint MaxMilliseconds = uint.MaxValue - 1;
         if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
-        // Use a thread of its own for each notification, because it waits until the player clicks the notification or it is gone.
+        // Use a thread of its own for each notification, because it waits until the notification is gone.
         var timer = new Timer(_ => Task.Factory.StartNew(ShowNow, TaskCreationOptions.LongRunning), state: null, dueTime: delay, period: Timeout.InfiniteTimeSpan);
         timers.Add(timer);
 
@@ -63,32 +55,37 @@ public static class Reminders
 
     static bool ShowBySystem(string title, string text)
     {
-        try
-        {
-            string? answer;
-            if (OperatingSystem.IsWindows()) answer = RunProgram("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
-            else if (OperatingSystem.IsMacOS()) answer = RunProgram("osascript", "-e", MacScript, title, text);
-            // Older versions of notify-send refuse the option that reports clicks, so try again without it.
-            else answer = RunProgram("notify-send", $"--action={AnswerIfClicked}={title}", "--", title, text) ?? RunProgram("notify-send", "--", title, text);
-            return answer == AnswerIfClicked;
-        }
+        try { return ShowByProgram(title, text) == AnswerIfClicked; }
         catch (Win32Exception missing)
         {
             Log.Warning($"The system cannot show a notice: {missing.Message}");
             return false;
         }
+    }
 
-        // Runs a program until it ends. Returns what it has printed; null if it has failed.
-        string? RunProgram(string program, params string[] arguments)
+    /// <summary>Returns what the program that shows the notification has printed; null if it has failed.</summary>
+    static string? ShowByProgram(string title, string text)
+    {
+        if (OperatingSystem.IsWindows()) return Run("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
+        if (OperatingSystem.IsMacOS()) return Run("osascript", "-e", MacScript, title, text);
+        // Older versions of notify-send refuse the option that reports clicks, so try again without it.
+        return Run("notify-send", $"--action={AnswerIfClicked}={title}", "--", title, text) ?? Run("notify-send", "--", title, text);
+
+        string? Run(string program, params string[] arguments)
         {
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
             // The script for Windows reads the texts from these variables.
             start.Environment["REMINDER_TITLE"] = title;
             start.Environment["REMINDER_TEXT"] = text;
-            using var process = Process.Start(start)!;
-            string answer = process.StandardOutput.ReadToEnd().Trim();
-            process.WaitForExit();
-            return process.ExitCode == 0 ? answer : null;
+            return RunToEnd(start);
         }
+    }
+
+    static string? RunToEnd(ProcessStartInfo start)
+    {
+        using var process = Process.Start(start)!;
+        string answer = process.StandardOutput.ReadToEnd().Trim();
+        process.WaitForExit();
+        return process.ExitCode == 0 ? answer : null;
     }
 }

@@ -9,15 +9,13 @@ public readonly record struct ScreenArea(Vector2 Middle, Vector2 Size)
     public Vector2 Max => Middle + Size / 2;
 }
 
-/// <summary>
-/// The part of the window that shows the game. It always has a portrait format. If the window has another shape, the rest of it stays empty.
-/// </summary>
+/// <summary>The part of the window that shows the game, always in a portrait format.</summary>
 public static class Screen
 {
     /// <summary>The size of the game's picture in virtual units. All interfaces are designed for this size.</summary>
     public static Vector2 CanvasSize { get; set; } = new(720, 1280);
 
-    /// <summary>The width of the area for developer tools, to the right of the game's picture, in virtual units; 0 in the published game.</summary>
+    /// <summary>The width of the area for developer tools, beside the game's picture, in virtual units; 0 in the published game.</summary>
     public static float SideWidth { get; set; }
 
     public static ScreenArea Picture => new(Vector2.Zero, CanvasSize);
@@ -29,17 +27,13 @@ public static class Screen
     /// <summary>The size of the whole window in pixels.</summary>
     public static Vector2 Window { get; private set; } = new(720, 1280);
 
-    /// <summary>
-    /// Pixels for each unit in which the system measures windows and mouse positions. On some systems this is 2 for high-resolution screens.
-    /// </summary>
+    /// <summary>Pixels for each unit in which the system measures windows, such as 2 for high-resolution screens.</summary>
     internal static float Sharpness { get; private set; } = 1;
 
     /// <summary>The distance in pixels from the upper left corner of the window to that of the game's picture.</summary>
     public static Vector2 Offset { get; private set; }
 
-    /// <summary>
-    /// The lower left corner of the game's picture, in pixels from the lower left corner of the window. OpenGL measures positions from there.
-    /// </summary>
+    /// <summary>The lower left corner of the game's picture, in pixels from the lower left corner of the window, as OpenGL needs it.</summary>
     internal static Vector2 Corner => new(Offset.X, Window.Y - Offset.Y - Pixels.Y);
 
     /// <summary>Pixels for each virtual unit.</summary>
@@ -52,10 +46,7 @@ public static class Screen
     public static Vector2 ToCanvas(Vector2 pixels) => (pixels - Pixels / 2) / Density;
     public static Vector2 FromCanvas(Vector2 canvas) => canvas * Density + Pixels / 2;
 
-    /// <summary>
-    /// Converts a position in the window, as the system gives it, into pixels of the game's picture. The system measures from the upper left corner
-    /// of the window, the game from the lower left corner of its picture.
-    /// </summary>
+    /// <summary>Converts a position in the window, from its upper left corner, into pixels from the lower left corner of the picture.</summary>
     internal static Vector2 FromWindow(Vector2 position) => new(position.X * Sharpness - Offset.X, Pixels.Y + Offset.Y - position.Y * Sharpness);
     internal static Vector2 ToWindow(Vector2 pixels) => new Vector2(pixels.X + Offset.X, Pixels.Y + Offset.Y - pixels.Y) / Sharpness;
 

@@ -2,9 +2,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Keeps the system from switching the screen off while the player touches nothing. When the program ends in any way, the system may do so again.
-/// </summary>
+/// <summary>Keeps the system from switching the screen off while the player touches nothing.</summary>
 public static class ScreenSleep
 {
     public static bool IsPrevented

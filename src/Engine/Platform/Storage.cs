@@ -3,9 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>The folder where the game saves the player's data, and safe ways to write files.</summary>
 public static class Storage
 {
-    /// <summary>
-    /// The open lock file. It tells other copies of the game that the folder is in use. The system closes it even if the program crashes.
-    /// </summary>
+    /// <summary>The open lock file, which tells other copies of the game that the folder is in use.</summary>
     static FileStream? lockFile;
 
     public static string Folder { get; set; } =
@@ -34,9 +32,7 @@ public static class Storage
     /// <summary>Returns whether a file or its disk caused the error, and not a mistake in the program.</summary>
     public static bool IsProblem(Exception error) => error is IOException or UnauthorizedAccessException;
 
-    /// <summary>
-    /// Writes a file so that it is never left incomplete, not even by a power cut: the content goes into a new file, which then replaces the old one.
-    /// </summary>
+    /// <summary>Writes a file so that it is never left incomplete, not even by a power cut.</summary>
     public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     public static void Write(string path, byte[] content)

@@ -4,7 +4,7 @@ using Microsoft.Win32;
 
 namespace Quorlane.Engine;
 
-/// <summary>Tells whether the system shows notifications of programs. Only the player can change that, in the settings of the system.</summary>
+/// <summary>Tells whether the system shows notifications of programs. Only the player can change that.</summary>
 public static class SystemNotices
 {
     const string WindowsSwitch = @"HKEY_CURRENT_USER\Software\Microsoft\Windows\CurrentVersion\PushNotifications";

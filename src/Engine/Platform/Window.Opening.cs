@@ -27,6 +27,13 @@ public static unsafe partial class Window
         }
         // On X11, the class X11 handles text input and the clipboard, and not SDL.
         X11.TakeOverInput(handle);
+        StartDrawing();
+        Input.Device = input;
+        return true;
+    }
+
+    static void StartDrawing()
+    {
         // Do not wait for the display's refresh, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&LogRaylibMessage);
@@ -34,8 +41,6 @@ public static unsafe partial class Window
         Screen.HasDisplay = true;
         UpdateSize();
         Rlgl.GlInit((int)Screen.Window.X, (int)Screen.Window.Y);
-        Input.Device = input;
-        return true;
     }
 
     static void Prepare(string title)
@@ -44,18 +49,30 @@ public static unsafe partial class Window
         // The program handles the signals that end it. Without this hint, SDL would take them over.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // Report a finger only as a finger, and a pen only as a mouse. A click that brings the window to the front also counts in the game.
+        SetInputHints();
+        if (OperatingSystem.IsLinux()) SetLinuxHints();
+        ChooseOpenGl();
+    }
+
+    static void SetInputHints()
+    {
+        // Report a finger only as a finger, and a pen only as a mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
+        // A click that brings the window to the front also counts in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        if (OperatingSystem.IsLinux())
-        {
-            // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Do not use XInput 2. With it, SDL reports clicks twice under many window managers. Without it, a touch screen works like a mouse, which is good
-            // enough.
-            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        }
+    }
+
+    static void SetLinuxHints()
+    {
+        // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        // With XInput 2, SDL reports clicks twice under many window managers. Without it, a touch screen works like a mouse.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+    }
+
+    static void ChooseOpenGl()
+    {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -69,7 +86,7 @@ public static unsafe partial class Window
         SDL_Rect desktop;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
         var canvasSize = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
-        // Do not use the whole height of the monitor, because the window also needs room for its title bar.
+        // Leave room for the title bar of the window.
         int windowHeight = height ?? (int)(desktop.h * ShareOfMonitor);
         int windowWidth = (int)(windowHeight * canvasSize.X / canvasSize.Y);
         handle = SDL_CreateWindow(title, windowWidth, windowHeight, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
@@ -97,15 +114,12 @@ public static unsafe partial class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>
-    /// Hides the window. On X11 it stays visible until the program ends, because hiding it could hang. The resources of the window are not freed here either,
-    /// because that would wait for other programs.
-    /// </summary>
+    /// <summary>Hides the window. Does not free its resources, because that would wait for other programs.</summary>
     public static void Close()
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // Do not hide the window on X11, because that would wait for the input method, which may hang.
+        // On X11, hiding the window would wait for the input method, which may hang.
         if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 

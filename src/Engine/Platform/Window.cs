@@ -8,10 +8,7 @@ namespace Quorlane.Engine;
 /// <summary>The game's window, and the loop that runs the frames.</summary>
 public static unsafe partial class Window
 {
-    /// <summary>
-    /// Seconds between two checks for events while the game waits for the next frame. Checking so often lets text from an input method, such as one for
-    /// Japanese, appear without delay.
-    /// </summary>
+    /// <summary>Seconds between two checks for events while the game waits for the next frame. Short, so that typed text appears at once.</summary>
     const double EventInterval = 0.004;
 
     /// <summary>Seconds between two checks for events while the window is minimised.</summary>
@@ -36,10 +33,7 @@ public static unsafe partial class Window
         while (Next()) { }
     }
 
-    /// <summary>
-    /// Runs one frame, and waits until it is time for the next one. Returns false if the game has to end. The rate of the display does not matter, so
-    /// the game has the same speed on all displays. While the window is minimised, the game stands still and this call waits.
-    /// </summary>
+    /// <summary>Runs one frame, and waits until it is time for the next one. Returns false if the game has to end.</summary>
     public static bool Next()
     {
         // The most seconds by which game time moves on in one frame. If a frame takes longer, the game is slower than real time.
@@ -105,11 +99,7 @@ public static unsafe partial class Window
     /// <summary>Handles all events that have come since the last check, in their order.</summary>
     internal static void HandleEvents()
     {
-        if (Interlocked.Exchange(ref shouldComeForward, false))
-        {
-            if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
-            SDL_RaiseWindow(handle);
-        }
+        if (Interlocked.Exchange(ref shouldComeForward, false)) RestoreAndRaise();
         // SDL must not handle events while a sound device is being closed. Leave them for the next check.
         if (!SoundDevice.DeviceLock.TryEnter()) return;
         try
@@ -124,6 +114,12 @@ public static unsafe partial class Window
         finally { SoundDevice.DeviceLock.Exit(); }
     }
 
+    static void RestoreAndRaise()
+    {
+        if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
+        SDL_RaiseWindow(handle);
+    }
+
     /// <summary>Brings the window to the front at the next check for events. Any thread can call this.</summary>
     public static void ComeForward() => shouldComeForward = true;
 
@@ -136,9 +132,7 @@ public static unsafe partial class Window
 
     public static bool IsMinimised { get; private set; }
 
-    /// <summary>
-    /// Called with true when the player minimises the window, after which the game stands still. Called with false when the window is open again.
-    /// </summary>
+    /// <summary>Called with true when the player minimises the window, and with false when it is open again.</summary>
     public static event Action<bool>? MinimisedChanged;
 
     /// <summary>How many pictures per second the monitor can show.</summary>
@@ -186,10 +180,7 @@ public static unsafe partial class Window
         SDL_GL_SwapWindow(handle);
     }
 
-    /// <summary>
-    /// While the player writes into a text field, lets the system's input method handle the keys first, and tells it where the text cursor is. The
-    /// input method shows its suggestions there.
-    /// </summary>
+    /// <summary>While the player writes into a text field, lets the input method handle the keys, and tells it where the text cursor is.</summary>
     static void UpdateTextInput(TextInput? field)
     {
         if (X11.HandlesText) X11.UpdateTextInput(field != null, HasState(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
@@ -199,7 +190,7 @@ public static unsafe partial class Window
             else SDL_StopTextInput(handle);
         }
         if (field == null) return;
-        // On the canvas, y points up, but in the window it points down. So Min, the lower left corner of the text cursor, gets the larger y in the window.
+        // On the canvas, y points up, but in the window it points down. So Min gets the larger y in the window.
         var from = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min));
         var to = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };

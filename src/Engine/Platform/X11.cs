@@ -6,10 +6,7 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Handles text input and the clipboard on X11, where SDL has two faults. SDL drops a sentence from an input method if it has more than 21 Japanese
-/// characters. And it loses the text that was copied in the game if another program copies something at the same moment.
-/// </summary>
+/// <summary>Handles text input and the clipboard on X11, where SDL drops long Japanese sentences and some copied texts.</summary>
 static unsafe class X11
 {
     // The types of the X11 events that are handled here.
@@ -41,19 +38,13 @@ static unsafe class X11
     /// <summary>Whether this class handles text input. Otherwise SDL does.</summary>
     public static bool HandlesText { get; private set; }
 
-    /// <summary>
-    /// Texts that the player has typed, and that the game has not handled yet. For each of them there is an event in the queue of SDL, so that they keep their
-    /// order among the other keys.
-    /// </summary>
+    /// <summary>Texts that the player has typed. For each of them there is an event in the queue of SDL, which keeps their order.</summary>
     public static Queue<string> WrittenTexts { get; } = [];
 
     /// <summary>Whether the clipboard contains a text from the game, and not one from another program, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
 
-    /// <summary>
-    /// Starts SDL without an input method. Otherwise SDL would also connect the window with the input method, and would wait forever if the input method has
-    /// ended.
-    /// </summary>
+    /// <summary>Starts SDL without an input method, because SDL would wait forever for one that has ended.</summary>
     public static bool StartSdl()
     {
         string? method = SDL_getenv_unsafe("XMODIFIERS");
@@ -90,7 +81,7 @@ static unsafe class X11
     static bool MustConnect(bool isWindowFocused)
     {
         bool isConnected = context != 0;
-        // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
+        // The player may have started an input method while the window did not have the focus.
         bool looksAgain = hasNoInputMethod && isWindowFocused && !inputMethodGetsKeys;
         return !isConnected || looksAgain;
     }
@@ -100,7 +91,7 @@ static unsafe class X11
     {
         if (context == 0) return;
         XFree(Xutf8ResetIC(context));
-        // The reset makes the input method return keys that it has kept. Handle them now. Later, they would be taken for the first keys of the next text field.
+        // The reset makes the input method return keys. Handle them now, or the next text field would get them.
         Window.HandleEvents();
     }
 
@@ -113,8 +104,7 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Stops sending keys to the input method. Also called when the window loses the focus: when the focus returns, SDL disconnects the keys from the input
-    /// method, and <see cref="StartSendingKeys"/> must connect them again.
+    /// Stops sending keys to the input method. Also called when the window loses the focus, because SDL disconnects the keys when the focus returns.
     /// </summary>
     public static void StopSendingKeys()
     {
@@ -129,18 +119,26 @@ static unsafe class X11
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
         hasNoInputMethod = method == 0;
-        // The context connects the window with its text input; 0 for none. If there is still no input method, keep the simple text input of X11 that an
-        // earlier call has set up.
+        // An earlier call has already set up the simple text input of X11.
         bool alreadyUsesSimpleInput = hasNoInputMethod && context != 0;
         if (alreadyUsesSimpleInput) return;
-        // With "@im=none", X11 opens its simple text input.
-        if (hasNoInputMethod) method = Open("@im=none");
+        const string SimpleInput = "@im=none";
+        if (hasNoInputMethod) method = Open(SimpleInput);
+        if (method != 0) context = CreateContext(method);
+        HandlesText = context != 0;
+        if (HandlesText) BeginToUse(method);
+    }
+
+    /// <summary>Connects the window with its text input. Returns 0 if that fails.</summary>
+    static nint CreateContext(nint method)
+    {
         // With this style, the input method itself shows the text that is being composed.
         const nint ComposesElsewhere = 0x408;
-        // The 0 at the end marks the end of the arguments.
-        if (method != 0) context = XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, 0);
-        HandlesText = context != 0;
-        if (!HandlesText) return;
+        return XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, end: 0);
+    }
+
+    static void BeginToUse(nint method)
+    {
         // Forget the last position of the text cursor, so that the new input method is told where it is.
         Window.WritingArea = default;
         // X11 needs two values: data for the callback, which are not used, and the function.
@@ -187,12 +185,11 @@ static unsafe class X11
         switch (xEvent->Type)
         {
             case SelectionClear:
-                // Another program has copied something. But the game may have copied again since then, so ask X11 who owns the clipboard now.
+                // Another program has copied something. But the game may have copied again since then, so ask X11.
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // SDL has asked for the clipboard of another program, and this event brings the text. If the game itself has copied a text in the meantime,
-                // hide the event, because SDL would drop the game's text.
+                // This event brings the text of another program. SDL would replace a text that the game has copied meanwhile.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

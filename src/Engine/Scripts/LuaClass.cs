@@ -4,10 +4,7 @@ using MoonSharp.Interpreter.Interop;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Makes a C# type usable in scripts. Scripts see its public members and nothing else. Of several methods with the same name, the first one is called
-/// whose parameters fit the arguments.
-/// </summary>
+/// <summary>Makes a C# type usable in scripts, which see its public members. Of several overloads, the first one that fits is called.</summary>
 sealed class LuaClass : IUserDataDescriptor
 {
     static readonly Dictionary<Type, LuaClass> known = [];
@@ -29,7 +26,7 @@ sealed class LuaClass : IUserDataDescriptor
 
     public static LuaClass Of(Type type) => known.TryGetValue(type, out var found) ? found : known[type] = new(type);
 
-    /// <summary>Returns what scripts find under the name of the type: a function that creates an object, or a table with the members of an enum.</summary>
+    /// <summary>Returns what scripts find under the name of the type: a function that creates an object, or the members of an enum.</summary>
     public DynValue GlobalValue(Script script)
     {
         if (!Type.IsEnum)
@@ -69,30 +66,25 @@ sealed class LuaClass : IUserDataDescriptor
         var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
         return DynValue.NewCallback((_, given) =>
         {
-            // Scripts pass the object on which they call a method as the first argument.
             int firstArgument = hasSelf ? 1 : 0;
             object? self = null;
             if (hasSelf) self = given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()");
             for (int i = 0; i < overloads.Length; i++)
-            {
-                if (ConvertArguments(given, firstArgument, parameters[i]) is not { } arguments) continue;
-                try
-                {
-                    // The limits for scripts do not apply to the code of the game that they call.
-                    object? result = LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments));
-                    return ToScriptValue(result);
-                }
-                catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
-            }
+                if (ConvertArguments(given, firstArgument, parameters[i]) is { } arguments) return Call(name, () => invoke(overloads[i], self, arguments));
             throw NoMatch(name);
         });
     }
 
+    static DynValue Call(string name, Func<object?> method)
+    {
+        // The limits for scripts do not apply to the code of the game that they call.
+        try { return ToScriptValue(LuaWorker.RunUnlimited(method)); }
+        catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
+    }
+
     static ScriptRuntimeException NoMatch(string name) => new($"No matched override function {name} to call");
 
-    /// <summary>
-    /// Returns the arguments of a call as C# values for the given parameters; null if they do not fit. Missing arguments get their default values.
-    /// </summary>
+    /// <summary>Returns the arguments of a call as C# values for the given parameters; null if they do not fit.</summary>
     /// <param name="firstArgument">The index of the first argument that belongs to a parameter.</param>
     static object?[]? ConvertArguments(CallbackArguments given, int firstArgument, ParameterInfo[] parameters)
     {
@@ -127,7 +119,7 @@ sealed class LuaClass : IUserDataDescriptor
         return converted != null || (value.IsNil() && !type.IsValueType);
     }
 
-    /// <summary>Returns the number as a value of the given type, without decimals if the type has none; null if it is too large for the type.</summary>
+    /// <summary>Returns the number as a value of the given type; null if it is too large for the type.</summary>
     static object? Number(double value, Type type)
     {
         bool hasDecimals = type == typeof(float) || type == typeof(double);

@@ -4,10 +4,7 @@ using MoonSharp.Interpreter.Loaders;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Runs Lua scripts. They can only use what the game gives them. They have no access to files, programs and other C# types, and their time and memory
-/// are limited. A script waits for the game with "Wait(routine)". With "Start(f)" it runs a function beside its other code.
-/// </summary>
+/// <summary>Runs Lua scripts, which can only use what the game gives them.</summary>
 public sealed class LuaMachine
 {
     const CoreModules Allowed = CoreModules.Basic | CoreModules.GlobalConsts | CoreModules.TableIterators | CoreModules.Metatables | CoreModules.ErrorHandling
@@ -24,10 +21,21 @@ public sealed class LuaMachine
         this.load = load;
         script.Options.ScriptLoader = new Loader();
         script.Options.DebugPrint = text => Log.Info($"A script says: {text}");
-        // Scripts must not load other code, nor control the memory.
+        RemoveUnsafeFunctions();
+        AddFunctionsOfGame();
+        LimitResources();
+    }
+
+    /// <summary>Keeps scripts from loading other code, and from controlling the memory.</summary>
+    void RemoveUnsafeFunctions()
+    {
         script.Globals["load"] = DynValue.Nil;
         script.Globals["loadsafe"] = DynValue.Nil;
         script.Globals["collectgarbage"] = DynValue.Nil;
+    }
+
+    void AddFunctionsOfGame()
+    {
         script.Globals["require"] = DynValue.NewCallback((_, given) =>
         {
             string module = given.AsType(0, "require", DataType.String).String;
@@ -40,31 +48,25 @@ public sealed class LuaMachine
         });
         // "Wait" pauses the script and hands the routine in its argument to the game.
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
+    }
+
+    void LimitResources()
+    {
         LuaWorker.LimitTextLengths(script);
         LimitResourcesOfCallbacks(script.Globals.Get("table").Table, "sort");
         LimitResourcesOfCallbacks(script.Globals.Get("string").Table, "gsub");
-        // The arguments of xpcall are a function to run (0) and a handler for its errors (1). Limit only the handler. The function to run may wait for the
-        // game, and this is not possible in a limited call.
+        // Only limit the error handler of xpcall. The function that it runs may wait for the game.
         LimitResourcesOfCallbacks(script.Globals, "xpcall", firstCallback: 1);
         LimitResourcesOfMetatables();
     }
 
-    /// <summary>
-    /// Creates a machine and drops it. The first machine takes much longer than later ones, so this saves time when the game needs one. Any thread
-    /// can call this.
-    /// </summary>
+    /// <summary>Creates a machine and drops it, because the first one takes much longer than later ones. Any thread can call this.</summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>
-    /// The number of script functions that were ended by an error. Only functions that may wait are counted. Errors in other functions are thrown to the
-    /// caller.
-    /// </summary>
+    /// <summary>The number of script functions that may wait and were ended by an error.</summary>
     public int ErrorCount { get; private set; }
 
-    /// <summary>
-    /// Makes C# types usable in scripts, under their names. Scripts can create objects of these types and use all their public members. An enum
-    /// becomes a table of its members.
-    /// </summary>
+    /// <summary>Makes C# types usable in scripts, under their names. An enum becomes a table of its members.</summary>
     public void Offer(params IEnumerable<Type> types)
     {
         foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).GlobalValue(script);
@@ -78,10 +80,7 @@ public sealed class LuaMachine
         return true;
     }
 
-    /// <summary>
-    /// Returns a module that is ready to run. The interpreter never frees the code of a module, so a module is only compiled again if its source has
-    /// changed.
-    /// </summary>
+    /// <summary>Returns a module that is ready to run. Only compiles it again if it has changed, because the interpreter never frees code.</summary>
     DynValue Read(string module, string source)
     {
         if (modules.TryGetValue(module, out var known) && known.Source == source) return known.Module;
@@ -113,7 +112,7 @@ public sealed class LuaMachine
             var awaited = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                // The script has called Wait with this value. If it is no routine, the script waits for one frame.
+                // If this is no routine, the script waits for one frame.
                 if (awaited is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
                 awaited = worker.Continue();
@@ -127,10 +126,7 @@ public sealed class LuaMachine
         }
     }
 
-    /// <summary>
-    /// Waits for the end of a command that the script has started. If the command fails, the error is logged and the script continues, so that the
-    /// story goes on.
-    /// </summary>
+    /// <summary>Waits for the end of a command that the script has started. After an error, the script continues.</summary>
     static async Routine WaitForCommand(Routine routine)
     {
         try { await routine; }
@@ -147,10 +143,7 @@ public sealed class LuaMachine
         return worker.Result;
     }
 
-    /// <summary>
-    /// Replaces a library function that calls functions of the script, as table.sort calls a comparison. The replacement limits the time and memory of the
-    /// called functions. If one of them fails or tries to wait for the game, the library function fails too.
-    /// </summary>
+    /// <summary>Limits the time and memory of functions that a library function calls, as table.sort calls a comparison.</summary>
     /// <param name="firstCallback">The index of the first argument that the library function calls.</param>
     void LimitResourcesOfCallbacks(Table library, string function, int firstCallback = 0)
     {
@@ -158,7 +151,6 @@ public sealed class LuaMachine
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? errorInCallback = null;
-            // Limit the time and the memory that the callbacks can use.
             DynValue Limit(DynValue argument, int index) =>
                 index < firstCallback ? argument : WithResourceLimits(function, argument, error => errorInCallback = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
@@ -167,17 +159,13 @@ public sealed class LuaMachine
         });
     }
 
-    /// <summary>
-    /// Also limits the time and memory of functions in metatables. Libraries call these functions to compare values, to count them and to turn them into
-    /// text.
-    /// </summary>
+    /// <summary>Also limits the time and memory of functions in metatables, which libraries call.</summary>
     void LimitResourcesOfMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
-            // Library functions call these functions of a metatable: to compare two values, to get a length and to get a text. Limit the time and the memory
-            // of these calls.
+            // Libraries call these to compare two values, to get a length and to get a text.
             string[] calledByLibraries = ["__lt", "__len", "__tostring"];
             var metatable = given[1].Table;
             if (metatable != null)
@@ -186,7 +174,7 @@ public sealed class LuaMachine
         });
     }
 
-    /// <summary>Returns a function that runs the given one with limited time and memory. A value that is no function is returned as it is.</summary>
+    /// <summary>Returns a function that runs the given one with limited time and memory. Returns other values as they are.</summary>
     /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
     DynValue WithResourceLimits(string name, DynValue value, Action<LuaException>? onError = null)
     {

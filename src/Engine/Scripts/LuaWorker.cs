@@ -3,16 +3,10 @@ using MoonSharp.Interpreter;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Runs functions of scripts one after the other. A step is the code from one wait to the next. Each step has limits for its time and its memory,
-/// which include the functions that are called back during the step.
-/// </summary>
+/// <summary>Runs functions of scripts one after the other. The time and the memory between two waits are limited.</summary>
 sealed class LuaWorker
 {
-    /// <summary>
-    /// How many instructions the interpreter executes before it pauses. Each pause looks at the memory use. With so few instructions, a script cannot use up
-    /// the memory between two pauses, for example by doubling the length of a text again and again.
-    /// </summary>
+    /// <summary>How many instructions the interpreter executes before it pauses. Few, so that no script uses up the memory in between.</summary>
     const int InstructionsPerPause = 5;
 
     /// <summary>After how many pauses of the interpreter the limits for time and memory are checked.</summary>
@@ -26,18 +20,13 @@ sealed class LuaWorker
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
-    /// <summary>The maximum depth of nested script calls. A call is nested if a script calls the game, and the game then calls a script again.</summary>
+    /// <summary>The maximum depth of nested script calls, in which a script calls the game, and the game calls a script again.</summary>
     const int MaxNested = 50;
 
-    /// <summary>
-    /// The longest real time that a script may run without waiting for the game. After this time it counts as endless, and is ended. Tests can allow more
-    /// time, because scripts run slower on a busy computer.
-    /// </summary>
+    /// <summary>The longest real time that a script may run without waiting for the game.</summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
-    /// <summary>
-    /// Bytes that the game or the interpreter has allocated on this thread while a script was running. They do not count towards the memory limit of scripts.
-    /// </summary>
+    /// <summary>Bytes that the game or the interpreter has allocated while a script was running. They do not count for the script.</summary>
     [ThreadStatic] static long uncountedBytes;
 
     /// <summary>The present depth of nested script calls, see <see cref="MaxNested"/>.</summary>
@@ -49,30 +38,31 @@ sealed class LuaWorker
     /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
     [ThreadStatic] static long bytesAtCheck;
 
-    /// <summary>When the running script began or was last resumed, and how many bytes had been used by then; null while no script is measured.</summary>
+    /// <summary>When the running script was last resumed, and how many bytes had been used by then; null while no script is measured.</summary>
     [ThreadStatic] static (long Time, long Memory)? stepStart;
 
     readonly Coroutine coroutine;
     DynValue[] lastResults = [];
 
+    /// <summary>Calls a function f with its arguments, hands over the results, and waits for the next function, in an endless loop.</summary>
+    const string LoopSource = """
+        local waitForNextFunction = ...
+        local function run(f, ...)
+          return run(waitForNextFunction(f(...)))
+        end
+        return run
+        """;
+
     public LuaWorker(Script script)
     {
-        // The coroutine is an endless loop: call a function f with its arguments, hand over the results, and wait for the next function and its arguments.
-        const string source = """
-            local waitForNextFunction = ...
-            local function run(f, ...)
-              return run(waitForNextFunction(f(...)))
-            end
-            return run
-            """;
         var nothingToWaitFor = DynValue.FromObject(null, null);
         var waitForNextFunction = DynValue.NewCallback((_, results) =>
         {
             var savedResults = SaveResults(results);
-            // Pause the coroutine. The first value says what the function that was called is waiting for. It has ended, so this is nothing.
+            // Pause the coroutine. The first value says what the called function is waiting for. It has ended, so this is nothing.
             return DynValue.NewYieldReq([nothingToWaitFor, .. savedResults]);
         });
-        var run = script.Call(script.LoadString(source, codeFriendlyName: "worker"), waitForNextFunction);
+        var run = script.Call(script.LoadString(LoopSource, codeFriendlyName: "worker"), waitForNextFunction);
         coroutine = script.CreateCoroutine(run).Coroutine;
         // Also let the interpreter pause after every few instructions, so that a script without end can be stopped.
         coroutine.AutoYieldCounter = InstructionsPerPause;
@@ -100,36 +90,44 @@ sealed class LuaWorker
         var outerStart = stepStart;
         // If a script is already running on this thread, the function shares its limits.
         stepStart ??= (Stopwatch.GetTimestamp(), BytesUsedByScripts);
-        var (startTime, bytesAtStart) = stepStart.Value;
         nestedSteps++;
         try
         {
-            var yielded = coroutine.Resume(arguments);
-            while (coroutine.State == CoroutineState.ForceSuspended)
-            {
-                bool isCheckDue = IsCheckDueAfterPause();
-                if (isCheckDue)
-                {
-                    if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
-                }
-                yielded = coroutine.Resume();
-            }
-            // Return what the function waits for; null if it has ended.
-            return IsFree ? null : LuaClass.ToPlainValue(yielded);
+            var yielded = ResumeUntilWait(arguments, stepStart.Value.Time, stepStart.Value.Memory);
+            bool hasEnded = IsFree;
+            return hasEnded ? null : LuaClass.ToPlainValue(yielded);
         }
-        catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
-        // The interpreter throws this exception when its stack is full.
-        catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
-        catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // If an argument is out of range, some library functions throw other exceptions. Report them as errors of the script, too.
-        catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
+        catch (Exception error) when (error is not LuaException) { throw new LuaException(DescriptionOf(error)); }
         finally
         {
             stepStart = outerStart;
             nestedSteps--;
         }
     }
+
+    DynValue ResumeUntilWait(DynValue[] arguments, long startTime, long bytesAtStart)
+    {
+        var yielded = coroutine.Resume(arguments);
+        while (coroutine.State == CoroutineState.ForceSuspended)
+        {
+            if (IsCheckDueAfterPause())
+            {
+                if (Stopwatch.GetElapsedTime(startTime) > LongestStep) throw new LuaException("it goes on without end.");
+                if (BytesUsedByScripts - bytesAtStart > MaxMemory) throw new LuaException("it takes more and more memory.");
+            }
+            yielded = coroutine.Resume();
+        }
+        return yielded;
+    }
+
+    static string DescriptionOf(Exception error) => error switch
+    {
+        InterpreterException { DecoratedMessage: { } message } => message,
+        // The interpreter throws this exception when its stack is full.
+        IndexOutOfRangeException => "it calls itself without end.",
+        OutOfMemoryException => "it takes more and more memory.",
+        _ => error.Message,
+    };
 
     /// <summary>Called when a function has ended, with its results.</summary>
     DynValue[] SaveResults(CallbackArguments results)
@@ -142,7 +140,7 @@ sealed class LuaWorker
     /// <summary>Called after each pause of the interpreter. Returns whether it is time to check the limits for time and memory.</summary>
     static bool IsCheckDueAfterPause()
     {
-        // The interpreter pauses after every few instructions, and needs some memory for each pause. Do not count this as memory of the script.
+        // Do not count the memory that the interpreter needs for each pause.
         uncountedBytes += BytesPerPause;
         pausesSinceCheck++;
         bool usesMuchMemory = BytesUsedByScripts - bytesAtCheck >= BytesBeforeEarlyCheck;
@@ -177,30 +175,30 @@ sealed class LuaWorker
     public static void LimitTextLengths(Script script)
     {
         // Calculate for each function how long its result can be at most. "string.rep(text, count, separator)" repeats a text.
-        Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
-        Limit("string", "format", given => given.GetArray().Sum(Longest));
+        Limit(script, "string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
+        Limit(script, "string", "format", given => given.GetArray().Sum(Longest));
         // "string.gsub(text, pattern, replacement)" replaces every character of the text in the worst case.
-        Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        // "table.concat(texts, separator)" joins the texts of a table. The result is at most as long as all of them with a separator for each.
-        Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
-
-        void Limit(string library, string function, Func<CallbackArguments, double> maxLength)
-        {
-            var functions = script.Globals.Get(library).Table;
-            var original = functions.Get(function).Callback;
-            functions[function] = DynValue.NewCallback((context, given) =>
-            {
-                if (maxLength(given) > LongestText) throw new ScriptRuntimeException("a text becomes too long");
-                return original.Invoke(context, given.GetArray());
-            });
-        }
-
-        // Returns the length of a text, or of the longest text in a table.
-        static double Longest(DynValue value) => value.Type switch
-        {
-            DataType.String => value.String.Length,
-            DataType.Table => value.Table.Values.Max(one => one.String?.Length) ?? 0,
-            _ => 0,
-        };
+        Limit(script, "string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        // "table.concat(texts, separator)" joins the texts of a table.
+        Limit(script, "table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
     }
+
+    static void Limit(Script script, string library, string function, Func<CallbackArguments, double> maxLength)
+    {
+        var functions = script.Globals.Get(library).Table;
+        var original = functions.Get(function).Callback;
+        functions[function] = DynValue.NewCallback((context, given) =>
+        {
+            if (maxLength(given) > LongestText) throw new ScriptRuntimeException("a text becomes too long");
+            return original.Invoke(context, given.GetArray());
+        });
+    }
+
+    /// <summary>Returns the length of a text, or of the longest text in a table.</summary>
+    static double Longest(DynValue value) => value.Type switch
+    {
+        DataType.String => value.String.Length,
+        DataType.Table => value.Table.Values.Max(one => one.String?.Length) ?? 0,
+        _ => 0,
+    };
 }

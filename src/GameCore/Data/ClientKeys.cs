@@ -21,10 +21,7 @@ static class ClientKeys
     public static Species? SpeciesOf(uint key) =>
         MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Species.Find(code) : null;
 
-    /// <summary>
-    /// Returns the code under which the player's progress in a dungeon is saved; null if there is no such dungeon. The dungeons of the prologue are copies of
-    /// the first dungeons in the story, and share their progress.
-    /// </summary>
+    /// <summary>Returns the code under which the progress in a dungeon and its copies is saved; null if there is no such dungeon.</summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 
@@ -33,7 +30,7 @@ static class ClientKeys
     /// <summary>Returns whether the dungeon belongs to the tower, where the party climbs for a high score.</summary>
     public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
 
-    /// <summary>Returns the three parts of a character's name, followed by the reading of each part in kana. For a monster, returns only its name.</summary>
+    /// <summary>Returns the three parts of a character's name and their readings in kana; for a monster, only its name.</summary>
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;

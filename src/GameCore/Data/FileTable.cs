@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The kinds of files that belong to a look, which is the appearance of a being or thing. The client uses the same numeric values.</summary>
+/// <summary>The kinds of files that belong to the look of a being or thing. The client uses the same numbers.</summary>
 enum FileKind
 {
     Standing, Eyes, Face, OnePicture, Turn, Model, Movements, SkillMovements, Effect2d, Mark, Gimmick, Water, Bottom, ItemIcon = 16, ItemPicture,
@@ -16,7 +16,7 @@ sealed record Held(string Model, string Bone, Vector3 Tip);
 /// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>Finds the model, motion and picture files of beings, items and landscapes. The client identifies each look by the CRC-32 of its name.</summary>
+/// <summary>Finds the model, motion and picture files of a look. The client identifies it by the CRC-32 of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
@@ -107,7 +107,7 @@ sealed class FileTable
     void AddIconAndPicture(string code, string iconFile)
     {
         Add(look: code, iconFile, FileKind.ItemIcon);
-        // The icon of a poster is a character's face, and its large picture is the large version of that face. All other items use one file for both.
+        // Only posters have another file for the large picture: a larger version of the face on their icon.
         string pictureFile = iconFile.Replace("UI_Face_", "LEADER_THUMBNAIL_");
         Add(look: code, pictureFile, FileKind.ItemPicture);
     }
@@ -124,9 +124,7 @@ sealed class FileTable
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
     /// <summary>A family of monsters, with the bundle that contains its motions.</summary>
     sealed record MonsterFamily(string Movements);
-    /// <summary>
-    /// A row of the table "looks/things", which lists all kinds of things. Those with certain shapes, such as "lake", are parts of the landscape.
-    /// </summary>
+    /// <summary>A row of the table "looks/things". Things with certain shapes, such as "lake", are parts of the landscape.</summary>
     sealed record Thing(string Name, string Shape);
     sealed record Weapon(string Hand, float Tip);
 
@@ -147,7 +145,7 @@ sealed class FileTable
     /// <summary>The effects that play beside the speaker in a scene of the story.</summary>
     public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
-    /// <summary>The looks of all creatures. The key is the CRC-32 of the creature's code, and the value is the CRC-32 of the look's name.</summary>
+    /// <summary>The looks of all creatures, by the CRC-32 of the creature's code. A look is the CRC-32 of its name.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
     public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(

@@ -11,10 +11,7 @@ static class LookBytes
 
     extension(DataExchangeByteMemoryStream stream)
     {
-        /// <summary>
-        /// Writes the appearance of a being or thing, or a part of it. An array is written as its length and its entries. A record is written as the values of
-        /// its properties, in the order of its constructor's parameters.
-        /// </summary>
+        /// <summary>Writes the appearance of a being or thing, or a part of it.</summary>
         public void WriteLook(object? look)
         {
             switch (look)
@@ -31,15 +28,18 @@ static class LookBytes
                     stream.WriteS32(list.Length);
                     foreach (object entry in list) stream.WriteLook(entry);
                     break;
-                case { } record:
-                    // Write the values of a record in the order of its constructor's parameters.
-                    var type = record.GetType();
-                    foreach (var parameter in type.GetConstructors()[0].GetParameters())
-                    {
-                        var property = type.GetProperty(parameter.Name!)!;
-                        stream.WriteLook(property.GetValue(record));
-                    }
-                    break;
+                case { } record: stream.WriteProperties(record); break;
+            }
+        }
+
+        /// <summary>Writes the values of a record in the order of its constructor's parameters.</summary>
+        void WriteProperties(object record)
+        {
+            var type = record.GetType();
+            foreach (var parameter in type.GetConstructors()[0].GetParameters())
+            {
+                var property = type.GetProperty(parameter.Name!)!;
+                stream.WriteLook(property.GetValue(record));
             }
         }
     }

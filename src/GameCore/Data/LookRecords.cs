@@ -16,9 +16,7 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
     Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default)
 {
-    /// <summary>
-    /// Returns all places by the CRC-32 of their names. Each place also has a copy for every time of day, with a name such as "terrain_city1 night".
-    /// </summary>
+    /// <summary>Returns all places by the CRC-32 of their names, such as "terrain_city1 night" for another time of day.</summary>
     public static Dictionary<uint, PlaceLook> ReadAll()
     {
         var places = LookBytes.Read<PlaceLook>("place-looks");
@@ -37,9 +35,7 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
 sealed record NightLook(Vector3 LightColor, Vector3 ShadowColor, string Filter);
 
 /// <summary>How an effect looks and sounds, and how it moves.</summary>
-/// <param name="Attached">
-/// Whether the effect moves together with its figure. If so, Turns and Grows tell whether it also rotates and changes its size with the figure.
-/// </param>
+/// <param name="Attached">Whether the effect moves together with its figure. Turns and Grows tell whether it also turns and grows with it.</param>
 /// <param name="Fades">Seconds that the effect takes to fade out after it was asked to end.</param>
 /// <param name="Size">The scale of the effect on a figure that fills more than one cell; 0 for its usual size.</param>
 sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, PlacementType Place,
@@ -53,7 +49,7 @@ sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, floa
     float GlowRounds, float SharpAt, float Blur, float Shadows);
 
 /// <summary>A camera ride. The animation clip that moves the camera has the same name.</summary>
-/// <param name="Turn">Angles in degrees. They tell which direction is forward in the clip, so that the game can turn the clip to fit the scene.</param>
+/// <param name="Turn">Angles in degrees. They tell which direction is forward in the clip, so that it can be turned to fit the scene.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
 /// <summary>The position of the sign for a status, relative to a part of the body.</summary>

@@ -25,10 +25,7 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type RowType => source.RowType;
-    /// <summary>
-    /// The type by which this table can be found. If the program refers to rows by name, this is the enumeration "Index" with the keys of these rows.
-    /// Otherwise, it is the type of the rows.
-    /// </summary>
+    /// <summary>The type by which this table can be found: the enumeration of its keys if there is one, or else the row type.</summary>
     public Type KeyEnum { get; } = source.RowType.Assembly.GetType(source.RowType.Namespace + ".Index") ?? source.RowType;
 
     /// <summary>All keys in the order of the table.</summary>

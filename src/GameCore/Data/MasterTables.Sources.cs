@@ -239,9 +239,7 @@ sealed partial class MasterTables
         return isUsedByChoice ? dg.skill.Category.CATEGORY_ACTIVE : dg.skill.Category.CATEGORY_PASSIVE;
     }
 
-    /// <summary>
-    /// Returns the colours of a skill as bit flags: red for damage, green for help, and blue for all other effects, such as harmful statuses.
-    /// </summary>
+    /// <summary>Returns the colours of a skill as bit flags.</summary>
     static uint ColoursOf(Skill skill)
     {
         // Red stands for damage, green for help, and blue for everything else, such as bad statuses.

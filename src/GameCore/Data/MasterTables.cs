@@ -2,10 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>
-/// The tables that the client reads row by row. Some of their files are also read by the dungeon rules. Additional files contain values that only screens need,
-/// for rows with the same codes. A column fills the field with the same name, unless an attribute assigns the column to another field.
-/// </summary>
+/// <summary>The tables that the client reads row by row. A column fills the field with its name, or one whose attribute names it.</summary>
 sealed partial class MasterTables
 {
     static readonly Lazy<MasterTables> shared = new(() => new());
@@ -35,12 +32,10 @@ sealed partial class MasterTables
 
     /// <summary>The names and explanations of all rows. The key contains the id of a text table, and the id of the text in it.</summary>
     public IReadOnlyDictionary<(int Table, uint Id), string> Texts => texts;
-    /// <summary>
-    /// Internal texts that players never see, such as the names of pictures. The key contains the id of a text table, and the id of the text in it.
-    /// </summary>
+    /// <summary>Internal texts that players never see, such as the names of pictures, by text table and id.</summary>
     public IReadOnlyDictionary<(int Table, uint Id), string> Words => words;
 
-    /// <summary>A message for each mistake in the files. A row with a mistake still exists, but without the value that could not be read.</summary>
+    /// <summary>A message for each mistake in the files. The row still exists, but without the value that could not be read.</summary>
     public List<string> Problems { get; } = [];
 
     /// <summary>The columns in the files of these tables that fill no field.</summary>
@@ -49,7 +44,7 @@ sealed partial class MasterTables
     public IReadOnlyCollection<MasterTable> All => byRowType.Values;
     public MasterTable? Find(Type row) => byRowType.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRowType[typeof(T)];
-    /// <summary>Returns an internal text, such as the name of a picture; empty if there is none. T is the type of the row that contains the id.</summary>
+    /// <summary>Returns an internal text for an id in a row of type T; empty if there is none.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.WordTable, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => Find(typeof(T)) is { } table ? table.KeysInOrder.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
@@ -71,7 +66,7 @@ sealed partial class MasterTables
     public string FindVoiceBank(uint character) =>
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
-    /// <summary>Fills in the boss of each dungeon, and the treasures on the boss's stage. They come from the tables of the dungeon rules.</summary>
+    /// <summary>Fills in the boss of each dungeon, and the treasures on the boss's stage.</summary>
     void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
@@ -96,7 +91,7 @@ sealed partial class MasterTables
         }
     }
 
-    /// <summary>Adds an internal text that players never see, such as the name of a picture. Returns its id, which is a hash of the text.</summary>
+    /// <summary>Adds an internal text, such as the name of a picture. Returns its id, which is a hash of the text.</summary>
     public uint AddWord(int table, string word)
     {
         uint id = SymbolHash.Of(word);

@@ -9,10 +9,7 @@ readonly record struct Period(int Start, int End)
     /// <summary>Creates a period from the dates of a row.</summary>
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
-    /// <summary>
-    /// Returns the first and the last date of the period, as a table row stores them. For a yearly period, these are the dates of the occurrence that contains
-    /// the given date, or else of the next occurrence.
-    /// </summary>
+    /// <summary>Returns the first and the last date; for a yearly period, those of the current or next occurrence.</summary>
     public (uint Start, uint End) At(int date)
     {
         var (start, end) = End == 0 ? this : CurrentOrNext(date) ?? this;
@@ -21,9 +18,7 @@ readonly record struct Period(int Start, int End)
 
     public bool Includes(int date) => CurrentOrNext(date) is { } next && next.Start <= date;
 
-    /// <summary>
-    /// Returns the occurrence of this period that contains the date, or else the next one; null if the period takes place only once and is over.
-    /// </summary>
+    /// <summary>Returns the occurrence that contains the date, or else the next one; null if the period is over for good.</summary>
     public Period? CurrentOrNext(int date)
     {
         // A packed date has its year in the upper bits. So dates without a year are smaller than OneYear.

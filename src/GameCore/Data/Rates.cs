@@ -1,9 +1,6 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>
-/// The costs and limits for the growth of characters and items of one rarity. They come from the table "growth". In a fusion (or lesson), a character gains
-/// experience from others, its teachers, which then leave for good.
-/// </summary>
+/// <summary>The costs and limits for growth at one rarity. In a fusion (or lesson), a character uses up others, its teachers.</summary>
 /// <param name="Lesson">The experience that a teacher of this rarity always gives.</param>
 /// <param name="PassedOn">How much of the teacher's own experience is added to this, in percent.</param>
 /// <param name="LessonMoney">The price of a fusion for each teacher and each level of the learner.</param>

@@ -3,10 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>
-/// Writes the cells of table files into the rows of master tables. A cell can be a number, "yes", a date such as 2026-04-01, a yearly date such as 04-01, or
-/// the name of another row. "@" marks an internal text that players never see, such as the name of a picture.
-/// </summary>
+/// <summary>Writes the cells of table files into the rows of master tables. "@" marks a text that players never see.</summary>
 sealed partial class RowWriter(MasterTables tables)
 {
     /// <summary>The year that is used to read dates without a year. It is a leap year, so that February 29 is valid.</summary>
@@ -18,13 +15,10 @@ sealed partial class RowWriter(MasterTables tables)
     private static partial Regex Range();
 
     /// <summary>Writes a cell into a row.</summary>
-    /// <param name="slots">
-    /// The slots of the row that the column fills. For example, a column can fill one slot with monsters and another one with their numbers. Its cells then
-    /// look like "slime 10; rat 5".
-    /// </param>
+    /// <param name="slots">The slots of the row that the column fills.</param>
     public void WriteCell(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
-        // A column can fill several slots, for example one with monsters and one with their numbers. Its cells then contain groups, as in "slime 10; rat 5".
+        // A column can fill several slots. Its cells then contain groups, as in "slime 10; rat 5".
         bool hasGroups = slots.Length > 1;
         var slot = slots[0];
         if (slot.IsText) WriteTexts(table, code, row, slot, cell);
@@ -63,7 +57,7 @@ sealed partial class RowWriter(MasterTables tables)
     static string[] Words(string text) =>
         Range().IsMatch(text) ? text.Split('-') : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Adds the texts of a cell to the tables of texts, and writes their ids into the row. The id of a name is the hash of the row's code.</summary>
+    /// <summary>Adds the texts of a cell to the tables of texts, and writes their ids into the row.</summary>
     void WriteTexts(MasterTable table, string code, IKorvo row, Slot slot, string cell)
     {
         // The field "messageId" contains the id of the row's name. Other fields are for further texts, such as a description.
@@ -101,17 +95,13 @@ sealed partial class RowWriter(MasterTables tables)
         return type == typeof(bool) ? Convert.ToInt64(number) != 0 : Convert.ChangeType(number, type);
     }
 
-    /// <summary>
-    /// Converts a word from a cell into a number. "yes" becomes 1, the name of a row becomes its key, and a date gets the client's format. A word after "@" is
-    /// a text that players never see, such as the name of a picture. It becomes the id of this text.
-    /// </summary>
+    /// <summary>Converts a word from a cell into a number, for example "yes" into 1, and the name of a row into its key.</summary>
     object ParseValue(MasterTable table, Slot slot, string word)
     {
         if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        // A word after "@" is a name that players never see. The row stores the CRC-32 of the name if it belongs to a look, the appearance of a being or thing.
-        // All other names go into a table of texts, and the row stores their ids.
+        // A word after "@" is a name that players never see. For a look, store its CRC-32, and else the id of a text.
         if (word[0] == '@') return slot.IsLookName ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.WordTable, word[1..]);
         // The word can be the name of a row in one of the tables to which this column refers.
         foreach (var keyEnum in slot.ReferencedTypes)

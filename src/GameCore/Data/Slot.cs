@@ -2,21 +2,18 @@ using System.Reflection;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>
-/// The place in a row object that stores the value of a table column. This is a whole field of the row's class, or some bits of a field that contains several
-/// values.
-/// </summary>
+/// <summary>The place in a row that stores the value of a column: a whole field, or some bits of a field.</summary>
 sealed class Slot
 {
     /// <summary>The field that stores only this value; null if the value is packed into one field together with other values.</summary>
     readonly FieldInfo? ownField;
-    /// <summary>The property that reads and writes a value that is packed into one field together with others; null if there is no such property.</summary>
+    /// <summary>The property for a value that is packed into one field together with others; null if there is none.</summary>
     readonly PropertyInfo? sharedProperty;
-    /// <summary>The method that writes a value that is packed into one field together with others; null if the value has a field of its own.</summary>
+    /// <summary>The method that writes a value that is packed into one field together with others; null if there is none.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
-    /// <param name="member">The field, property or method of the row's class for this value. Its attributes tell which columns fill the value, and how.</param>
+    /// <param name="member">The row's field, property or method for this value. Its attributes tell which columns fill it, and how.</param>
     Slot(string name, Type type, MemberInfo member)
     {
         Name = name;
@@ -36,18 +33,13 @@ sealed class Slot
     public string Name { get; }
     /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>
-    /// The cells can contain names of members of these enumerations, instead of numbers. If an enumeration contains keys of a table, the codes of all rows of
-    /// that table are allowed, too.
-    /// </summary>
+    /// <summary>Enumerations whose members the cells can name. If one contains keys of a table, all its row codes are allowed.</summary>
     public Type[] ReferencedTypes { get; }
     /// <summary>Whether the column contains texts that players read.</summary>
     public bool IsText { get; }
     /// <summary>Whether the column contains names of looks, such as the name of a model. The row stores the CRC-32 of the name.</summary>
     public bool IsLookName { get; }
-    /// <summary>
-    /// Whether the column contains the last day of a period. The whole day belongs to the period, so the row stores it with the time 23:59:59.
-    /// </summary>
+    /// <summary>Whether the column contains the last day of a period. The row stores the end of that day.</summary>
     public bool IsLastDay { get; }
     public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
     /// <summary>Whether the row stores the text of the cell as an array of characters, and not as an id.</summary>
@@ -55,7 +47,7 @@ sealed class Slot
     /// <summary>Whether a cell can name several flags, which are combined into one value.</summary>
     public bool IsFlags => ReferencedTypes is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
 
-    /// <summary>Returns a slot for each value of a row. Values are fields, properties, and pairs of methods such as GetLevel and SetLevel.</summary>
+    /// <summary>Returns a slot for each value of a row: fields, properties, and pairs of methods such as GetLevel and SetLevel.</summary>
     public static Slot[] Of(Type row)
     {
         var fields = row.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Slot(field.Name, field.FieldType, field));
@@ -71,10 +63,7 @@ sealed class Slot
         return new(name, setter, getter ?? setter);
     }
 
-    /// <summary>
-    /// Returns the slots that a column fills. These are all slots with an attribute that names the column, or else the slot with the same name as the column.
-    /// If a cell of the column contains several words, the first word belongs to the first slot, and so on.
-    /// </summary>
+    /// <summary>Returns the slots that a column fills, in the order of the words in its cells.</summary>
     public static Slot[] FindForColumn(Slot[] all, string column)
     {
         var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;

@@ -5,9 +5,7 @@ namespace Quorlane.GameCore.Data;
 /// <summary>Calculates the attributes of characters and items outside of dungeons, by the same rules as in dungeons.</summary>
 static class Strength
 {
-    /// <summary>
-    /// Returns a character's own attributes, and what its gear and its permanent skills add to them. Both arrays have the order of <see cref="Stat"/>.
-    /// </summary>
+    /// <summary>Returns a character's own attributes, and what its gear and skills add, in the order of <see cref="Stat"/>.</summary>
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learntSkills, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);

@@ -1,8 +1,11 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Creates master tables from files. All tables get their rows before the first row is filled, because rows refer to each other.</summary>
+/// <summary>Creates master tables from files. Rows are filled only after all exist, because they refer to each other.</summary>
 sealed class TableLoader(MasterTables tables)
 {
+    /// <summary>If a row has this text instead of a key, the table calculates a key.</summary>
+    const string CalculatedKey = "";
+
     readonly RowWriter writer = new(tables);
     readonly Dictionary<string, Sheet> sheets = [];
     readonly HashSet<(Sheet Sheet, string Column)> usedColumns = [];
@@ -17,13 +20,11 @@ sealed class TableLoader(MasterTables tables)
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable CreateTable(TableSource source)
     {
-        // A row without a key in its file gets this text as its key. The table then calculates a key from the row's code or position.
-        const string calculatedKey = "";
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);
         // Some files set the keys of their rows in the column "key". Collect these keys by the codes of the rows.
         var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
-        foreach (string code in source.CodesWithoutFile) table.Add(code, calculatedKey);
+        foreach (string code in source.CodesWithoutFile) table.Add(code, CalculatedKey);
         foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines) NoteMistakes(line.Place, () => AddRow(line.Code, line.Cells.Length, sheet.Columns.Length));
         return table;
@@ -31,20 +32,20 @@ sealed class TableLoader(MasterTables tables)
         void AddRow(string code, int cellCount, int columnCount)
         {
             bool isNew = table.KeyOf(code) == null;
-            if (isNew) table.Add(code, KeyFor(code));
+            if (isNew) table.Add(code, KeyFor(source, code, keysInFiles));
             if (cellCount > columnCount) throw new FormatException("there are more cells than columns");
-        }
-
-        string KeyFor(string code)
-        {
-            if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(calculatedKey);
-            // This row has the same key as the row with the same code in another table.
-            uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
-            return $"{key}";
         }
     }
 
-    /// <summary>Fills the rows of a table: first with the values that all rows have, then from the files, then with what follows from other values.</summary>
+    string KeyFor(TableSource source, string code, ILookup<string, string> keysInFiles)
+    {
+        if (source.SharesKeysWith == null) return keysInFiles[code].LastOrDefault(CalculatedKey);
+        // This row has the same key as the row with the same code in another table.
+        uint key = tables.Key(source.SharesKeysWith, code) ?? throw new FormatException($"there is no \"{code}\"");
+        return $"{key}";
+    }
+
+    /// <summary>Fills the rows of a table: with default values, then from the files, and then with derived values.</summary>
     public void Fill(MasterTable table)
     {
         SetDefaults(table);
@@ -95,10 +96,7 @@ sealed class TableLoader(MasterTables tables)
         return !slots[0].IsText || table.Source.TextTable != 0;
     }
 
-    /// <summary>
-    /// Numbers the rows in alphabetical order, so that screens can sort lists by name. If a file gives the reading of a name in the column "kana id", the
-    /// reading decides. Hiragana and katakana count as the same letters.
-    /// </summary>
+    /// <summary>Numbers the rows in alphabetical order, so that screens can sort lists by name.</summary>
     void NumberByName(MasterTable table, Slot slotForPlace)
     {
         // Katakana letters have the same order as hiragana letters, so this difference turns one into the other.
@@ -132,7 +130,7 @@ sealed class TableLoader(MasterTables tables)
         return sheet;
     }
 
-    /// <summary>Carries out one step of the loading. If a mistake in the file makes it fail, adds the mistake to the list of problems and continues.</summary>
+    /// <summary>Carries out one step of the loading. A mistake in the file goes to the list of problems.</summary>
     /// <param name="place">The file and the line that the step reads.</param>
     void NoteMistakes(string place, Action step)
     {

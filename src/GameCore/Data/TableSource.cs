@@ -7,10 +7,7 @@ abstract record TableSource(Type RowType, string Files)
 {
     /// <summary>The id of the text table for the names and other texts of the rows; 0 if they have none.</summary>
     public int TextTable { get; init; }
-    /// <summary>
-    /// The id of the text table for the explanations of the rows, which are in the column "info". 0 if the rows have no explanations, or if they contain the
-    /// ids of their explanations.
-    /// </summary>
+    /// <summary>The id of the text table for the explanations in the column "info"; 0 if the rows need none.</summary>
     public int ExplanationTable { get; init; }
     /// <summary>Whether the id of a row's explanation is the numeric key of the row. Otherwise, it is a hash of the row's code.</summary>
     public bool ExplanationsUseKeys { get; init; }
@@ -21,10 +18,7 @@ abstract record TableSource(Type RowType, string Files)
     public IReadOnlyList<string> CodesWithoutFile { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>
-    /// If this table shares the keys of another table, the enumeration of these keys; otherwise null. Rows with the same code then have the same key in both
-    /// tables.
-    /// </summary>
+    /// <summary>The enumeration whose keys this table shares, for rows with the same code; null for keys of its own.</summary>
     public Type? SharesKeysWith { get; init; }
 
     /// <summary>Sets the default values of a new row. Called before the cells of the row are read.</summary>
@@ -32,9 +26,7 @@ abstract record TableSource(Type RowType, string Files)
     /// <summary>Sets the values that follow from other values of the row. Called after all cells of the row were read.</summary>
     public virtual void SetDerivedValues(IKorvo row) { }
 
-    /// <summary>
-    /// Returns the row for the given date. For an event that takes place every year, this is a copy with the dates of the current or next occurrence.
-    /// </summary>
+    /// <summary>Returns the row for the given date. A yearly event gets the dates of its current or next occurrence.</summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
 }
 
@@ -44,10 +36,7 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     public Action<T, Entry>? Defaults { get; init; }
     /// <summary>Sets the values that follow from the other values of the row.</summary>
     public Action<T>? Derived { get; init; }
-    /// <summary>
-    /// For events that take place every year: adds the year of the current or next occurrence to their dates. The second parameter is today's date. Null for
-    /// tables without such events.
-    /// </summary>
+    /// <summary>Adds the year of the current or next occurrence to yearly dates. The second parameter is today's date.</summary>
     public Action<T, int>? Dates { get; init; }
 
     public override void SetDefaults(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);

@@ -46,8 +46,7 @@ sealed partial class Answers
 
     static void WriteAttributes(Adventurer adventurer, CharacterState to)
     {
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
-        // and skills add to it.
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
         var (own, added) = adventurer.Values;
         to.HpP = Own(Stat.Hp);
         to.HpS = Added(Stat.Hp);
@@ -85,7 +84,7 @@ sealed partial class Answers
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Characters of other players can have the id 0. In the list of members, 0 stands for an empty place, so do not search for it.
+        // Characters of other players can have the id 0, which stands for an empty place in a party.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -110,7 +109,7 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>Adds the room for characters that a reward gives, but not more than the roster can ever have. Returns how much was added.</summary>
+    /// <summary>Adds the room for characters that a reward gives, up to the largest roster. Returns how much was added.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
         int rewarded = RoomIn(message.Argument0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
@@ -150,7 +149,7 @@ sealed partial class Answers
 
     int PriceOf(OwnedCharacter character) => Player.AdventurerOf(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
-    /// <summary>Removes characters from the roster. If Argument0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
+    /// <summary>Removes characters, but no locked or busy ones. If Argument0 is not 0, the player gets money for them.</summary>
     public int DeletePartyWarehouse(in Message message)
     {
         bool isSale = message.Argument0 != 0;
@@ -171,7 +170,7 @@ sealed partial class Answers
         if (ClientKeys.SpeciesOf(request.index) is not { } species) return message.Answer(answer);
         int level = Math.Max(1, (int)request.level);
         int rarity = species.Rarity + request.rarityOffset;
-        // The player may not own this character. So calculate the values only from its species and level, without learnt skills and equipment.
+        // The player may not own this character, so leave out learnt skills and equipment.
         int[] values = Strength.Of(species, level, [], []).Own;
         answer.hp = Value(Stat.Hp);
         answer.pAttack = Value(Stat.Attack);
@@ -224,7 +223,7 @@ sealed partial class Answers
 
     public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(PartyRecordOf)]);
 
-    /// <summary>Lists all parties. If the third place of a party is free, the answer has its helper there instead of in the fourth place.</summary>
+    /// <summary>Lists all parties. If a third place is free, the answer has the helper there instead of in the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
         const int Third = 2, Fourth = 3;
@@ -241,9 +240,7 @@ sealed partial class Answers
         return message.AnswerList(parties);
     }
 
-    /// <summary>
-    /// Returns the client's record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.
-    /// </summary>
+    /// <summary>Returns the client's record of a party. Its flag for a boss floor stays 0, or the map would show a floor too many.</summary>
     KorvoPartyUnitMarker PartyRecordOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
@@ -251,16 +248,7 @@ sealed partial class Answers
             unitIndex = (byte)unit, status = (byte)party.Status, floorIndex = (short)party.Floor,
             dungeonIndex = party.Dungeon == "" ? 0 : Tables.Key<dg.dungeon.Index>(party.Dungeon),
         };
-        // The client calls a dispatch a delivery.
-        if (party.Dispatch is { } dispatch)
-        {
-            marker.deliveryDateTime = dispatch.Date;
-            marker.deliveryParameter0 = dispatch.Area;
-            marker.deliveryParameter1 = dispatch.Time;
-            marker.deliveryRewardValue = (short)dispatch.Worth;
-            marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
-            marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
-        }
+        if (party.Dispatch is { } dispatch) WriteDispatch(dispatch, marker);
         // The helper has the place after the last member. Free places are null.
         Adventurer?[] adventurers = [.. party.Members.Select(Player.Find), party.Helper];
         foreach (var (place, member) in adventurers.Index())
@@ -272,10 +260,18 @@ sealed partial class Answers
         return marker;
     }
 
-    /// <summary>
-    /// Sets the members of a party. The same character cannot be in a party twice, even if one of the two is in its awakened form. Characters without a class,
-    /// which only make others stronger, cannot be members.
-    /// </summary>
+    /// <summary>Writes the values of a dispatch, which the client calls a delivery.</summary>
+    static void WriteDispatch(Dispatch dispatch, KorvoPartyUnitMarker marker)
+    {
+        marker.deliveryDateTime = dispatch.Date;
+        marker.deliveryParameter0 = dispatch.Area;
+        marker.deliveryParameter1 = dispatch.Time;
+        marker.deliveryRewardValue = (short)dispatch.Worth;
+        marker.deliveryBoostQuestItem = (short)dispatch.MoreFinds;
+        marker.deliveryBoostQuestDrop = (short)dispatch.MoreTreasure;
+    }
+
+    /// <summary>Sets the members of a party. Characters without a class only make others stronger, and cannot be members.</summary>
     public int WritePartyUnit(in Message message)
     {
         int unit = message.Argument0;
@@ -297,10 +293,7 @@ sealed partial class Answers
     public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.ChooseMembers() ?? InvalidIndex;
     public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.ChooseGear() ?? InvalidIndex;
 
-    /// <summary>
-    /// Returns advice on the members and the equipment of a party. Argument0 is the index of the party, and Argument1 the dungeon to which it goes. Returns
-    /// null if there is no party with this index.
-    /// </summary>
+    /// <summary>Returns advice on the party in Argument0 for the dungeon in Argument1; null if there is no such party.</summary>
     Advice? AdviceFor(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.Argument0) is not { } party) return null;

@@ -49,10 +49,7 @@ sealed partial class Answers
 
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
-    /// <summary>
-    /// Lists the notices to show now. A notice is left out if the player has already seen it today, or as many times as its row allows. For notices that
-    /// return every year, this count begins again each year.
-    /// </summary>
+    /// <summary>Lists the notices to show now, each at most once a day and only as often as its row allows.</summary>
     public int UpdateNoticeEvent(in Message message)
     {
         core.Clock.Set(message.Argument0);
@@ -64,8 +61,7 @@ sealed partial class Answers
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Forget how many times the player has seen the notice if that was before its current period. Do the same if it was at a date in the future, which
-            // comes from a wrong clock.
+            // Count anew in each period of the notice, and also if a wrong clock has left a date in the future.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
             if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));

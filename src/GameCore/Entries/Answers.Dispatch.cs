@@ -38,17 +38,19 @@ sealed partial class Answers
         // The dungeon is null if this version of the game does not know it.
         var dungeon = GameTables.Shared.Dungeons.Find(party.Dungeon);
         core.Runs.LastDispatch = bringsFinds && dungeon != null ? DispatchHaul.Of(dispatch, dungeon) : null;
-        if (core.Runs.LastDispatch is { } found)
-        {
-            found.GiveTo(Player);
-            var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)unit };
-            // Write the return to the play log. The log gets its list of members from a run, so create one that nobody plays.
-            var runForLog = new Departure(Player, entry).CreateUnplayedRun();
-            Chronicle.NoteDispatch(core, unit, runForLog, found);
-        }
+        if (core.Runs.LastDispatch is { } found) BringHome(found, unit);
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;
         return 0;
+    }
+
+    void BringHome(DispatchHaul found, int unit)
+    {
+        found.GiveTo(Player);
+        var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)unit };
+        // The play log gets its list of members from a run, so create one that nobody plays.
+        var runForLog = new Departure(Player, entry).CreateUnplayedRun();
+        Chronicle.NoteDispatch(core, unit, runForLog, found);
     }
 
     /// <summary>Replaces the date, the area and the time of a dispatch that is under way.</summary>

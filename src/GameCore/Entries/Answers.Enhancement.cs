@@ -11,16 +11,14 @@ sealed partial class Answers
     {
         // Without an item that can change, the answer stays empty.
         if (change.Before is not { } before || after == null) return answer;
-        // All answers about enhanced items have the fields of ItemGrowth. Copy them to the answer at the end. enhanceLvCost is the row of the price list for
-        // this item.
+        // All answers about enhanced items have these fields. enhanceLvCost is the item's row in the price list.
         var growth = new ItemGrowth
         {
             itemXID = (uint)before.Id, enhanceLvCost = (uint)change.Rates.ItemCosts, nowItemLevel = (short)before.Level, newItemLevel = (short)after.Level,
             nowItemMaxLevel = (short)before.Limit, newItemMaxLevel = (short)after.Limit,
         };
         var type = GameTables.Shared.Items[before.Code];
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. An awakened item counts as several levels higher in one terrain. Values with
-        // "Pure" in their names leave these levels out.
+        // pAttack is attack, sAttack magic, xDefense spirit. "Pure" values leave out the extra levels in the awakened terrain.
         int levelInTerrainBefore = ItemAwakening.LevelInAwakeTerrain(before);
         int levelInTerrainAfter = ItemAwakening.LevelInAwakeTerrain(after);
         (growth.nowPAttack, growth.nowDefense, growth.nowSAttack, growth.nowXDefense) = AddedAttributes(type, levelInTerrainBefore);
@@ -90,10 +88,7 @@ sealed partial class Answers
     public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
-    /// <summary>
-    /// Lists the items that a certain kind of change can still improve. Items that are away in a dungeon are included, so that the player sees that they only
-    /// have to come home.
-    /// </summary>
+    /// <summary>Lists the items that a certain kind of change can still improve, also those that are away in a dungeon.</summary>
     /// <param name="items">The items to choose from; null for all items of the player.</param>
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> changeOf, IEnumerable<OwnedItem>? items = null)
     {
@@ -123,7 +118,7 @@ sealed partial class Answers
         var answer = ForecastOf(awakening);
         answer.result = (int)(isCheck ? awakening.Check() : awakening.Execute());
         bool hasAwakened = !isCheck && answer.result == 0;
-        // The new skill is drawn by chance only when the item awakens. So after an awakening, show the item itself and not the forecast.
+        // The new skill is drawn only when the item awakens. So show the real item afterwards, not the forecast.
         var itemAfter = hasAwakened ? Player.Items.Find(message.Argument0) : awakening.After;
         if (StateOf(itemAfter) is { } after)
         {
@@ -211,8 +206,7 @@ sealed partial class Answers
         answer.newMaxLevel = after.maxLevel;
         answer.newSynthRank = after.synthRank;
         answer.newHp = after.HpP;
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
-        // and skills add to it.
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
         answer.newPAttackP = after.pAttackP;
         answer.newSAttackP = after.sAttackP;
         answer.newDefenseP = after.defenseP;
@@ -236,34 +230,41 @@ sealed partial class Answers
             needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,
         };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
-        if (StateOf(change.Before) is { } before)
-        {
-            answer.nowExp = before.experience;
-            answer.nowLevel = before.level;
-            // pAttack is the attack, sAttack the magic, and xDefense the spirit. The P at the end stands for the character's own value, without equipment.
-            answer.nowHp = before.HpP;
-            answer.nowPAttack = before.pAttackP;
-            answer.nowDefense = before.defenseP;
-            answer.nowSAttack = before.sAttackP;
-            answer.nowXDefense = before.xDefenseP;
-            answer.nowSpeed = before.speedP;
-            answer.nowLuck = before.luckP;
-        }
+        if (StateOf(change.Before) is { } before) WriteValuesBefore(before, answer);
         if (StateOf(change.After) is { } after)
         {
-            answer.newExp = after.experience;
-            answer.newLevel = after.level;
-            answer.newHp = after.HpP;
-            answer.newPAttack = after.pAttackP;
-            answer.newDefense = after.defenseP;
-            answer.newSAttack = after.sAttackP;
-            answer.newXDefense = after.xDefenseP;
-            answer.newSpeed = after.speedP;
-            answer.newLuck = after.luckP;
+            WriteValuesAfter(after, answer);
             new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
         return answer.result;
+    }
+
+    static void WriteValuesBefore(CharacterState before, KorvoPartyAwakeResult answer)
+    {
+        answer.nowExp = before.experience;
+        answer.nowLevel = before.level;
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks the character's own value, without equipment.
+        answer.nowHp = before.HpP;
+        answer.nowPAttack = before.pAttackP;
+        answer.nowDefense = before.defenseP;
+        answer.nowSAttack = before.sAttackP;
+        answer.nowXDefense = before.xDefenseP;
+        answer.nowSpeed = before.speedP;
+        answer.nowLuck = before.luckP;
+    }
+
+    static void WriteValuesAfter(CharacterState after, KorvoPartyAwakeResult answer)
+    {
+        answer.newExp = after.experience;
+        answer.newLevel = after.level;
+        answer.newHp = after.HpP;
+        answer.newPAttack = after.pAttackP;
+        answer.newDefense = after.defenseP;
+        answer.newSAttack = after.sAttackP;
+        answer.newXDefense = after.xDefenseP;
+        answer.newSpeed = after.speedP;
+        answer.newLuck = after.luckP;
     }
 }

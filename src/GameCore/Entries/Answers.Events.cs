@@ -54,8 +54,6 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Does nothing. The client sends this as the answer to a question about an area. The core never asks this question, because it knows the answer itself.
-    /// </summary>
+    /// <summary>Does nothing. This would answer a question about an area, which the core never asks the client.</summary>
     public int WriteWorldAreaInfoProcResult(in Message message) => 0;
 }

@@ -23,13 +23,19 @@ sealed partial class Answers
         // "Daiseikou" means a great success, in which the character learns more.
         int moreLuck = Boosts.PercentOf(area: 0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU);
         var fusion = new Fusion(Player, learner: (int)request.sourceXID, teachers: request.feedXID, moreLuck);
-        // The learner cannot rise above the highest rank. This flag warns the player if some of the ranks that the teachers give would be lost.
+        // Warn the player if some of the ranks from the teachers would be lost above the highest rank.
         byte rankWarning = (byte)(fusion.WastesRanks ? 1 : 0);
         fusionResult = new() { needVellin = fusion.Price.Money, rankErrorFlag = rankWarning };
         fusionResult.result = (uint)(isCheck ? fusion.Check() : fusion.Execute());
+        WriteGrowth(fusion);
+        return (int)fusionResult.result;
+    }
+
+    void WriteGrowth(Fusion fusion)
+    {
         // If the player does not have the learner, there are no values to show.
-        if (StateOf(fusion.Before) is not { } before) return (int)fusionResult.result;
-        if (StateOf(fusion.After) is not { } after) return (int)fusionResult.result;
+        if (StateOf(fusion.Before) is not { } before) return;
+        if (StateOf(fusion.After) is not { } after) return;
         WriteValuesBefore(before, fusionResult);
         WriteValuesAfter(after, fusionResult);
         bool hasNewRank = after.synthRank > before.synthRank;
@@ -37,7 +43,6 @@ sealed partial class Answers
         // The client shows a "great success" if this is 1.
         fusionResult.hitMode = fusion.WasLucky ? 1 : 0;
         fusionResult.completeFlag = (byte)(fusion.IsComplete ? 1 : 0);
-        return (int)fusionResult.result;
     }
 
     static void WriteValuesBefore(CharacterState before, KorvoSynthPartyResult result)
@@ -46,8 +51,7 @@ sealed partial class Answers
         result.fromExp = before.experience;
         result.fromSynthRank = before.synthRank;
         result.fromSp = before.nowSp;
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
-        // and skills add to it.
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
         result.fromHp = before.HpP + before.HpS;
         result.fromPAttack = before.pAttackP + before.pAttackS;
         result.fromDefense = before.defenseP + before.defenseS;
@@ -64,8 +68,7 @@ sealed partial class Answers
         result.toExp = after.experience;
         result.toSynthRank = after.synthRank;
         result.toSp = after.nowSp;
-        // pAttack is the attack, sAttack the magic, and xDefense the spirit. A P at the end stands for the character's own value, and an S for what equipment
-        // and skills add to it.
+        // pAttack is attack, sAttack magic, xDefense spirit. P marks a character's own value, S what gear and skills add.
         result.toHp = after.HpP + after.HpS;
         result.toPAttack = after.pAttackP + after.pAttackS;
         result.toDefense = after.defenseP + after.defenseS;

@@ -7,7 +7,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about characters that players lend to each other. Such a character is sent as JSON text, which the class Adventurer writes and reads.
+// Answers messages about characters that players lend to each other. They are sent as JSON text.
 sealed partial class Answers
 {
     /// <summary>The id of the first party's helper. The helpers of the other parties have the ids after it.</summary>
@@ -27,7 +27,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with a character as JSON text. Argument0 is the character's id, or 0 for the character that other players can borrow.</summary>
+    /// <summary>Answers with a character as JSON text. Argument0 is its id, or 0 for the one that other players can borrow.</summary>
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
         int wantedId = message.Argument0;
@@ -55,16 +55,18 @@ sealed partial class Answers
         var emptySlots = new OwnedItem?[items.Length];
         const uint NoClassSkills = 0;
         var adventurer = new Adventurer(character, emptySlots, NoClassSkills);
-        foreach (var item in items)
-        {
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) continue;
-            var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
-            if (!adventurer.CanWear(gear)) continue;
-            int slot = Player.PlaceOf(gear)!.Value;
-            adventurer.Gear[slot] = gear;
-        }
-        // The client gets the character as JSON text.
+        foreach (var item in items) PutOn(adventurer, item);
         return AnswerText(adventurer);
+    }
+
+    /// <summary>Gives an item to a character, if it exists and he can wear it.</summary>
+    void PutOn(Adventurer adventurer, KorvoCreateItemParameter item)
+    {
+        if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) return;
+        var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
+        if (!adventurer.CanWear(gear)) return;
+        int slot = Player.PlaceOf(gear)!.Value;
+        adventurer.Gear[slot] = gear;
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer
@@ -98,10 +100,7 @@ sealed partial class Answers
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>
-    /// Lists the guests that the game lends for a dungeon. Argument0 is the key of the dungeon, Argument1 the lowest level of the guests, and Argument2 the
-    /// first level that is too high.
-    /// </summary>
+    /// <summary>Lists the guests that the game lends for the dungeon in Argument0, from level Argument1 to below Argument2.</summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.Argument0);
@@ -135,9 +134,7 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>
-    /// Gives the party that was chosen last a new helper for the tutorial's dungeon. The client sends this if the party has lost its helper by an error.
-    /// </summary>
+    /// <summary>Gives the party that was chosen last a new helper for the tutorial, after an error has removed the helper.</summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));

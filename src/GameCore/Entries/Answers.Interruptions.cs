@@ -7,16 +7,10 @@ namespace Quorlane.GameCore;
 // Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>
-    /// The answer if the run of the first party was interrupted. The next numbers stand for the other parties, and the numbers after them for parties on a
-    /// rescue.
-    /// </summary>
+    /// <summary>The answer if the run of the first party was interrupted. The other parties have the next numbers.</summary>
     const int FirstInterrupted = 16;
 
-    /// <summary>
-    /// Returns which party was interrupted; 0 if there is none. The result is <see cref="FirstInterrupted"/> plus the index of the party. For a party on a
-    /// rescue, the number of parties is added.
-    /// </summary>
+    /// <summary>Returns which party was interrupted, counted from <see cref="FirstInterrupted"/>; 0 if there is none.</summary>
     public int ReadGlobalPlayingState(in Message message)
     {
         if (core.Runs.InterruptedParty is not { } party) return 0;
@@ -37,7 +31,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Ends the runs of all parties, and brings the parties home. Parties on a dispatch stay away, because a dispatch is not a run.</summary>
+    /// <summary>Ends the runs of all parties, and brings them home. A dispatch is not a run, so it continues.</summary>
     public int EmergencyExitAll(in Message message)
     {
         foreach (var (number, party) in Player.Parties.All.Index())
@@ -46,19 +40,15 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Called when the player has moved his account here from another device. His runs are still on that device, so his parties come home. Files of runs on
-    /// this device belong to another player, and are set aside.
-    /// </summary>
+    /// <summary>Called when the player has moved his account here. His runs are still on the other device, so his parties come home.</summary>
     public int ExitDungeon_SwitchMobileTerminal(in Message message)
     {
+        // Files of runs on this device belong to another player.
         core.Runs.SetAsideAllFiles();
         return EmergencyExitAll(message);
     }
 
-    /// <summary>
-    /// Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.
-    /// </summary>
+    /// <summary>Does nothing. The client sends this after a party's call for rescue, but the run was already saved.</summary>
     public int WriteDungeonSaveNoopMark(in Message message) => 0;
 
     /// <summary>Lists the names of the saved runs.</summary>

@@ -23,7 +23,7 @@ sealed partial class Answers
             xclass = (byte)(classForWeapon?.Index ?? 0),
         };
         WriteAwakening(item, terrainFromTable: row.Terrain, state);
-        // An awakened item counts as several levels higher in one terrain. Values with "Pure" in their names leave these levels out.
+        // An awakened item counts as several levels higher in one terrain. "Pure" values leave these levels out.
         int levelInTerrain = ItemAwakening.LevelInAwakeTerrain(item);
         // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, levelInTerrain);
@@ -106,30 +106,26 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>
-    /// Removes items, or only checks whether that is possible. If Argument0 is not 0, the player gets money and materials for them. If one of the items cannot
-    /// be removed, all of them stay.
-    /// </summary>
+    /// <summary>Removes items, or only checks this. If Argument0 is not 0, the player gets money and materials for them.</summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.Argument0 != 0;
-        // A "Breaking" removes an item. Execute also gives the player money and materials for the item, and ThrowAway gives him nothing.
+        // Execute gives the player money and materials for a removed item, and ThrowAway gives him nothing.
         var removals = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
-        var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(IsRefusal);
+        var refusal = removals.Select(removal => removal.Check()).FirstOrDefault(code => IsRefusal(code, isSale));
         if (refusal != Const.ResultCode.NoError || isCheck) return (int)refusal;
         foreach (var removal in removals)
             if (isSale) removal.Execute();
             else removal.ThrowAway();
         return 0;
+    }
 
-        bool IsRefusal(Const.ResultCode code)
-        {
-            // A sale is refused for any error, for example if there is no room for the materials that the player gets.
-            if (isSale) return code != Const.ResultCode.NoError;
-            // If the player gets nothing for the item, the only reason for a refusal is that the item is locked, in use or missing. LostItem stands for all
-            // three.
-            return code == Const.ResultCode.ItemBreakError_LostItem;
-        }
+    static bool IsRefusal(Const.ResultCode code, bool isSale)
+    {
+        // A sale is refused for any error, for example if there is no room for the materials that the player gets.
+        if (isSale) return code != Const.ResultCode.NoError;
+        // LostItem means that the item is locked, in use or missing. Without a sale, no other error matters.
+        return code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
     /// <summary>Marks items that were found in dungeons as seen.</summary>
@@ -140,29 +136,28 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Answers with what an item adds to the attributes of its wearer: once for the dungeon in the request, and once for all other dungeons.</summary>
+    /// <summary>Answers with what an item adds to its wearer's attributes, in the dungeon of the request and elsewhere.</summary>
     public int ReadItemProduct(in Message message)
     {
         var request = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
         string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
-        // The client calls terrains "TZ".
-        var terrains = Tables.Of<dg.terrain.DataInfo>();
-        string awakeTerrain = terrains.CodeOf(request.itemTZ) ?? "";
-        var dungeonTerrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
-        // The player may not own the item, so create one from the data in the request.
-        var item = new OwnedItem
-        {
-            Level = request.itemLevel, AwakeTerrain = awakeTerrain, AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
-        };
-        // If the terrain of the dungeon suits the item, the item counts as some levels higher. Values with "Pure" in their names leave these levels out.
-        int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, item);
+        var dungeonTerrain = GameTables.Shared.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(request.dungeonTZ) ?? "");
+        // In a dungeon whose terrain suits the item, it counts as some levels higher. "Pure" values leave these out.
+        int levelInDungeon = ItemAwakening.LevelIn(dungeonTerrain, ItemIn(request));
         // pAttack is the attack, sAttack the magic, and xDefense the spirit.
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, levelInDungeon);
         (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
+
+    /// <summary>Creates the item in a request, because the player may not own it. The client calls terrains "TZ".</summary>
+    static OwnedItem ItemIn(KorvoItemProductParameter request) => new()
+    {
+        Level = request.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(request.itemTZ) ?? "",
+        AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
+    };
 
     // Gear.
 
@@ -183,10 +178,7 @@ sealed partial class Answers
         return message.AnswerList([.. records]);
     }
 
-    /// <summary>
-    /// Lists the items that a character could wear in an equipment slot, apart from what it wears now. Items that other characters wear are included. Argument0
-    /// is the id of the character, and Argument1 the slot.
-    /// </summary>
+    /// <summary>Lists the items that a character could wear in a slot instead of its own, also those that others wear.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int slot = message.Argument1;

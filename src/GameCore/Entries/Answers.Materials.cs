@@ -4,10 +4,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
+// Answers messages about materials. The game only counts their pieces, and gives them no ids.
 sealed partial class Answers
 {
-    // The client's values for a material. They say whether to show it, and whether to offer an exchange for the next higher grade.
+    // The client's values for whether to show a material, and to offer an exchange for the next higher grade.
     const int Undiscovered = 0, ShownWithoutExchange = 1, ShownWithExchange = 2;
 
     /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
@@ -30,7 +30,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Takes materials away from the player. If he has fewer pieces of a material than the message demands, he loses all of them.</summary>
+    /// <summary>Takes materials away from the player, or all that he has if the message demands more.</summary>
     public int DeleteHomeItem(in Message message)
     {
         foreach (var (code, count) in MaterialsIn(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
@@ -59,24 +59,28 @@ sealed partial class Answers
         var item = ItemRow(row.index);
         uint upper = Conversion.Neighbour(row.index, isUpward: true);
         uint lower = Conversion.Neighbour(row.index, isUpward: false);
-        // A player who has had the next lower grade also sees this grade, because he can exchange the one for the other.
-        bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
-        bool isHighestGrade = upper == 0;
-        int modeIfDiscovered = isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
-        int displayMode = isDiscovered ? modeIfDiscovered : Undiscovered;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             // The ingot status is the grade of the material. exMetalMode is not 0 for special metals, which have other exchange rates.
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            // upperItemMode tells whether the client shows this material, and whether it offers an exchange for the next higher grade.
-            upperItemMode = (byte)displayMode,
+            upperItemMode = (byte)DisplayModeOf(row, upper, lower),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         // The client gets the name of the picture without its beginning, which is the same for all materials.
         string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
         for (int i = 0; i < Math.Min(picture.Length, view.thumbnail.Length); i++) view.thumbnail[i] = (byte)picture[i];
         return view;
+    }
+
+    /// <summary>Returns whether the client shows a material, and whether it offers an exchange for the next higher grade.</summary>
+    int DisplayModeOf(xd.HomeItem.DataInfo row, uint upper, uint lower)
+    {
+        // A player who has had the next lower grade also sees this grade, because he can exchange the one for the other.
+        bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
+        if (!isDiscovered) return Undiscovered;
+        bool isHighestGrade = upper == 0;
+        return isHighestGrade ? ShownWithoutExchange : ShownWithExchange;
     }
 
     /// <summary>Returns whether the player has ever had this material. If so, the next grade is also shown to him.</summary>
@@ -94,7 +98,7 @@ sealed partial class Answers
         var change = new Conversion(Player, request.index, request.count, isUpward: direction == Upward);
         var result = change.Check();
         if (result != Const.ResultCode.NoError) return (int)result;
-        // If the player has no room for all new pieces, some of them are lost. The exchange still takes place, and the error code only reports the loss.
+        // If there is no room for all new pieces, some are lost. The exchange still takes place, in spite of the error code.
         bool areSomeLost = change.IsTooMuch;
         change.Execute();
         return areSomeLost ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;

@@ -46,10 +46,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Lists open missions. Argument0 is the list that the client wants to show, Argument1 the date, and Argument2 the id of a single mission, or 0 for all
-    /// missions.
-    /// </summary>
+    /// <summary>Lists the open missions of the list in Argument0, or only the one whose id is in Argument2.</summary>
     public int ReadMissionState(in Message message)
     {
         int wantedId = message.Argument2;
@@ -189,10 +186,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>
-    /// Called when the server has delivered a gift to the player. Removes it from the list of waiting gifts, and answers with the gifts of the same type that
-    /// are still waiting.
-    /// </summary>
+    /// <summary>Removes a gift that the server has delivered, and answers with the waiting gifts of the same type.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.Argument0;

@@ -13,9 +13,7 @@ sealed partial class Answers
 {
     /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
-    /// <summary>
-    /// The flag in a picture book entry that is set if the player has met the monster, but not defeated it. The lowest bits of an entry count the defeats.
-    /// </summary>
+    /// <summary>The flag of a picture book entry if its monster was met, but not defeated. The lowest bits count the defeats.</summary>
     const uint Met = 1 << 24;
     /// <summary>The flag in a picture book entry that is set if the player has defeated the monster, or has owned the character or item.</summary>
     const uint Won = 2 << 24;
@@ -34,15 +32,13 @@ sealed partial class Answers
         // The bits below "Cleared" contain the deepest floor that the player has reached.
         const int HighestStorableFloor = Cleared - 1;
         int deepestFloor = Math.Min(notes[DungeonNote.MaxFloorForMission], HighestStorableFloor);
-        // The score has 64 bits, so it takes two notes.
-        long highScore = (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
         var state = new KorvoDungeonTotalState
         {
             state = clearedBit | deepestFloor,
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[DungeonNote.Scenario],
-            bookStateHighScore64bit = highScore,
+            bookStateHighScore64bit = HighScoreIn(notes),
             bookStateStarPoint = (byte)notes[DungeonNote.StarPoint],
             bookStateNewIconFlag = (byte)(record is { WasEntered: false, Clears: 0 } ? 1 : 0),
             bookStateClearCountForMission = (short)notes[DungeonNote.ClearCountForMission],
@@ -51,27 +47,28 @@ sealed partial class Answers
             bookStateFlagValueForMission = notes[DungeonNote.FlagValueForMission],
             bookStateViewDialogFlag = (byte)notes[DungeonNote.ViewDialogFlag],
         };
-        if (record.PortalFloor > 0)
-        {
-            // The array has a bit for each floor, beginning with the highest bit of each byte.
-            int byteIndex = record.PortalFloor / 8;
-            int portalBit = 0x80 >> record.PortalFloor % 8;
-            state.portalExist[byteIndex] |= (byte)portalBit;
-        }
+        if (record.PortalFloor > 0) MarkFloor(state.portalExist, record.PortalFloor);
         return message.Answer(state);
+    }
+
+    /// <summary>Returns the highest score, which has 64 bits and so takes two notes.</summary>
+    static long HighScoreIn(int[] notes) => (uint)notes[DungeonNote.HighScoreLow] | (long)notes[DungeonNote.HighScoreHigh] << 32;
+
+    /// <summary>Sets the bit of a floor. The first floors have the highest bits of each byte.</summary>
+    static void MarkFloor(byte[] floors, int floor)
+    {
+        int bit = 0x80 >> floor % 8;
+        floors[floor / 8] |= (byte)bit;
     }
 
     /// <summary>Does nothing. The client announces that it will read the states of many dungeons, but the core need not prepare them.</summary>
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>
-    /// The message brings the keys of dungeons. Replaces each key by a number that the client has saved for the dungeon. Its bits say which story scenes the
-    /// player has seen there.
-    /// </summary>
+    /// <summary>Answers for each dungeon with a number whose bits say which story scenes the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
-        // The message brings the keys of dungeons. Replace each key by the answer: a number whose bits say which story scenes the player has seen there.
+        // Replace the key of each dungeon by its answer.
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
@@ -91,10 +88,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// If the last floors of a dungeon are much harder than the first, returns 1000 plus the recommended level. The client then shows "at least" this level.
-    /// Otherwise returns 0, and the client shows the level from the dungeon's row.
-    /// </summary>
+    /// <summary>Returns 1000 plus the recommended level if a dungeon gets much harder. The client then shows "at least" this level.</summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, SteepDifference = 5;
@@ -104,10 +98,7 @@ sealed partial class Answers
         return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>
-    /// Returns 1 if the player should now be called to the tower, 2 if he has been there before, and 0 otherwise. The call comes when he has cleared the main
-    /// story.
-    /// </summary>
+    /// <summary>Answers whether the player should now be called to the tower, after the end of the main story.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         const int IsCalled = 1, HasBeenThere = 2;
@@ -140,10 +131,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Answers for each floor with the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also
-    /// has the stage's reward.
-    /// </summary>
+    /// <summary>Answers for each floor with its stage, and for the last floor of a stage also with the stage's reward.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -171,21 +159,23 @@ sealed partial class Answers
         string? dungeonCode = ClientKeys.StoryCodeOf(dungeonKey);
         var record = dungeonCode != null ? DungeonRecordOf(dungeonCode) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
-        // A stage consists of several floors. The player gets its reward when he has passed the last of them.
         var stagesWithReward = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == dungeonCode && stage.Reward != null);
         const int MaxStages = KorvoDungeonFloorStageRewardResult.STAGE;
-        foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index())
-        {
-            var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
-            answer.rewardType[place] = (byte)type;
-            answer.rewardIndex[place] = data;
-            answer.rewardCount[place] = (short)stage.Reward!.Count;
-            answer.rewardLevel[place] = (short)stage.Reward.Level;
-            int lastFloor = stage.Floors.High;
-            answer.floor[place] = (short)lastFloor;
-            answer.clearFlag[place] = (short)(lastFloor <= floorsPassed ? 1 : 0);
-        }
+        foreach (var (place, stage) in stagesWithReward.Take(MaxStages).Index()) WriteStageReward(answer, place, stage, floorsPassed);
         return message.Answer(answer);
+    }
+
+    static void WriteStageReward(KorvoDungeonFloorStageRewardResult answer, int place, Stage stage, int floorsPassed)
+    {
+        var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
+        answer.rewardType[place] = (byte)type;
+        answer.rewardIndex[place] = data;
+        answer.rewardCount[place] = (short)stage.Reward!.Count;
+        answer.rewardLevel[place] = (short)stage.Reward.Level;
+        // The player gets the reward when he has passed the last floor of the stage.
+        int lastFloor = stage.Floors.High;
+        answer.floor[place] = (short)lastFloor;
+        answer.clearFlag[place] = (short)(lastFloor <= floorsPassed ? 1 : 0);
     }
 
     public int ReadDungeonBonus(in Message message)
@@ -338,10 +328,7 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>
-    /// The message brings the keys of characters or items. Replaces each key by the state of its picture book entry. If the player has never had the character
-    /// or item, its key stays in the answer.
-    /// </summary>
+    /// <summary>Replaces the keys in the message by the states of picture book entries. Keys without an entry stay.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)

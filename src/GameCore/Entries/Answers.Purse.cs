@@ -96,20 +96,22 @@ sealed partial class Answers
         var gift = Gift.Describe(Player, Gift.Of(rewardType, data, count, level));
         // The constructor writes the count into the field for this type of reward, but does not write the type itself.
         var reward = new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type };
-        // Copy the names and all other values.
         gift.CopyTo(reward);
-        // "magicCount" is the number of jewels. Jewels are no items, so clear the number of items.
-        bool isJewels = reward.magicCount != 0;
-        if (isJewels) reward.itemCount = 0;
-        // "vellin" is money. The reward has no field for it, so write the money as an item.
-        bool isMoney = gift.vellin != 0;
-        if (isMoney)
-        {
-            reward.itemIndex = data;
-            reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
-        }
+        CorrectItem(reward, gift, data);
         KorvoV8.SetStringToKorvoCharArray(NameOf(gift), reward.name);
         return message.Answer(reward);
+    }
+
+    /// <summary>Corrects the item of a reward that consists of jewels ("magic") or money ("vellin").</summary>
+    static void CorrectItem(KorvoRewardParameter reward, KorvoGiftRewardResult gift, uint data)
+    {
+        bool isJewels = reward.magicCount != 0;
+        if (isJewels) reward.itemCount = 0;
+        bool isMoney = gift.vellin != 0;
+        if (!isMoney) return;
+        // The reward has no field for money, so write it as an item.
+        reward.itemIndex = data;
+        reward.itemCount = (short)Math.Min(gift.vellin, short.MaxValue);
     }
 
     /// <summary>Returns the name of a gift. Each kind of gift has its name in another field, and the other fields are empty.</summary>

@@ -15,7 +15,7 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Lists the recipes for the category of items in Argument0. If Argument2 is the key of a class, only lists the weapons of this class.</summary>
+    /// <summary>Lists the recipes for the category in Argument0. If Argument2 is the key of a class, only lists its weapons.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
         int wantedCategory = message.Argument0;
@@ -23,19 +23,20 @@ sealed partial class Answers
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
         return message.AnswerList([.. recipes.Take(MaxRecipes).Select(RecordOf)]);
 
-        bool IsWanted(dg.item.DataInfo item)
+        // Arms is the kind of weapon that the class uses.
+        bool IsWanted(dg.item.DataInfo item) => (wantedClass == null || wantedClass.Arms == item.Kind) && IsInCategory(item, wantedCategory);
+    }
+
+    static bool IsInCategory(dg.item.DataInfo item, int wantedCategory)
+    {
+        const int AllCategories = 0;
+        var category = CategoryOf(item);
+        return wantedCategory switch
         {
-            // Arms is the kind of weapon that the class uses.
-            if (wantedClass != null && wantedClass.Arms != item.Kind) return false;
-            var category = CategoryOf(item);
-            return wantedCategory switch
-            {
-                // 0 stands for all categories.
-                0 => true,
-                Consumables => !IsGear(category),
-                _ => (int)category == wantedCategory,
-            };
-        }
+            AllCategories => true,
+            Consumables => !IsGear(category),
+            _ => (int)category == wantedCategory,
+        };
     }
 
     KorvoSynthItemIndexParameter RecordOf(xd.SynthItemRecipe.DataInfo recipe)
@@ -84,7 +85,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Always returns 0. The client asks how many items with ids of their own a recipe could use up, but recipes only use up materials.</summary>
+    /// <summary>Always returns 0, because recipes only use up materials, and no items with ids of their own.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);

@@ -81,10 +81,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>
-    /// Returns the icon and the name under which an item appears until the party has identified it; null if the party knows the item, or if no run is in
-    /// progress.
-    /// </summary>
+    /// <summary>Returns the icon and the name of an item that the party has not identified yet; null to show the real ones.</summary>
     Guise? GuiseOf(int item)
     {
         var run = Play?.Run;

@@ -5,10 +5,7 @@ namespace Quorlane.GameCore;
 // Answers messages that carry the player's data between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>
-    /// Testers can start as one of several prepared players, who own more. The client then sends the number of the prepared player, counted from 1, plus this
-    /// offset. For an ordinary new player, it sends a lower number.
-    /// </summary>
+    /// <summary>Testers can start as a prepared player. The client then sends the number of that player plus this offset.</summary>
     const int PreparedPlayerOffset = 3070592;
 
     /// <summary>Replaces the player's data by that of a new player.</summary>
@@ -45,7 +42,7 @@ sealed partial class Answers
         return 0;
     });
 
-    /// <summary>Loads the backup of the player's data. After that, the server gets all sections, because its data differs from the backup.</summary>
+    /// <summary>Loads the backup of the player's data. The server then gets all sections again, because its data differs.</summary>
     public int LoadGameDataJSONfromFile(in Message message) => UseBackupFile(path =>
     {
         int result = LoadPlayerData(File.ReadAllText(path));
@@ -53,7 +50,7 @@ sealed partial class Answers
         return result;
     });
 
-    /// <summary>Calls a function with the path of the backup of the player's data. If the file cannot be used, writes this to the log and returns -1.</summary>
+    /// <summary>Calls a function with the path of the backup of the player's data. Returns -1 if the file cannot be used.</summary>
     int UseBackupFile(Func<string, int> use)
     {
         if (core.Folder == null) return InvalidIndex;

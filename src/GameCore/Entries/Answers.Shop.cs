@@ -9,10 +9,7 @@ sealed partial class Answers
     /// <summary>The results of the last purchase.</summary>
     KorvoGiftRewardResult[] purchaseResults = [];
 
-    /// <summary>
-    /// Does nothing. The client sends a signature for the goods, but the signature proves nothing. Each purchase is checked by its goods and by what the
-    /// player can pay.
-    /// </summary>
+    /// <summary>Does nothing. The client's signature for the goods proves nothing, so each purchase is checked by itself.</summary>
     public int WriteShopGoodsSignature(in Message message) => 0;
 
     public int GiftShopGoods(in Message message)
@@ -45,9 +42,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>
-    /// Stores how many event points of each area the player has already spent on lottery draws. The client gets these numbers from the server.
-    /// </summary>
+    /// <summary>Stores how many event points of each area the player has spent on lottery draws. The server counts them.</summary>
     public int WriteUsedEventPoint(in Message message)
     {
         var used = message.Read<KorvoUsedEventPointParameter>();

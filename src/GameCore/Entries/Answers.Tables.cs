@@ -12,9 +12,7 @@ sealed partial class Answers
 
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>
-    /// Registers the answers to the messages that most tables have: one message reads a row, one lists all keys, and one asks whether a key exists.
-    /// </summary>
+    /// <summary>Registers the messages that most tables have: to read a row, to list all keys, and to check a key.</summary>
     void AddTableMethods()
     {
         foreach (var messageId in Enum.GetValues<MsgV8>())
@@ -23,23 +21,22 @@ sealed partial class Answers
             string messageName = $"{messageId}";
             if (!messageName.EndsWith(RowSuffix)) continue;
             string table = messageName["Read".Length..^RowSuffix.Length];
-            // The message table contains what each message returns, for example a One<T>, which is a single record of the type T. Here, T is the type of the
-            // row.
+            // The message table contains what each message returns. For a One<T>, T is the type of the row.
             var returned = MessageTable.Find(messageId)?.Returned;
             if (returned?.GetType().GenericTypeArguments is not [var rowType]) continue;
             methods.TryAdd((int)messageId, (in Message request) => request.Answer(CurrentRow(rowType, request.Argument0)));
             Register($"Read{table}IndexList", (in Message request) => AnswerWords(request, Tables.Find(rowType)?.KeysInOrder ?? []));
             Register($"IsValid{table}Index", (in Message request) => Tables.Find(rowType)?.Find((uint)request.Argument0) != null ? 1 : 0);
         }
-
-        // Registers the answer to the message with this name. Does nothing if there is no such message.
-        void Register(string messageName, Answer answer)
-        {
-            if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
-        }
     }
 
-    /// <summary>Returns a row of a table. If there is no such row, returns a new and empty one, because screens often ask for missing rows.</summary>
+    /// <summary>Registers the answer to the message with this name, if there is such a message.</summary>
+    void Register(string messageName, Answer answer)
+    {
+        if (Enum.TryParse(messageName, out MsgV8 messageId)) methods.TryAdd((int)messageId, answer);
+    }
+
+    /// <summary>Returns a row of a table, or an empty one if it is missing, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
     IKorvo CurrentRow(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
@@ -184,7 +181,7 @@ sealed partial class Answers
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>The message brings the keys of creatures. Replaces each key by that of the creature's resonance skill. If it has none, its key stays.</summary>
+    /// <summary>Replaces the key of each creature by that of its resonance skill. Without such a skill, the key stays.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -204,8 +201,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Calculate the id of a label. It exists even if no row has this label. The two messages with "Zb" are for the ids of texts, which use another hash
-    // function.
+    // Calculate the id of a label, even if no row has it. "Zb" stands for ids of texts, with another hash function.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));
@@ -213,10 +209,7 @@ sealed partial class Answers
 
     static string LabelOf(in Message message) => KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoConvertIndexParameter>().name);
 
-    /// <summary>
-    /// Returns 1 if a name contains letters that are not allowed, and 0 otherwise. Names appear inside other texts, so they must not contain markup,
-    /// placeholders or icons. The client also checks names while the player still types them.
-    /// </summary>
+    /// <summary>Returns 1 if a name contains forbidden letters. Names appear in other texts, so they must not contain markup.</summary>
     public int TestString(in Message message)
     {
         const string Markup = "<[{|";

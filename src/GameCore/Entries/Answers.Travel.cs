@@ -35,8 +35,8 @@ sealed partial class Answers
         FillBag(message.Argument0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
     public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.Argument0, message.Words.Select(id => (id, IsKept: false)));
 
-    /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
-    /// <param name="items">The ids of the items. An item that is kept may only be used by the player, and not by the party itself.</param>
+    /// <summary>Fills the bag of a party, without items that a character wears or another party carries.</summary>
+    /// <param name="items">The ids of the items. Only the player may use an item that is kept, and not the party itself.</param>
     int FillBag(int partyIndex, IEnumerable<(uint Id, bool IsKept)> items)
     {
         if (Player.Parties.All.ElementAtOrDefault(partyIndex) is not { IsAway: false } party) return InvalidIndex;
@@ -120,7 +120,7 @@ sealed partial class Answers
         var result = departure.CheckAll();
         if (result == ResultCode.NoError)
         {
-            // The ticket contains what the core must know about the run besides the dungeon rules, such as the player who lends the helper.
+            // The ticket contains what the dungeon rules need not know, such as the player who lends the helper.
             var (ticket, run) = departure.Begin(helperOwner);
             core.Runs.Begin(ticket, run);
             // Write the start of the run to the play log.
@@ -132,7 +132,7 @@ sealed partial class Answers
         return (int)result;
     }
 
-    /// <summary>Forgets the call for rescue, the boost items and the owner of the helper. They are only valid for one attempt to enter a dungeon.</summary>
+    /// <summary>Forgets the call for rescue, the boost items and the helper's owner, which are only valid for one attempt.</summary>
     void ForgetPreparations()
     {
         rescue = null;
@@ -140,16 +140,14 @@ sealed partial class Answers
         helperOwner = HelperOwner.Nobody;
     }
 
-    /// <summary>
-    /// Continues the paused run of a party. Refuses if there is too little room at home, because other parties may have filled the warehouse meanwhile.
-    /// </summary>
+    /// <summary>Continues the paused run of a party, unless the warehouse at home has become too full meanwhile.</summary>
     public int EnterDungeon_Suspend(in Message message)
     {
         var result = Departure.CheckRoom(Player);
         return result == ResultCode.NoError ? ContinueRun(message.Argument0) : (int)result;
     }
 
-    /// <summary>Continues a paused run. If its file is damaged or missing, the run counts as over, and the run screen brings the party home.</summary>
+    /// <summary>Continues a paused run. If its file is lost, the run counts as over, and the run screen brings the party home.</summary>
     int ContinueRun(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
@@ -189,10 +187,7 @@ sealed partial class Answers
         return result;
     }
 
-    /// <summary>
-    /// Loads the saved run of a party, and continues it. Returns 0 if this has succeeded, or if the saved run is lost for good. Returns an error if the run
-    /// cannot be read now, but perhaps later or by a newer game.
-    /// </summary>
+    /// <summary>Loads and continues the saved run of a party. Returns an error only if the run may be readable later.</summary>
     int LoadRun(int unit, Action<Chronicle> continueRun)
     {
         try
@@ -212,9 +207,7 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>
-    /// Tells the loaded run what has changed while it was paused: another party may wait for rescue now, or the player may have cleared the dungeon.
-    /// </summary>
+    /// <summary>Tells the loaded run what has changed while it was paused. The dungeon may be cleared now, for example.</summary>
     void UpdateLoadedRun(int unit)
     {
         var run = Play!.Run;
@@ -266,7 +259,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Answers with what other players need to know to rescue the party. The answer is empty if the party has not called for rescue.</summary>
+    /// <summary>Answers with what other players need to know to rescue the party; empty if it has not called for rescue.</summary>
     public int ReadRescueRequest(in Message message)
     {
         var run = Play?.Run;
@@ -282,10 +275,7 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>
-    /// Answers with the points that the player gets for a successful rescue, and with the id of the call for rescue that he has answered. The id is -1 if no
-    /// party was rescued.
-    /// </summary>
+    /// <summary>Answers with the points for a successful rescue, and with the id of the answered call; -1 without a rescue.</summary>
     public int ReadRescueResult(in Message message)
     {
         var run = Play?.Run;

@@ -3,10 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// A message from the client: its id, four arguments, and three buffers. Shared contains records, Words contains single 32-bit values, and Json contains a
-/// JSON text. Answers are written into Shared and Words.
-/// </summary>
+/// <summary>A message from the client. Shared contains records, and Words single values. Answers go into these two buffers.</summary>
 readonly record struct Message(int Id, int Argument0, int Argument1, int Argument2, int Argument3, uint[] Shared, uint[] Words, byte[] Json)
 {
     /// <summary>Reads the record that the client has sent with the message.</summary>
@@ -41,10 +38,7 @@ readonly record struct Message(int Id, int Argument0, int Argument1, int Argumen
 
 delegate int Answer(in Message message);
 
-/// <summary>
-/// Answers the messages of the client. Each message calls the method with the same name. The method returns a <see cref="Const.ResultCode"/>, or the number for
-/// which the client has asked.
-/// </summary>
+/// <summary>Answers each message of the client by the method with its name, which returns a <see cref="Const.ResultCode"/> or a number.</summary>
 sealed partial class Answers
 {
     readonly Core core;

@@ -33,8 +33,8 @@ public static partial class EntryPoints
     public static int __Vask2TarExtract(uint[] tbuffer)
     {
         int position = 0;
-        string archive = ReadPath();
-        string folder = ReadPath();
+        string archive = ReadPath(tbuffer, ref position);
+        string folder = ReadPath(tbuffer, ref position);
         if (!File.Exists(archive)) return Const.Vask2TarErrorCode.ArcFileOpenError;
         try
         {
@@ -44,14 +44,14 @@ public static partial class EntryPoints
         }
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException) { return Const.Vask2TarErrorCode.ArcFileBroken0; }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return Const.Vask2TarErrorCode.FileWriteError; }
+    }
 
-        // A path is stored as its length and then its letters, each in a 32-bit value.
-        string ReadPath()
-        {
-            int start = position + 1;
-            int length = (int)tbuffer[position];
-            position = start + length;
-            return string.Concat(tbuffer[start..position].Select(letter => (char)letter));
-        }
+    /// <summary>Reads a path, which is stored as its length and then its letters, each in a 32-bit value.</summary>
+    static string ReadPath(uint[] buffer, ref int position)
+    {
+        int start = position + 1;
+        int length = (int)buffer[position];
+        position = start + length;
+        return string.Concat(buffer[start..position].Select(letter => (char)letter));
     }
 }

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Functions that return data about the game. They write into the client's buffer. A buffer of zeros means an empty text, an empty record or an empty list.
+// Functions that return data about the game. Zeros in the client's buffer stand for an empty result.
 public static partial class EntryPoints
 {
     public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));

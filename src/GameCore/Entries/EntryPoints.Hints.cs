@@ -4,7 +4,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore;
 
-// Functions for hints, which explain something when it first matters. The core counts how often the player has seen each hint.
+// Functions for hints, which explain something when it first matters.
 public static partial class EntryPoints
 {
     static PlayerHints Hints => Core.Player.Hints;

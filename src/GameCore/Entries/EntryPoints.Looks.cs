@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// Functions that return the models, pictures and surfaces of characters and things. The client names each of them by the CRC-32 of its name.
+// Functions that return models, pictures and surfaces. The client names each of them by the CRC-32 of its name.
 public static partial class EntryPoints
 {
     /// <summary>Returns the id of a creature's model and pictures. It is the CRC-32 of their name.</summary>
@@ -18,7 +18,7 @@ public static partial class EntryPoints
         Clear(buffer, length);
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
-        // The client reads four names: the model, its texture, and two pictures for scenes. The second picture is not used, so its name is empty.
+        // The client reads four names: the model, its texture, and two pictures for scenes, of which one is unused.
         string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
         foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         const int UnusedSheet = 0;
@@ -68,7 +68,7 @@ public static partial class EntryPoints
 
     static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
 
-    /// <summary>The height of a sign above the head. Here it covers neither the face of its own character nor that of a character one cell behind.</summary>
+    /// <summary>The height of a sign above the head. It covers no face there, not even that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));

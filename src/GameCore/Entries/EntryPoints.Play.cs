@@ -36,7 +36,7 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters here, because the client also reports the mouse as a finger.</summary>
+    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel matters, because the mouse also counts as a finger.</summary>
     public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) =>
         Core.RunScreen.RollWheel(fWheel);
 
@@ -63,7 +63,7 @@ public static partial class EntryPoints
     public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.DirectionRing = bTouch ? Controls.DirectionAt(angle) : null;
-        // The lesson about dashing waits until the player touches the ring with which he steers. So tell the client about the touch.
+        // The lesson about dashing waits until the player touches the ring with which he steers.
         if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 
@@ -82,13 +82,11 @@ public static partial class EntryPoints
         if (isDown) ChangeControls(controls => controls.Press = press);
     }
 
-    /// <summary>Returns the x coordinate of the point at which the camera looks. The client expects the opposite sign, but only in this function.</summary>
+    /// <summary>Returns the x coordinate at which the camera looks. Only in this function, the client expects the opposite sign.</summary>
     public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.Target.X;
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.Target.Z;
 
-    /// <summary>
-    /// Called with the ids of the models under the finger, the nearest first. The call after this one tells which point of the ground is under the finger.
-    /// </summary>
+    /// <summary>Called with the ids of the models under the finger, the nearest first. The call for the ground follows.</summary>
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);

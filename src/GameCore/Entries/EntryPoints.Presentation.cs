@@ -43,7 +43,7 @@ public static partial class EntryPoints
         Core.RunScreen.Director.Scenery.SetParts(controlId, parts);
     }
 
-    // These functions do nothing. The table "cues" tells how long a turn takes, so the core need not know how long motions are.
+    // These functions do nothing: the core takes the length of a turn from the table "cues", not from motions.
     public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
     public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

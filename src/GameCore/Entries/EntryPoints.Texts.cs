@@ -5,8 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Functions that insert values into texts. The client sends a buffer with the values, followed by the id of the text or the text itself. The result overwrites
-// the buffer. Each 32-bit element of the buffer holds two UTF-16 characters, or four ASCII characters.
+// Functions that insert values into texts, in the client's buffer. An element holds two UTF-16 or four ASCII characters.
 public static partial class EntryPoints
 {
     /// <summary>The ids of the tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
@@ -49,7 +48,7 @@ public static partial class EntryPoints
     /// <summary>Writes a text without placeholders into the buffer. If the text is too long, it is cut off between two letters.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        // The buffer begins with two numbers: how many bytes are reserved for the text, and how many it uses. Both are the same here.
+        // The buffer begins with the bytes that are reserved for the text, and those that it uses. Both are the same here.
         const int HeadBytes = 2 * sizeof(int);
         string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
         Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);
@@ -67,7 +66,7 @@ public static partial class EntryPoints
         return tags;
     }
 
-    /// <summary>Replaces the placeholders in a text by the values of the tags, and writes the result into words. Returns its length in letters.</summary>
+    /// <summary>Writes a text into words, with the tags' values for its placeholders. Returns its length in letters.</summary>
     static int Format(uint[] words, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// The functions of the game core that the client can call. The client finds them by their names. They only unpack their parameters, call the core, and pack
-/// the result.
-/// </summary>
+/// <summary>The functions of the core that the client finds by their names. They only pass on parameters and results.</summary>
 public static partial class EntryPoints
 {
     /// <summary>The core that does the work for these functions.</summary>

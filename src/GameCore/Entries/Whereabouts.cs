@@ -10,14 +10,13 @@ static class Whereabouts
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>Returns a line of text for each way to get a material. Returns none for items that are not materials.</summary>
+    /// <summary>Returns a line of text for each way to get a material; none for other items.</summary>
     /// <param name="item">The key of an item.</param>
     public static IEnumerable<string> Of(uint item)
     {
         // The view key is the group in which a material is listed. Other items have none.
         if (Tables.Row<xd.HomeItem.DataInfo>(item) is not { } material || material.GetViewKey() == 0) yield break;
         var type = GameTables.Shared.Items.Find(Tables.Of<dg.item.DataInfo>().CodeOf(item)!);
-        // Found tells how often the item lies on the floors of dungeons. 0 means never.
         bool liesOnFloors = type is { Found: > 0 };
         var dungeonWithItem = liesOnFloors ? EasiestDungeon(dungeon => IsDeepEnough(dungeon, type!)) : null;
         if (dungeonWithItem != null) yield return Words.Of(MATERIAL__LIES, ("dungeon", dungeonWithItem.Name));
@@ -31,10 +30,7 @@ static class Whereabouts
 
     static bool IsDeepEnough(Dungeon dungeon, ItemType type) => GameTables.Shared.Stages.Any(stage => stage.Dungeon == dungeon && stage.Depth >= type.Depth);
 
-    /// <summary>
-    /// Returns the easiest dungeon of the story that fulfils a condition; null if there is none. Other dungeons are left out: some are only open at certain
-    /// times, and one can only be entered once.
-    /// </summary>
+    /// <summary>Returns the easiest dungeon of the story with the material; null if there is none. Other dungeons may be closed.</summary>
     static Dungeon? EasiestDungeon(Func<Dungeon, bool> hasMaterial) =>
         GameTables.Shared.Dungeons.Where(IsInStory).Where(hasMaterial).MinBy(dungeon => dungeon.Level);
 

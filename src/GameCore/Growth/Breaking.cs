@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The sale or the dismantling of an item. Both bring the same: money, junk points and a part of the materials from which the item was made.</summary>
+/// <summary>The sale or the dismantling of an item. Both bring money, junk points and a part of its materials.</summary>
 sealed class Breaking(Player player, int id) : Change(player)
 {
     readonly OwnedItem? item = player.Items.Find(id);

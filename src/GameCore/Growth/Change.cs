@@ -8,10 +8,7 @@ sealed record Price(int Money = 0, int Junk = 0)
     public IReadOnlyList<(string Code, int Count)> Materials { get; init; } = [];
 }
 
-/// <summary>
-/// The base class of all ways to improve characters and items between runs. The price and the outcome can be read without changing anything.
-/// <see cref="Execute"/> checks everything again, takes the price and then carries out the whole change.
-/// </summary>
+/// <summary>The base class of all ways to improve characters and items between runs. Only <see cref="Execute"/> changes anything.</summary>
 abstract class Change(Player player)
 {
     protected Player Player => player;

@@ -4,18 +4,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or each piece becomes one or more pieces of
-/// the grade below.
-/// </summary>
-/// <param name="givenCount">The number of pieces that the player gives away.</param>
+/// <summary>Exchanges materials for the same kind of material in the next higher or lower grade.</summary>
 sealed class Conversion(Player player, uint material, int givenCount, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>
-    /// Upward, how many pieces the player gives for one piece of the next grade. Downward, how many pieces of the grade below he gets for one piece.
-    /// </summary>
+    /// <summary>How many pieces of the lower grade are exchanged for one of the higher grade. This depends on the direction.</summary>
     readonly int ratio = Tuning.IntOf(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 

@@ -1,7 +1,7 @@
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>The enhancement of an item, which raises its level.</summary>
-/// <param name="level">The level to reach. If the item already has this level or a higher one, the enhancement raises it by one level.</param>
+/// <param name="level">The level to reach. If the item has already reached it, the enhancement adds one level.</param>
 class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
 {
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
@@ -32,7 +32,6 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     public static int HighestPayableLevel(Player player, int id) => HighestPayableLevel(player, id, level => new Enhancement(player, id, level));
 
     /// <summary>Returns the highest level to which the player can raise the item now.</summary>
-    /// <param name="enhanceTo">Creates the enhancement that raises the item to the given level.</param>
     public static int HighestPayableLevel(Player player, int id, Func<int, Enhancement> enhanceTo)
     {
         int level = player.Items.Find(id)?.Level ?? 0;

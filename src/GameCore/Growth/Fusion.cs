@@ -4,11 +4,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The fusion of characters: one character, the learner, gains experience from others, its teachers, which leave for good. It also gains ranks if a teacher is
-/// the same character.
-/// </summary>
-/// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
+/// <summary>The fusion of characters: the learner gains experience from its teachers, which leave for good.</summary>
+/// <param name="moreLuck">Percentage points that boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
     /// <summary>Whether the fusion was lucky and brought more experience than usual. Known only after it was carried out.</summary>
@@ -28,10 +25,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     int GainedExperience => Teachers.Sum(ExperienceFrom) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
-    /// <summary>
-    /// Returns the experience that a teacher passes on. Characters that exist only for training always have their highest level, so they give a fixed amount
-    /// instead of a percentage of their own experience.
-    /// </summary>
+    /// <summary>Returns the experience from a teacher: a fixed amount if it exists only for training, or else a part of its own.</summary>
     static int ExperienceFrom(OwnedCharacter teacher)
     {
         var rates = Rates.Of(RarityOf(teacher));
@@ -50,7 +44,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, ResultCode.SynthPartyError_ShortMoney, default);
 
-    /// <summary>Tells which limits the character has reached: the highest level, the highest rank or both. NoError if it has reached none.</summary>
+    /// <summary>Which limits the character has reached: the highest level, the highest rank or both. NoError if it has reached none.</summary>
     public ResultCode Limit
     {
         get

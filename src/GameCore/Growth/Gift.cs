@@ -12,10 +12,7 @@ static class Gift
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>
-    /// For each type of reward in the master tables, the <see cref="RewardSort"/> that means the same, and the table with all rewards of this type. The table
-    /// is null if the type has none, such as jewels.
-    /// </summary>
+    /// <summary>For each type of reward, the <see cref="RewardSort"/> that means the same, and the table with its rewards, if any.</summary>
     static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] rewardKinds =
     [
         (dg.reward.RewardType.REWARD_TYPE_ITEM, RewardSort.Item, typeof(dg.item.DataInfo)),
@@ -26,10 +23,7 @@ static class Gift
         (dg.reward.RewardType.REWARD_TYPE_GUILD_POINT, RewardSort.GuildPoints, null),
     ];
 
-    /// <summary>
-    /// Returns the reward that a row of a master table describes; null if there is no such thing. Characters that exist only for training come at their
-    /// highest level, unless the row gives a level.
-    /// </summary>
+    /// <summary>Returns the reward that a row of a master table describes; null if there is no such thing.</summary>
     public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (knownType, sort, table) = Array.Find(rewardKinds, kind => kind.Type == type);
@@ -47,10 +41,7 @@ static class Gift
         return isOnlyForTraining ? Strength.MaxLevel(species.Rarity) : 1;
     }
 
-    /// <summary>
-    /// Returns how the rows of master tables describe this reward: by its type, and by the key of the item, character, recipe or title. The key is 0 for all
-    /// other rewards.
-    /// </summary>
+    /// <summary>Returns the type of a reward in master tables, and the key of the item, character, recipe or title, or else 0.</summary>
     public static (dg.reward.RewardType Type, uint Data) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
@@ -65,8 +56,7 @@ static class Gift
         if (materials.Any(counts => player.CountOf(counts.Key) + counts.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int neededPlaces = giftsBySort[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (neededPlaces > 0 && neededPlaces > player.FreeRoomForItems) return Lack.Items;
-        // Allow more characters than the player has bought room for, up to the limit for all players. The server may already have drawn these characters in a
-        // lottery, so he must get them.
+        // Only the limit for all players counts, because the server may already have drawn these characters in a lottery.
         int newCharacters = giftsBySort[RewardSort.Character].Sum(character => character.Count);
         bool areTooManyCharacters = newCharacters > 0 && player.Characters.Count + newCharacters > Const.GameData.PartyWarehouseUsingMax;
         return areTooManyCharacters ? Lack.Characters : Lack.None;
@@ -80,21 +70,19 @@ static class Gift
         uint id = (uint)(player.Receive(gift)?.Id ?? 0);
         if (gift.Sort == RewardSort.Item)
         {
-            // Materials and money need no place in the warehouse, and have no id. All other items are lost if there is no place for them.
+            // Materials and money need no place and have no ID. All other items are lost if there is no place for them.
             bool needsPlace = Player.PlacesFor(gift.What, gift.Count) > 0;
             bool wasLost = needsPlace && id == 0;
             description.itemXID = id;
             description.itemLostFlag = (byte)(wasLost ? 1 : 0);
         }
         if (gift.Sort == RewardSort.Character) description.creatureXID = id;
-        // "Magic" stands for jewels. The client only needs to know that this number is not 0, which means that the gift consists of jewels.
+        // "Magic" stands for jewels. The client only needs to know that this number is not 0.
         if (gift.Sort == RewardSort.Jewels) description.magicRequestID = player.Purse.LastGift;
         return description;
     }
 
-    /// <summary>
-    /// Describes a gift for the client without giving it. Call this before the player gets the gift, because it also tells whether the thing is new to him.
-    /// </summary>
+    /// <summary>Describes a gift for the client. Call this before the player gets it, because it also tells whether it is new to him.</summary>
     public static KorvoGiftRewardResult Describe(Player player, Award? gift)
     {
         var description = new KorvoGiftRewardResult();

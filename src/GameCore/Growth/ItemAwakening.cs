@@ -3,16 +3,10 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The awakening of equipment for one terrain, where it is stronger from then on. The first time, the item gains a random skill. Each further awakening raises
-/// the level of this skill.
-/// </summary>
-/// <param name="terrain">The key of the terrain.</param>
+/// <summary>The awakening of equipment for one terrain, where it is then stronger. It also gains a skill, or raises the level of this skill.</summary>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">
-    /// How many pieces of each grade of material the step costs, from the lowest grade on. All prices are multiplied for items of higher rarity.
-    /// </param>
+    /// <param name="Materials">The number of pieces of each grade of material, from the lowest on. All prices are multiplied by the item's rarity.</param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain for which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
@@ -21,10 +15,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// <summary>The skill that the item has now; null if it has not awakened yet.</summary>
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
-    /// <summary>
-    /// The item as it will be after the awakening; null if the player has no item with this id. The first awakening gives the item a random skill. This skill
-    /// is still empty here, because it is only drawn when the awakening is carried out.
-    /// </summary>
+    /// <summary>The item after the awakening; null if there is no item. Its first skill is still empty, because it is drawn later.</summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
@@ -59,10 +50,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
-    /// <summary>
-    /// Returns whether the item can awaken for a terrain. This is impossible for terrains that have no materials for awakening. An item that has awakened can
-    /// only continue with the same terrain.
-    /// </summary>
+    /// <summary>Returns whether the item can awaken for a terrain. An item that has awakened can only continue with the same terrain.</summary>
     public bool CanAwakenTo(uint terrain)
     {
         if (Before == null || !MaterialsOf(terrain).Any()) return false;
@@ -91,10 +79,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>
-    /// Returns the level of an item's awakening, which is the level of the skill that the item got by it; 0 if it has not awakened. In a preview, the item has
-    /// no skill yet. The result is 1 then, because every skill starts at this level.
-    /// </summary>
+    /// <summary>Returns the level of an item's awakening; 0 if it has not awakened, and 1 in a preview, where the skill is missing.</summary>
     public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
@@ -108,10 +93,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
     }
 
-    /// <summary>
-    /// Returns the level that an item has in a dungeon of the given terrain. Equipment counts as one level higher in its home terrain, and as several levels
-    /// higher in the terrain for which it has awakened. But awakened equipment gains nothing in any other terrain, not even in its home terrain.
-    /// </summary>
+    /// <summary>Returns an item's level in a terrain. Awakened equipment gains nothing elsewhere, not even in its home terrain.</summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item)
     {
         if (terrain == null) return item.Level;

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The base class of all ways to improve a weapon or armour. A character may wear the item meanwhile, but must not be in a dungeon with it.</summary>
+/// <summary>The base class of all ways to improve a weapon or armour. The item may be worn meanwhile, but not in a dungeon.</summary>
 abstract class ItemChange(Player player, int id) : Change(player)
 {
     protected static MasterTables Tables => MasterTables.Shared;
@@ -26,10 +26,7 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected xd.ItemEnhanceMaterialTable.DataInfo? Materials =>
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
-    /// <summary>
-    /// The reason why the item itself cannot be improved any further in this way; NoError if there is none. Ignores whether the player can pay, and whether the
-    /// item is in a dungeon.
-    /// </summary>
+    /// <summary>Why the item cannot be improved further in this way; NoError if it can. Ignores the price, and where the item is.</summary>
     public virtual ResultCode State
     {
         get

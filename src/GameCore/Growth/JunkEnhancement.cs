@@ -3,9 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The enhancement of an item for junk points alone. The step to level 5, for example, costs as many points as five dismantled items of the same rarity bring.
-/// </summary>
+/// <summary>The enhancement of an item for junk points alone. Level 5, for example, costs what five dismantled items bring.</summary>
 sealed class JunkEnhancement(Player player, int id, int level) : Enhancement(player, id, level)
 {
     public override Price Price

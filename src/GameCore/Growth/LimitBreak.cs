@@ -4,11 +4,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>
-/// The limit break of a character: once it has reached its highest level, it can gain one star. This uses up as many other characters of the same rarity as it
-/// has stars.
-/// </summary>
-/// <param name="ignoresTeachers">Whether to check only the character itself and the money, and not the characters that would be used up.</param>
+/// <summary>The limit break of a character at its highest level: it gains a star, and uses up as many others as it has stars.</summary>
+/// <param name="ignoresTeachers">Whether to check only the character itself and the money.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool ignoresTeachers = false) : Teaching(player, learner, teachers)
 {
     public OwnedCharacter? After => Before == null ? null : Before with

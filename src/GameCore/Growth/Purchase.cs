@@ -4,10 +4,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>The purchase of goods from a shop, or the handing over of goods that the server has granted. The player gets all of them or none.</summary>
-/// <param name="currency">
-/// The value of a <see cref="MoneySlot"/>, or the key of an area if the player pays with the event points of this area. Negative if the goods are free.
-/// </param>
+/// <summary>The purchase of goods, or the handing over of goods from the server. The player gets all of them or none.</summary>
+/// <param name="currency">A <see cref="MoneySlot"/>, or the key of an area to pay with its event points. Negative if the goods are free.</param>
 sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
 {
     const int MaxGoods = 30;
@@ -82,10 +80,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     bool IsRecipeKnown => KnownGifts.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
         .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));
 
-    /// <summary>
-    /// Fills <see cref="Results"/> with what the player would receive. If the same thing comes several times, only the first one is marked as new to the
-    /// player.
-    /// </summary>
+    /// <summary>Fills <see cref="Results"/> with what the player would receive.</summary>
     public void Forecast()
     {
         Results = Array.ConvertAll(gifts, gift => Gift.Describe(Player, gift));

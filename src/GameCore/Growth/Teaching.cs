@@ -33,13 +33,10 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
 
     protected static int BestRank => Tuning.IntOf(dg.probability.Index.MAX_SYNTH_RANK);
 
-    /// <summary>
-    /// The rank that the character would get if there were no highest rank. The player can own the same character several times. Each teacher that is another
-    /// copy of this character adds 1 and its own rank.
-    /// </summary>
+    /// <summary>The new rank without an upper limit. Each teacher that is a copy of the character adds 1 and its own rank.</summary>
     protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);
 
-    /// <summary>Returns whether a teacher is the same character as the one that grows. All awakened forms of a character count as the same.</summary>
+    /// <summary>Returns whether a teacher is the same character as the one that grows. Awakened forms count as the same.</summary>
     protected bool IsSameCharacter(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
 
     protected void Finish(OwnedCharacter grown)

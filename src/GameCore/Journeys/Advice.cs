@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>Chooses the members of a party and their equipment for the player.</summary>
-/// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
+/// <param name="dungeon">Null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
     /// <summary>If the party already has a member with the same role, a character's power counts only with this percentage.</summary>
@@ -15,40 +15,42 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
     int ChangeError => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>
-    /// Puts up to three strong characters with different roles into the party. Characters that the dungeon does not admit, and members of other parties, are
-    /// only chosen if there are no others. If all characters are in a dungeon or in hospital, the party stays as it is.
-    /// </summary>
-    /// <returns>0, or an error code if the party cannot be changed.</returns>
+    /// <summary>Puts up to three strong characters with different roles into the party.</summary>
+    /// <returns>0, or an error code.</returns>
     public int ChooseMembers()
     {
-        // ChangeError is an error code if the party is in a dungeon, so that it cannot be changed.
         if (ChangeError != 0) return ChangeError;
-        var candidates = FindFreeCharacters();
-        var freeGear = FreeGear;
-        var chosen = new List<Adventurer>();
-        while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
-        {
-            var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
-            // Stop if the dungeon would refuse the party because of this member. A dungeon can, for example, limit the number of members.
-            bool breaksEntryTerm = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
-            if (breaksEntryTerm) break;
-            chosen.Add(equipped);
-            freeGear.RemoveAll(equipped.Gear.Contains);
-            // The same person cannot be in the party twice, not even in an awakened form.
-            candidates.RemoveAll(candidate => candidate.FirstForm == character.FirstForm);
-        }
+        var chosen = ChooseStrongest();
         if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
         chosen.OrderBy(RoleOf).Select(member => member.Character.Id).ToArray().CopyTo(party.Members, 0);
         return 0;
     }
 
+    List<Adventurer> ChooseStrongest()
+    {
+        var candidates = FindFreeCharacters();
+        var freeGear = FreeGear;
+        var chosen = new List<Adventurer>();
+        while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
+        {
+            var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
+            // For example, some dungeons refuse parties with too many members.
+            bool wouldBeRefused = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
+            if (wouldBeRefused) break;
+            chosen.Add(equipped);
+            freeGear.RemoveAll(equipped.Gear.Contains);
+            // The same person cannot be in the party twice, not even in an awakened form.
+            candidates.RemoveAll(candidate => candidate.FirstForm == character.FirstForm);
+        }
+        return chosen;
+    }
+
     /// <summary>Returns all characters that could go into a dungeon now.</summary>
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
         .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
-    /// <summary>Returns the candidate that makes the party strongest: the character as it is now, and as it would be with equipment for the dungeon.</summary>
+    /// <summary>Returns the candidate that makes the party strongest, as it is now and with equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
         candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
             .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
@@ -65,10 +67,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
 
-    /// <summary>
-    /// Returns the character as it would enter the dungeon. Usually, this is without any equipment. The character only gets equipment if the dungeon demands
-    /// some, and would refuse the character without it.
-    /// </summary>
+    /// <summary>Returns the character as it would enter the dungeon: without equipment, unless the dungeon demands some.</summary>
     Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
     {
         var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
@@ -77,11 +76,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         return EquipBest(unequipped, [.. freeGear, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
-    /// <summary>
-    /// Gives the members the best equipment from the warehouse and from what they wear already. Members that are away with another party keep their
-    /// equipment.
-    /// </summary>
-    /// <returns>0, or an error code if the equipment cannot be changed.</returns>
+    /// <summary>Gives the members the best equipment that is free. Members that are away with another party keep theirs.</summary>
+    /// <returns>0, or an error code.</returns>
     public int ChooseGear()
     {
         if (ChangeError != 0) return ChangeError;
@@ -89,6 +85,17 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var allMembers = party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>();
         OwnedCharacter[] members = [.. allMembers.Where(member => !player.IsAway(member))];
         int[][] gearBefore = Array.ConvertAll(members, member => member.Gear.ToArray());
+        GiveBestGear(members);
+        // If the warehouse was too full before, it may stay so, but must not get any fuller.
+        int leastRoomAllowed = Math.Min(roomBefore, 0);
+        if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
+        // The warehouse has no room for the equipment that the members no longer wear, so give it back to them.
+        foreach (var (member, oldGear) in members.Zip(gearBefore)) oldGear.CopyTo(member.Gear, 0);
+        return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
+    }
+
+    void GiveBestGear(OwnedCharacter[] members)
+    {
         foreach (var member in members) Array.Clear(member.Gear);
         var freeGear = FreeGear;
         foreach (var member in members)
@@ -97,12 +104,6 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int slot = 0; slot < newGear.Length; slot++) member.Gear[slot] = newGear[slot]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
-        // If the warehouse was too full before, it may stay so, but must not get any fuller.
-        int leastRoomAllowed = Math.Min(roomBefore, 0);
-        if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
-        // The equipment that the members no longer wear has no room in the warehouse, so give them back what they wore before.
-        foreach (var (member, oldGear) in members.Zip(gearBefore)) oldGear.CopyTo(member.Gear, 0);
-        return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }
 
     /// <summary>All equipment in the warehouse that a character could wear.</summary>
@@ -119,14 +120,12 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         return adventurer;
     }
 
-    /// <summary>Returns the best item for an equipment slot, such as the slot for the weapon; null if it is best to leave the slot empty.</summary>
+    /// <summary>Returns the best item for an equipment slot; null if it is best to leave the slot empty.</summary>
     OwnedItem? FindBestItem(Adventurer adventurer, int slot, IReadOnlyCollection<OwnedItem> freeGear)
     {
         var wearable = freeGear.Where(item => Player.PlaceOf(item) == slot && adventurer.CanWear(item));
-        // The slot can also stay empty, which null stands for.
         var choices = wearable.Append(null);
-        // The slots after this one are still empty. A dungeon that demands good items in all slots would refuse every choice. So for this check, put the same
-        // item into these slots, too.
+        // A dungeon can refuse every choice while later slots are empty. So for this check, put the same item there, too.
         return choices.OrderBy(item => CountFailedTerms(WithSameItemFromHere(item))).ThenByDescending(PowerWith).First();
 
         int PowerWith(OwnedItem? item) => PowerOf(item == null ? adventurer : adventurer.Wearing(item));
@@ -140,9 +139,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>Returns how many of the dungeon's entry terms a party with these members fails.</summary>
     int CountFailedTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
-    /// <summary>
-    /// Returns how strong a character is. Only the better of its two attack values counts, but both defence values do, because foes attack in both ways.
-    /// </summary>
+    /// <summary>Returns how strong a character is.</summary>
     int PowerOf(Adventurer adventurer)
     {
         var (ownValues, addedValues) = adventurer.Values;

@@ -7,8 +7,8 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
-/// <param name="rescue">The call for rescue that the party answers; null if it does not go to rescue another party.</param>
-/// <param name="boostItems">The keys of the boost items that the player has chosen, which bring higher rewards.</param>
+/// <param name="rescue">Null for a normal run.</param>
+/// <param name="boostItems">The keys of the chosen items that bring higher rewards.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
@@ -17,9 +17,7 @@ sealed class Departure(
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(request.unitIndex);
     readonly Dungeon? dungeon = ClientKeys.DungeonOf(request.dungeonIndex);
 
-    /// <summary>
-    /// Whether the party goes on a dispatch, which takes some time and is not played. Only one party at a time can be on a dispatch, and it needs no keys.
-    /// </summary>
+    /// <summary>Whether the party goes on a dispatch, which takes some time and is not played.</summary>
     public bool IsDispatch { get; init; }
 
     /// <summary>Whether the party goes to rescue another party. It may then enter dungeons that the player has not unlocked.</summary>
@@ -27,17 +25,14 @@ sealed class Departure(
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
-    /// <summary>Returns the first reason against the departure. If there is none, returns a warning that the player should see first, or NoError.</summary>
+    /// <summary>Returns the first reason against the departure. Without one, returns a warning for the player, or NoError.</summary>
     public ResultCode CheckWithWarning()
     {
         var hindrance = Check();
         return hindrance == NoError ? FindWarning() : hindrance;
     }
 
-    /// <summary>
-    /// Returns the first reason why a rescued party cannot continue its run. If there is none, returns a warning that the player should see first, or
-    /// NoError.
-    /// </summary>
+    /// <summary>Returns why a rescued party cannot continue its run. Without a reason, returns a warning, or NoError.</summary>
     public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;
@@ -45,10 +40,7 @@ sealed class Departure(
         return hindrance == NoError ? FindWarning() : hindrance;
     }
 
-    /// <summary>
-    /// Returns a warning if another party's run is paused or another party waits for rescue, otherwise NoError. Dungeons in which a defeat costs items have a
-    /// warning of their own.
-    /// </summary>
+    /// <summary>Returns a warning if another party's run is paused, or another party waits for rescue.</summary>
     ResultCode FindWarning()
     {
         bool isOtherPartyResting = player.Parties.All.Any(other => other != party && other.IsResting);
@@ -57,9 +49,7 @@ sealed class Departure(
         return canLoseItems ? EnterDungeonError_AlreadyRiskDungeon : EnterDungeonError_AlreadyNoRiskDungeon;
     }
 
-    /// <summary>
-    /// Returns the first reason against the departure. Does not check opening times and entry terms, because the client shows those in dialogs of its own.
-    /// </summary>
+    /// <summary>Returns the first reason against the departure. The client itself checks opening times and entry terms.</summary>
     ResultCode Check()
     {
         if (dungeon == null || request.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
@@ -88,9 +78,7 @@ sealed class Departure(
         return isMemberAway ? EnterDungeonError_BadUnitStatus : NoError;
     }
 
-    /// <summary>
-    /// Returns an error if the warehouse has too little room for everything that a party could bring home, or if the player has too many characters.
-    /// </summary>
+    /// <summary>Returns an error if the player has too many characters, or too little room for what a party could bring home.</summary>
     public static ResultCode CheckRoom(Player player)
     {
         int mostItemsAfterRun = player.Stored.Count() + GameData.ItemCarryFromDungeonMax;
@@ -144,16 +132,14 @@ sealed class Departure(
         return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
     }
 
-    /// <summary>
-    /// The boost items that the party uses up for higher rewards. Items without an effect in this dungeon are left out, so that the player keeps them.
-    /// </summary>
+    /// <summary>The boost items that the party uses up. The player keeps items that have no effect in this dungeon.</summary>
     BoostItem[] UsedBoostItems => [.. from item in BoostItem.All
                                      where boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
                                      where item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0
                                      select item];
 
     /// <summary>Starts the run of the party, and takes the keys and the boost items from the player.</summary>
-    /// <param name="helperOwner">The player who lends the helper of this party.</param>
+    /// <param name="helperOwner">The player who lends the helper.</param>
     public (Ticket Ticket, Run Run) Begin(HelperOwner helperOwner)
     {
         var usedBoostItems = UsedBoostItems;
@@ -199,10 +185,7 @@ sealed class Departure(
         };
     }
 
-    /// <summary>
-    /// Notes that the player has been in the dungeon, and closes the portal if the party uses it. Not called for a rescue: the dungeon then stays marked as
-    /// new, and rescuers cannot use the player's portal.
-    /// </summary>
+    /// <summary>Notes that the player has been in the dungeon, and closes the portal if the party uses it.</summary>
     void NoteVisit(DungeonRecord record)
     {
         record.WasEntered = true;
@@ -242,8 +225,7 @@ sealed class Departure(
         bool isHelper = adventurer == party!.Helper;
         // The skills of the player's guild only help the player's own characters.
         IEnumerable<Skill> guildSkills = isHelper ? [] : player.Guild.Skills;
-        // A provision is an item as the run needs it. Leave out null, which stands for an empty slot or for an item that this version of the game does not
-        // know.
+        // Leave out empty slots, and items that this version of the game does not know.
         var gear = adventurer.Gear.Select(item => ProvisionOf(item, onlyPlayerMayUse: false)).OfType<Provision>();
         return new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
         {
@@ -253,8 +235,7 @@ sealed class Departure(
         };
     }
 
-    /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
-    /// <param name="onlyPlayerMayUse">Whether the party must not use the item by itself.</param>
+    /// <summary>Returns an item as the run needs it; null if the player no longer has it, or if the game does not know it.</summary>
     Provision? ProvisionOf(OwnedItem? item, bool onlyPlayerMayUse)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;

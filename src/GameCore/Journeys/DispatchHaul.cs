@@ -8,9 +8,7 @@ namespace Quorlane.GameCore.Journeys;
 /// <summary>What a party has brought home from a dispatch: a visit to a dungeon that takes some time and is not played.</summary>
 sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
-    /// <summary>
-    /// Returns how many items a party finds on a dispatch. High levels increase the number, and so do members whose own terrain is that of the dungeon.
-    /// </summary>
+    /// <summary>Returns how many items a party finds on a dispatch. Members find more at high levels and in their own terrain.</summary>
     public static int CountItems(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
     {
         int itemsForLevel = Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2);
@@ -31,26 +29,32 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     public static DispatchHaul Of(Dispatch dispatch, Dungeon dungeon)
     {
         var dice = Dice.For(dispatch.Seed, purpose: 0);
-        // Each item can be found from a certain depth on.
-        int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
-        // The client's record has a limited number of places. Keep one free for the item that some dungeons give to every dispatch.
-        const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
-        int itemsWithoutBoosts = dispatch.Worth;
-        int count = Math.Min(itemsWithoutBoosts * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
-        var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!).ToList();
-        // Find the item that every dispatch brings home from this dungeon, if there is one.
+        var finds = DrawFinds(dispatch, dungeon, dice);
         string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
         if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
-        // BossDropRate is the chance of a treasure in a run that the player plays, in percent. A dispatch that brings home ten items has the same chance. With
-        // fewer items, the chance is lower.
-        const int ItemsForSameChance = 10;
-        int boostPercent = 100 + dispatch.MoreTreasure;
-        int treasureChance = dungeon.BossDropRate * itemsWithoutBoosts * boostPercent / ItemsForSameChance / 100;
-        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
+        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(TreasureChance(dispatch, dungeon));
         int moneyPerFloor = 20 + 5 * dungeon.Level;
         int money = dungeon.Floors * moneyPerFloor * dispatch.MoneyRate / 100;
         return new(dungeon, money, dispatch.MoneyRate, finds, hasTreasure);
+    }
+
+    static List<ItemType> DrawFinds(Dispatch dispatch, Dungeon dungeon, Dice dice)
+    {
+        // Each item can be found from a certain depth on.
+        int greatestDepth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
+        var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= greatestDepth).ToArray();
+        // Keep one place in the client's record free for the item that some dungeons give to every dispatch.
+        const int MostRandomFinds = KorvoDungeonDeathPenaltyParameter.BAG - 1;
+        int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, MostRandomFinds);
+        return [.. Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, weight: type => type.Found)!)];
+    }
+
+    /// <summary>Returns the chance of a treasure in percent. With ten items, it is the same as in a run that the player plays.</summary>
+    static int TreasureChance(Dispatch dispatch, Dungeon dungeon)
+    {
+        const int ItemsForSameChance = 10;
+        int boostPercent = 100 + dispatch.MoreTreasure;
+        return dungeon.BossDropRate * dispatch.Worth * boostPercent / ItemsForSameChance / 100;
     }
 
     public IEnumerable<(Merit Merit, Award Reward)> Prizes

@@ -6,10 +6,7 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>
-/// Compares a party with the terms on which a dungeon admits parties. All members must meet the terms. A dungeon can forbid helpers, but the terms for members
-/// do not concern them.
-/// </summary>
+/// <summary>Compares a party with the terms on which a dungeon admits parties. All members except helpers must meet them.</summary>
 sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)
 {
     const int Weapon = KorvoConst.ItemEquipMethod.RightHand, Armor = KorvoConst.ItemEquipMethod.LeftHand;
@@ -19,9 +16,9 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
     /// <summary>Returns for each term what the dungeon demands, what the party has, and whether the party fails.</summary>
     public KorvoEnterDungeonResultByJCost Judge()
     {
-        // The class rank of a member is the number of steps that it has learnt in the skill tree. ClassLevels has one bit for each of them.
+        // The class rank is the number of steps in the skill tree that a member has learnt. Each has a bit in ClassLevels.
         int lowestClassRank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
-        // For each term, "CheckData" is what the dungeon demands, "Value" is what the party has, and "NgFlag" is 1 if the party fails.
+        // "CheckData" is what the dungeon demands, "Value" is what the party has, and "NgFlag" is 1 if the party fails.
         var answer = new KorvoEnterDungeonResultByJCost
         {
             // "tz" means the terrain: whether all members must be at home in the terrain of the dungeon.
@@ -42,8 +39,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             classModeValue = members.Count(HasRightClass),
             classModeNgFlag = FlagUnless(members.All(HasRightClass)),
 
-            // The lowest rarity that the dungeon allows for the equipment, such as three stars for weapons. equipModeValue is the lowest rarity among the
-            // weapons.
+            // The lowest rarity that the dungeon allows for the equipment, such as three stars for weapons.
             equipModeCheckData = (int)terms.GetEquipMode(),
             equipModeValue = LowestOf(RarityOf, Weapon),
             equipModeNgFlag = FlagUnless(HasRightGear),
@@ -52,7 +48,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
             equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
 
-            // The lowest level that the dungeon allows for the equipment, such as level 5 for weapons. equipLevelValue is the lowest level among the weapons.
+            // The lowest level that the dungeon allows for the equipment, such as level 5 for weapons.
             equipLevelCheckData = (int)terms.GetEquipLevel(),
             equipLevelValue = LowestOf(LevelOf, Weapon),
             equipLevelNgFlag = FlagUnless(HasRightLevel),
@@ -78,9 +74,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         answer.tzNgFlag + answer.sukettoNgFlag + answer.classRankNgFlag + answer.classModeNgFlag
         + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
-    /// <summary>
-    /// Returns whether the player may enter the dungeon. Some dungeons only open when the player has cleared all dungeons of an area with a certain difficulty.
-    /// </summary>
+    /// <summary>Returns whether the player may enter. Some dungeons only open when all dungeons of an area are cleared.</summary>
     public bool IsOpenTo(Player player) => terms.areaIndex == 0 || MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
         .All(player.Progress.HasCleared);
@@ -124,7 +118,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         _ => true,
     };
 
-    /// <summary>Returns the lowest value, such as a level, among the items that the members wear in the given slots. An empty slot counts as 0.</summary>
+    /// <summary>Returns the lowest value among the items that the members wear in the given slots. An empty slot counts as 0.</summary>
     int LowestOf(Func<OwnedItem, int> valueOf, params int[] slots) =>
         members.Min(member => slots.Min(slot => member.Gear[slot] is { } item ? valueOf(item) : 0));
 

@@ -3,14 +3,14 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>The event points that the player gets for clearing a dungeon of an event. More stars bring more points.</summary>
+/// <summary>The event points that the player gets for clearing a dungeon of an event.</summary>
 /// <param name="CostumeRate">The bonus for armour that belongs to the terrain of the dungeon, where 100 means no bonus.</param>
 sealed record EventReward(string Area, int Points, int CostumeRate)
 {
     const int MaxStars = 3, PercentPerCostume = 10;
 
-    /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if the dungeon gives no event points.</summary>
-    /// <param name="rate">The points in percent of the usual number.</param>
+    /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if there are none.</summary>
+    /// <param name="rate">In percent of the usual number.</param>
     public static EventReward? Of(Run run, int rate) => run.Ending == Outcome.Clear ? ForStars(run, run.Result!.Score.Stars, rate) : null;
 
     /// <summary>Returns the event points that a run would bring with the given number of stars; null if the dungeon gives none.</summary>

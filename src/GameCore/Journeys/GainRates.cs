@@ -4,25 +4,19 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>
-/// The kinds of gains that boosts can increase. Experience is that of the characters, and School that of the player himself. Thanks are the points that a
-/// rescuer gets.
-/// </summary>
+/// <summary>What boosts can increase. School is the player's own experience, and Thanks are the points for a rescue.</summary>
 enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
 
 /// <summary>An item that the player can use up before a run to gain more from it.</summary>
-/// <param name="Gives">The kind of gain that the item increases.</param>
 /// <param name="More">By how many percent the gain increases.</param>
 sealed record BoostItem(string Code, Gain Gives, int More)
 {
     public static IReadOnlyList<BoostItem> All { get; } = TableReader.Read<BoostItem>("boost-items");
 
-    /// <summary>
-    /// Returns whether the item has an effect in a dungeon. It has none in towers, where all players have the same conditions. Items for more treasure only
-    /// help if the boss has treasure that it does not always drop, and not on a rescue.
-    /// </summary>
+    /// <summary>Returns whether the item has an effect in a dungeon.</summary>
     public bool Helps(Dungeon dungeon, bool isRescue = false)
     {
+        // In towers, all players have the same conditions.
         if (dungeon.IsTower()) return false;
         if (Gives != Gain.Treasure) return true;
         bool isTreasureUncertain = dungeon.BossDrop != null && dungeon.BossDropRate < 100;
@@ -30,7 +24,7 @@ sealed record BoostItem(string Code, Gain Gives, int More)
     }
 }
 
-/// <summary>Calculates the gains of a run in percent of the usual amounts, from the boosts of the day and from the items that the party uses up.</summary>
+/// <summary>Calculates the gains of a run in percent, from the boosts of the day and the items that the party uses up.</summary>
 /// <param name="date">The date by the client's clock.</param>
 sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 {

@@ -8,10 +8,7 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
-/// <param name="OwnIds">
-/// Maps the id of each item in the run to the ids of the item in the player's data. A bundle can become several items. The id is 0 for a thing that is only
-/// counted, such as a material. It is null if the player did not get the item, because his warehouse was full.
-/// </param>
+/// <param name="OwnIds">The player's ids of each item, by its id in the run: 0 for a thing that is only counted, null if there was no room.</param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> OwnIds)
 {
     public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
@@ -20,14 +17,12 @@ sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, 
 /// <summary>Applies the outcome of a run to the player's data: items, money, experience, and the state of the party.</summary>
 static class Homecoming
 {
-    /// <summary>
-    /// Applies the outcome of a run. If the run is only paused, or the party waits for rescue, the party stays in the dungeon, and the player only gets the
-    /// rewards of the stages that it has passed.
-    /// </summary>
+    /// <summary>Applies the outcome of a run. If it is only paused, or waits for rescue, the party stays in the dungeon.</summary>
     /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
+        // Do this even after a pause, because another party could otherwise get the same rewards in the meantime.
         RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
@@ -39,6 +34,15 @@ static class Homecoming
         player.AddMoney(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
+        GivePoints(player, run, extras);
+        UpdateRecords(player, run);
+        RunDeeds.Note(player.Missions, run);
+        ResetParty(party);
+        return new(gifts, things);
+    }
+
+    static void GivePoints(Player player, Run run, Extras extras)
+    {
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.ExperienceRate / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPointRate) is { } reward)
         {
@@ -46,10 +50,6 @@ static class Homecoming
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
         }
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
-        UpdateRecords(player, run);
-        RunDeeds.Note(player.Missions, run);
-        ResetParty(party);
-        return new(gifts, things);
     }
 
     /// <summary>Returns the status of a party whose run is paused or that waits for rescue.</summary>
@@ -70,10 +70,7 @@ static class Homecoming
         }
     }
 
-    /// <summary>
-    /// Brings a party home from a run that cannot continue, for example because its data is damaged. The run has no outcome. The player keeps everything that
-    /// the party took along or has sent home, and the portal that the party used opens again.
-    /// </summary>
+    /// <summary>Brings a party home from a run that cannot continue. The player keeps what it took along or has sent home.</summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> itemsSentHome)
     {
         foreach (var item in itemsSentHome) GiveItem(player, item, item.Count);
@@ -97,16 +94,13 @@ static class Homecoming
     }
 
     /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
-    /// <returns>
-    /// The ids of the items in the player's data, by the ids that they had in the run. A bundle from the run can become several items. See
-    /// <see cref="Arrival.OwnIds"/>.
-    /// </returns>
+    /// <returns>The ids of the items in the player's data, by their ids in the run. See <see cref="Arrival.OwnIds"/>.</returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
-        // The id of an item in the run, and its id in the player's data. The second id is null if the player had no room for the item.
+        // The second id is null if the player had no room for the item.
         var ids = new List<(int IdInRun, int? OwnId)>();
         var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        // First return the items that the party had taken along, and subtract them from countsLeft. What is left there was found in the run.
+        // First subtract the items that the party had taken along. What is then left was found in the run.
         foreach (var packed in run.Setup.Bag)
             if (ReturnPacked(player, packed, countsLeft) is { } idsOfPacked) ids.Add(idsOfPacked);
         foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
@@ -115,13 +109,13 @@ static class Homecoming
         return ids.ToLookup(pair => pair.IdInRun, pair => pair.OwnId);
     }
 
-    /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
-    /// <param name="countsLeft">How many of each item the party brings home. This method subtracts the pieces that belong to the packed item.</param>
-    /// <returns>The ids of the item in the run and in the player's data; null if the player no longer has it.</returns>
+    /// <summary>Updates an item that the party had packed, or removes it if the party has not brought it back.</summary>
+    /// <param name="countsLeft">How many of each item the party brings home. The packed pieces are subtracted here.</param>
+    /// <returns>Null if the player no longer has the item.</returns>
     static (int IdInRun, int OwnId)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
     {
         if (player.Items.Find(packed.Id) is not { } ownItem) return null;
-        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(item));
+        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(packed, item));
         if (broughtBack == null)
         {
             player.Items.Remove(ownItem);
@@ -132,14 +126,13 @@ static class Homecoming
         ownItem.IsTakenOut = false;
         countsLeft[broughtBack] -= ownItem.Count;
         return (broughtBack.Id, ownItem.Id);
+    }
 
-        // Stones from home lie in the same bundle as stones that the party has found. So a stone from home counts as brought back if any stone of the same
-        // type is left.
-        bool IsSameOrStone(Item item)
-        {
-            bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
-            return item.Id == packed.Id || isStoneOfSameType;
-        }
+    /// <summary>Returns whether an item counts as the packed one. Stones from home lie in one bundle with those that were found.</summary>
+    static bool IsSameOrStone(Provision packed, Item item)
+    {
+        bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
+        return item.Id == packed.Id || isStoneOfSameType;
     }
 
     static void RemoveLostGear(Player player, Run run, Result result)
@@ -153,35 +146,32 @@ static class Homecoming
     }
 
     /// <summary>Gives an item that was found in a run to the player.</summary>
-    /// <returns>
-    /// The id of each piece in the player's data; null for a piece that has no room in the warehouse. For money and materials, of which only the number is
-    /// saved, a single 0.
-    /// </returns>
+    /// <returns>The id of each piece in the player's data; null if it has no room. For a thing that is only counted, a single 0.</returns>
     static int?[] GiveItem(Player player, Item found, int count)
     {
         int neededPlaces = Player.PlacesFor(found.Type.Code, count);
-        if (neededPlaces == 0)
+        bool isOnlyCounted = neededPlaces == 0;
+        if (isOnlyCounted)
         {
-            // This is money or a material. The player's data only contains the number of these, so they have no id.
             const int NoId = 0;
-            Receive(count);
+            Receive(player, found, count);
             return [NoId];
         }
         // A crystal is a single item, whose count tells how far it has grown. Of all other items, each piece is stored separately.
         bool isCrystal = found.Type.Kind == ItemKind.Crystal;
         int countInEachPlace = isCrystal ? count : 1;
         var ids = new int?[neededPlaces];
-        // An id stays null if the warehouse has no room for the piece.
-        for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(countInEachPlace)?.Id;
+        for (int i = 0; i < neededPlaces; i++) ids[i] = Receive(player, found, countInEachPlace)?.Id;
         return ids;
+    }
 
-        OwnedItem? Receive(int pieces)
-        {
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
-            // IsTakenOut marks the item as new until the player has looked at it.
-            if (item != null) item.IsTakenOut = true;
-            return item;
-        }
+    /// <summary>Adds pieces of an item to the player's data; returns null if there is no room, or if they are only counted.</summary>
+    static OwnedItem? Receive(Player player, Item found, int pieces)
+    {
+        var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces)) as OwnedItem;
+        // IsTakenOut marks the item as new until the player has looked at it.
+        if (item != null) item.IsTakenOut = true;
+        return item;
     }
 
     /// <summary>Returns the player's own experience for a run. More floors and harder dungeons bring more, and a defeat brings none.</summary>
@@ -191,10 +181,7 @@ static class Homecoming
         return isDefeat ? 0 : run.Tally.FloorsPassed * (10 + run.Dungeon.Level);
     }
 
-    /// <summary>
-    /// Returns the points towards the discovery of a dungeon that can be shared with friends. They depend on the stamina that the dungeon costs, and vary a
-    /// little by chance.
-    /// </summary>
+    /// <summary>Returns the points towards the discovery of a dungeon. They depend on the stamina, and vary by chance.</summary>
     public static int FriendDungeonPointsFor(Run run)
     {
         double variation = Tuning.FactorOf(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
@@ -204,10 +191,7 @@ static class Homecoming
     /// <summary>Returns the points for a rescue. More floors and harder dungeons bring more.</summary>
     public static int RescuePointsFor(Dungeon dungeon, int firstFloor, int lastFloor) => Math.Max(1, lastFloor - firstFloor + 1) * (10 + dungeon.Level);
 
-    /// <summary>
-    /// Gives the player the rewards of the stages that he has passed for the first time. Also called when the run is only paused. Another party could otherwise
-    /// get the same rewards in the meantime.
-    /// </summary>
+    /// <summary>Gives the player the rewards of the stages that he has passed for the first time.</summary>
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
@@ -223,14 +207,12 @@ static class Homecoming
         record.FloorsPassed = Math.Max(passedBefore, passedNow);
     }
 
-    /// <summary>
-    /// Returns the score that is saved for the run. The first dungeons have easier copies for new players, where fewer points bring the same stars. So the
-    /// score is raised to the points that these stars need in the usual dungeon.
-    /// </summary>
+    /// <summary>Returns the score that is saved for the run.</summary>
     static int ScoreOf(Run run)
     {
         var score = run.Result!.Score;
         int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
+        // In the dungeons for new players, fewer points bring a star. Save what the stars need in the usual dungeon.
         return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
     }
 
@@ -244,12 +226,7 @@ static class Homecoming
         if (DoesScoreCount(run)) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
-        foreach (var (species, defeats) in run.Tally.FoughtSpecies)
-        {
-            // In the picture books, true marks a page that the player has not looked at yet.
-            player.Books.Monsters.TryAdd(species.Code, true);
-            player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
-        }
+        NoteDefeats(player, run);
         if (OpensBetterPortal(run, record))
         {
             record.PortalFloor = run.FloorNumber;
@@ -258,24 +235,29 @@ static class Homecoming
         }
     }
 
-    /// <summary>
-    /// Returns whether the score can become the best score of the dungeon. In most dungeons, it only counts if the party has cleared the dungeon. In a tower,
-    /// it always counts, except after a rescue.
-    /// </summary>
+    static void NoteDefeats(Player player, Run run)
+    {
+        foreach (var (species, defeats) in run.Tally.FoughtSpecies)
+        {
+            // In the picture books, true marks a page that the player has not looked at yet.
+            player.Books.Monsters.TryAdd(species.Code, true);
+            player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
+        }
+    }
+
+    /// <summary>Returns whether the score can become the best score of the dungeon.</summary>
     static bool DoesScoreCount(Run run)
     {
-        // Only towers have no stars.
+        // Only towers have no stars. There, the score also counts if the party has not reached the top.
         bool isOwnClimb = run.Dungeon.Stars.Length == 0 && run.Setup.RescueFloor == 0;
         return run.Ending == Outcome.Clear || isOwnClimb;
     }
 
-    /// <summary>
-    /// Returns whether the party has left through a portal on a deeper floor than the portal that the player already has in this dungeon. A portal on the first
-    /// floor would be no better than the entrance, and rescuers leave no portal for the player.
-    /// </summary>
+    /// <summary>Returns whether the party has left through a deeper portal than the one that the player already has.</summary>
     static bool OpensBetterPortal(Run run, DungeonRecord record)
     {
         bool isOwnPortal = run.Ending == Outcome.Portal && run.Setup.RescueFloor == 0;
+        // A portal on the first floor would be no better than the entrance.
         return isOwnPortal && run.FloorNumber > Math.Max(1, record.PortalFloor);
     }
 }

@@ -6,9 +6,7 @@ namespace Quorlane.GameCore.Journeys;
 /// <summary>Decides when areas are open.</summary>
 static class Openings
 {
-    /// <summary>
-    /// Returns whether parties can enter an area on a date. Areas for a certain day of the week are also open at weekends and during daily events.
-    /// </summary>
+    /// <summary>Returns whether an area is open on a date. Areas for a weekday also open at weekends and during daily events.</summary>
     public static bool IsOpen(uint area, int date)
     {
         if (MasterTables.Shared.Row<world.area.DataInfo>(area) is not { } row) return false;
@@ -17,7 +15,7 @@ static class Openings
         return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
     }
 
-    /// <summary>Returns the daily events that are active on a date. For events that return every year, fills in the year of their start and end.</summary>
+    /// <summary>Returns the daily events that are active on a date, with the years of their start and end.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
         from daily in MasterTables.Shared.Rows<KorvoOpenDailyEventResult>()
         let time = new Period(daily.startDate, daily.endDate).CurrentOrNext(date)

@@ -4,9 +4,8 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the game core must know about a run besides the dungeon rules.</summary>
 /// <param name="Party">The index of the party.</param>
-/// <param name="Key">A random text that the client has created to identify the run.</param>
-/// <param name="LogId">The id of the run in the play log.</param>
-/// <param name="Rescue">The id of the call for rescue that the party answers; -1 if it answers none.</param>
+/// <param name="Key">A random text by which the client identifies the run.</param>
+/// <param name="Rescue">The call for rescue that the party answers; -1 for none.</param>
 sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1)
 {
     /// <summary>The player who lends the helper.</summary>
@@ -17,7 +16,7 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
 
     public static Ticket Load(int party, Snapshot snapshot) => new Ticket(party).Serialize(snapshot);
 
-    /// <summary>Writes the ticket into a snapshot that is being saved. If the snapshot is being loaded, returns the ticket that it contains.</summary>
+    /// <summary>Writes the ticket into a snapshot, or returns the saved one if the snapshot is being loaded.</summary>
     public Ticket Serialize(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
     {
         HelperOwner = new(snapshot.Text(HelperOwner.Name), snapshot.Number(HelperOwner.Id), snapshot.Number(HelperOwner.GameItselfFlag)),
@@ -26,11 +25,8 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     };
 }
 
-/// <summary>
-/// The boosts for what the player only gets after the run: his own experience, event points, and points for a rescue. Each rate is a percentage of the usual
-/// amount.
-/// </summary>
-/// <param name="Items">The codes of the boost items that the party has used up, separated by spaces.</param>
+/// <summary>The boosts for what the player only gets after the run, in percent of the usual amounts.</summary>
+/// <param name="Items">The codes of the boost items that were used up, separated by spaces.</param>
 sealed record Extras(int ExperienceRate = 100, int EventPointRate = 100, int ThanksRate = 100, string Items = "");
 
 /// <summary>The player who lends a helper.</summary>

@@ -20,10 +20,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return touched.OrderBy(entry => entry.Value.Side != Side.Monsters).ThenBy(entry => Array.IndexOf(models, entry.Value.Id)).FirstOrDefault().Key;
     }
 
-    /// <summary>
-    /// Returns the id of the foe that a tap on this cell selects; 0 if there is none. Used for taps that hit no figure. A foe that has just left the cell can
-    /// still be selected.
-    /// </summary>
+    /// <summary>Returns the id of the foe that a tap on this cell selects, even if it has just left; 0 if there is none.</summary>
     public int FindFoeAt(Cell cell)
     {
         var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsSelectedAt(cell));
@@ -42,7 +39,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             if (Find(being.Id) is { } figure) Update(run, being, figure);
     }
 
-    /// <summary>Removes the figures of beings that are gone or have turned into another species. After such a change, the being gets a new figure.</summary>
+    /// <summary>Removes the figures of beings that are gone, or that need a new figure after a change of their species.</summary>
     void RemoveOutdated(Floor floor)
     {
         var present = floor.Beings.Select(being => (being.Id, being.Species.Code)).ToHashSet();
@@ -93,7 +90,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
         return being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
     }
 
-    /// <summary>Returns the number of turns until a status ends with an effect, such as an explosion; null if the being has no such status.</summary>
+    /// <summary>Returns the turns until a status ends with an effect, such as an explosion; null if there is none.</summary>
     static int? TurnsUntilStatusTakesEffect(Being being)
     {
         var statusesWithEffectAtEnd = being.Statuses.Where(active => active.Status.Last != null);

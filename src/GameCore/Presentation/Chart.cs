@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The map of a floor on the run screen. It shows the known part of the floor, with an icon for each visible being and item.</summary>
+/// <summary>The map of a floor on the run screen: its known part, with an icon for each visible being and item.</summary>
 sealed class Chart(CommandQueue commands)
 {
     /// <summary>The greatest number of icons for beings.</summary>

@@ -1,8 +1,6 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// The commands that wait for the client. In each frame the client lends a buffer for them. Commands that do not fit are sent in the next frame.
-/// </summary>
+/// <summary>The commands that wait for the client. Those that do not fit into its buffer are sent in the next frame.</summary>
 sealed class CommandQueue
 {
     /// <summary>The words in the client's buffer that belong to no command: a mark at the beginning, and one at the end.</summary>
@@ -16,7 +14,7 @@ sealed class CommandQueue
 
     public CommandQueue() => pendingCommands.Open(0x10000, bWriteMode: true);
 
-    /// <summary>Returns the stream for the next command. The caller must write the command at once: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
+    /// <summary>Returns the stream for the next command, which the caller must write at once.</summary>
     public CommandStream Next()
     {
         // Double the buffer in time, so that there is always enough room for the next command.
@@ -59,9 +57,7 @@ sealed class CommandQueue
         return wordCount + MarkWords;
     }
 
-    /// <summary>
-    /// Returns the position at which the command with this index begins. For the index after the last command, returns the end of the last one.
-    /// </summary>
+    /// <summary>Returns the position at which the command with this index begins, or where the last one ends.</summary>
     int StartOf(int command) => command < starts.Count ? starts[command] : pendingCommands.Position;
 
     /// <summary>Returns how many commands, from the first one on, fit into this many words.</summary>
@@ -81,7 +77,7 @@ sealed class CommandQueue
         for (int i = 0; i < starts.Count; i++) starts[i] -= wordCount;
     }
 
-    /// <summary>Drops the first command, because it is longer than the client's buffer and would block all others forever. Then throws an exception about it.</summary>
+    /// <summary>Drops the first command and throws. It is longer than the client's buffer, and would block all others.</summary>
     void DropTooLong(int room)
     {
         int length = StartOf(1);

@@ -17,15 +17,10 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
         Voice == Saying.None ? general.Voice : Voice, Scene == "" ? general.Scene : Scene);
 }
 
-/// <summary>
-/// The table "cues". Each kind of event has a row with its name. Additional rows for special cases, such as "Wounded fire", "StatusBegan sleep" or "Wounded
-/// party", contain only what differs.
-/// </summary>
+/// <summary>The table "cues". Rows for special cases, such as "Wounded fire", contain only what differs from "Wounded".</summary>
 static class Cues
 {
-    /// <summary>
-    /// The first word of rows for the effects that surround a character while a status lasts. For example, the row "Bears poison" is for poisoned characters.
-    /// </summary>
+    /// <summary>The first word of rows for effects that surround a character while a status lasts, such as "Bears poison".</summary>
     const string AuraPrefix = "Bears ";
 
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
@@ -54,10 +49,7 @@ static class Cues
     /// <summary>Returns the name of the effect around a character while it has this status; null if there is none.</summary>
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
-    /// <summary>
-    /// Returns the special cases to which an event belongs, the most special one first. The table can have a row for each, such as "Wounded fire" for a wound
-    /// by fire.
-    /// </summary>
+    /// <summary>Returns the special cases to which an event belongs, such as "fire" for a wound, the most special one first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
         Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],

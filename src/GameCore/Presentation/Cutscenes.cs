@@ -3,13 +3,15 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
+/// <summary>Plays cut-scenes with the figures of the floor, and waits for their end.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
     /// <summary>How many seconds to wait at most until the client has loaded a cut-scene, or has stopped it.</summary>
     const float LoadLimit = 3;
     /// <summary>After how many seconds a cut-scene is stopped, if it has not ended by itself.</summary>
     const float PlayLimit = 12;
+    /// <summary>The client does not repeat the id of a cut-scene in its answers.</summary>
+    const int NoIdInAnswer = 0;
 
     int lastId;
 
@@ -17,27 +19,18 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     /// <param name="playbackSpeed">How many times faster than usual the run is shown. The cut-scene itself always plays at normal speed.</param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float playbackSpeed, CutsceneActor[] actors)
     {
-        // The time of a pause passes faster by playbackSpeed, but cut-scenes play at normal speed. So make the limits longer by the same factor.
+        // Pauses pass faster by playbackSpeed, but cut-scenes do not. So make the limits longer by the same factor.
         float loadLimit = LoadLimit * playbackSpeed, playLimit = PlayLimit * playbackSpeed;
-        // The client needs an id other than 0 for each cut-scene. It does not repeat this id in its answers.
+        // The client needs an id other than 0 for each cut-scene.
         lastId++;
         int id = lastId;
-        const int NoIdInAnswer = 0;
-        var untilLoaded = replies.Await(CUTSCENE__LOAD_FINISHED, NoIdInAnswer, loadLimit);
-        const bool IsPlacedAtLeader = false, IsSkippable = true;
-        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, IsPlacedAtLeader, isBoss, actors, floor);
-        yield return untilLoaded;
+        yield return Load(id, scene, isBoss, floor, actors, loadLimit);
         replies.Forget(CUTSCENE__PLAY_FINISHED, NoIdInAnswer);
+        const bool IsSkippable = true;
         CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, IsSkippable);
         bool hasEnded = false;
         yield return new Pause(playLimit, Until: HasEnded);
-        if (!hasEnded)
-        {
-            // The cut-scene takes too long, so stop it. Wait until the client has stopped it, because the caller can only fade in after that.
-            var untilStopped = replies.Await(CUTSCENE__PLAY_FINISHED, NoIdInAnswer, loadLimit);
-            CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
-            yield return untilStopped;
-        }
+        if (!hasEnded) yield return Stop(id, loadLimit);
         CUTSCENE__REQUEST_CLEANUP.Write(commands.Next());
 
         bool HasEnded()
@@ -45,5 +38,22 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
             hasEnded = replies.TryTake(CUTSCENE__PLAY_FINISHED, NoIdInAnswer);
             return hasEnded;
         }
+    }
+
+    /// <summary>Loads a cut-scene, and returns a pause that ends when the client has done so.</summary>
+    Pause Load(int id, string scene, bool isBoss, int floor, CutsceneActor[] actors, float limit)
+    {
+        var untilLoaded = replies.Await(CUTSCENE__LOAD_FINISHED, NoIdInAnswer, limit);
+        const bool IsPlacedAtLeader = false;
+        CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, IsPlacedAtLeader, isBoss, actors, floor);
+        return untilLoaded;
+    }
+
+    /// <summary>Stops a cut-scene that takes too long. The caller can only fade in after the returned pause.</summary>
+    Pause Stop(int id, float limit)
+    {
+        var untilStopped = replies.Await(CUTSCENE__PLAY_FINISHED, NoIdInAnswer, limit);
+        CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
+        return untilStopped;
     }
 }

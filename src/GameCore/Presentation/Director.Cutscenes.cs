@@ -24,7 +24,7 @@ sealed partial class Director
         yield return Fade(FadeIn, White);
     }
 
-    /// <summary>Plays the cut-scene of a skill. All visible characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <summary>Plays the cut-scene of a skill with all visible characters that the skill wounds or heals.</summary>
     /// <param name="eventsAfterDeed">The events after the use of the skill.</param>
     IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> eventsAfterDeed)
     {
@@ -32,14 +32,19 @@ sealed partial class Director
         if (run.Floor.Beings.Find(being => being.Id == deed.Who) is { } being) StartSkill(run, run.Tables.Skills[deed.Power], being, user);
         yield return new(AimTime);
         reticle.Hide();
+        var roles = RolesFor(user, TargetsOf(deed, eventsAfterDeed));
+        foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
+    }
+
+    /// <summary>Gives a role to each figure. The cut-scene shows their wounds, so remembers not to show these again after it.</summary>
+    List<Role> RolesFor(Figure user, IEnumerable<(Figure Figure, Wounded[] Wounds)> targets)
+    {
         var roles = new List<Role> { new(user, "PLAYER_01", []) };
         int playerCount = 1;
         int enemyCount = 0;
-        // The events after the deed tell whom the skill wounds or heals.
-        foreach (var (target, wounds) in TargetsOf(deed, eventsAfterDeed))
+        foreach (var (target, wounds) in targets)
         {
             if (target == user) continue;
-            // The cut-scene shows these wounds, so remember not to show them again after it.
             shownInCutscene.UnionWith(wounds);
             // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
@@ -47,7 +52,7 @@ sealed partial class Director
             else playerCount++;
             roles.Add(new(target, isEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
         }
-        foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
+        return roles;
     }
 
     /// <summary>Returns the visible figures that a skill wounds or heals, each with its wounds.</summary>
@@ -62,7 +67,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // The cut-scene covers the floor, so the party must not follow the player's finger now. A tap that was made before stays valid.
+        // The cut-scene covers the floor, so the party must not follow the finger. An earlier tap stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];

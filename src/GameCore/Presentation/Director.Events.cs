@@ -9,7 +9,7 @@ sealed partial class Director
 {
     /// <summary>How many seconds to wait at most until a short film has been loaded, and again until it has been played.</summary>
     const float FilmLimit = 8;
-    /// <summary>Seconds for reading the name of a skill, at any speed of the game. The picture with the name closes while the skill begins.</summary>
+    /// <summary>Seconds for reading the name of a skill, at any speed of the game.</summary>
     const float SkillNameTime = 0.9f;
 
     /// <summary>Seconds until a character who celebrates has raised his arms.</summary>
@@ -78,24 +78,18 @@ sealed partial class Director
         SCREEN_SHOT__REQUEST.Write(commands.Next());
     }
 
-    /// <summary>
-    /// Lets the party stand side by side with the leader in the middle, so that the picture for the results shows every face. If there is no room, all stay
-    /// where they are.
-    /// </summary>
+    /// <summary>Lets the party stand in a row if there is room, so that the picture for the results shows every face.</summary>
     IEnumerable<Pause> LineUp(Run run)
     {
         const int MaxDistanceFromLeader = 4;
-        const float MaxRowWidth = 1.7f;
         var floor = run.Floor;
         var leader = run.Party.Leader;
         if (floor.FindNear(leader.At, HasRoomForRow, MaxDistanceFromLeader) is not { } middle) yield break;
         var leaderFirst = run.Party.Members.OrderBy(member => member != leader);
         Figure[] party = [.. leaderFirst.Select(member => cast.Find(member.Id)).OfType<Figure>()];
-        int gapCount = party.Length - 1;
-        float gap = MathF.Min(1, MaxRowWidth / MathF.Max(1, gapCount));
-        var fromMiddleOutwards = Enumerable.Range(0, party.Length).Select(place => (place - gapCount / 2f) * gap).OrderBy(MathF.Abs);
+        var offsets = OffsetsInRow(party.Length);
         float seconds = StepTime * (1 + leader.At.StepsTo(middle));
-        foreach (var (figure, offset) in party.Zip(fromMiddleOutwards)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
+        foreach (var (figure, offset) in party.Zip(offsets)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
         yield return new(cast.MoveTimeLeft);
 
         bool HasRoomForRow(Cell cell)
@@ -103,6 +97,15 @@ sealed partial class Director
             if (!floor.CanHoldItem(cell) || !floor.IsOpenAround(cell) || !floor.Sees(leader.At, cell)) return false;
             return !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
         }
+    }
+
+    /// <summary>Returns how far each figure in a row stands from its middle, from the middle outwards.</summary>
+    static IEnumerable<float> OffsetsInRow(int count)
+    {
+        const float MaxRowWidth = 1.7f;
+        int gapCount = count - 1;
+        float gap = MathF.Min(1, MaxRowWidth / MathF.Max(1, gapCount));
+        return Enumerable.Range(0, count).Select(place => (place - gapCount / 2f) * gap).OrderBy(MathF.Abs);
     }
 
     /// <summary>Turns the figure to its target, and announces the skill if it has a cost. Plain attacks are not announced.</summary>
@@ -113,14 +116,12 @@ sealed partial class Director
         return run.Floor.Beings.Find(being => being.Id == deed.Who) is { } user ? Announce(run, skill, user, figure) : [];
     }
 
-    /// <summary>
-    /// Marks the cells that a skill reaches, and shows the name of the skill and its user. The player can switch off each of the two in the options.
-    /// </summary>
+    /// <summary>Marks the cells that a skill reaches, and shows its name and its user, unless the options forbid it.</summary>
     IEnumerable<Pause> Announce(Run run, Skill skill, Being user, Figure figure)
     {
         StartSkill(run, skill, user, figure);
         if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
-        // Call Await before the request is sent, because it forgets all answers that have come before. The run only begins to wait at "yield".
+        // Call Await before the request is sent, because it forgets earlier answers. The run only waits at "yield".
         var untilNameIsRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * PlaybackSpeed);
         const bool ClosesAtEnd = true;
         CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, ClosesAtEnd);
@@ -157,9 +158,7 @@ sealed partial class Director
         Scenery.Destroy(model);
     }
 
-    /// <summary>
-    /// Returns whether the next event is the same for another character, such as a second wound by the same blow. Then there is no pause between the two.
-    /// </summary>
+    /// <summary>Returns whether the next event is the same for another character, so that no pause belongs between them.</summary>
     static bool HappensToOthersAtOnce(IReadOnlyList<Told> news, int index)
     {
         var happened = news[index].Event;
@@ -221,9 +220,7 @@ sealed partial class Director
         return untilPlayed;
     }
 
-    /// <summary>
-    /// Shows or hides the buttons, the party's plates, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.
-    /// </summary>
+    /// <summary>Shows or hides the buttons, plates, grid and signs, which must not cover a film or a cut-scene.</summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;

@@ -63,10 +63,7 @@ sealed partial class Director
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
     }
 
-    /// <summary>
-    /// Returns the ids of the bosses that the party had met before the run was saved. The save does not contain them, so this returns all bosses on cells that
-    /// the party knows.
-    /// </summary>
+    /// <summary>Returns the ids of bosses on known cells, because a saved run does not contain which ones the party has met.</summary>
     static IEnumerable<int> BossesMetBefore(Run run)
     {
         var bosses = run.Floor.Beings.Where(being => being.Species.Boss);

@@ -96,6 +96,11 @@ sealed partial class Director
             yield break;
         }
         if (FindNextHint(run)?.Trigger is not { } trigger) yield break;
+        foreach (var pause in ShowHintsOf(trigger)) yield return pause;
+    }
+
+    IEnumerable<Pause> ShowHintsOf(string trigger)
+    {
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == trigger && hint.IsDue(core.Player)))
         {
             // Wait until the floor's name has faded out.
@@ -110,7 +115,7 @@ sealed partial class Director
         bool IsPartyOnItsWay() => core.Runs.Play?.IsUnderway == true;
     }
 
-    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. If all due hints would disturb him, notes this.</summary>
+    /// <summary>Returns the first due hint that would not disturb the player; null if there is none. Notes whether hints must wait.</summary>
     Hint? FindNextHint(Run run)
     {
         Hint[] due = [.. Hint.All.Where(hint => IsHintDue(run, hint))];
@@ -127,7 +132,7 @@ sealed partial class Director
         var untilRead = Replies.Await(HINT__FINISHED_DIALOG, AnyDialog, limit: float.PositiveInfinity);
         HINT__REQUEST_DIALOG.Write(commands.Next(), DialogId, hint.Symbol);
         yield return untilRead;
-        // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
+        // A hint that is still due could not be shown, because the player was pressing a button. It may come again.
         bool wasRead = !hint.IsDue(core.Player);
         if (wasRead) turnsUntilNextHint = TurnsBetweenHints;
     }
@@ -141,7 +146,7 @@ sealed partial class Director
         return Moments.TryGetValue(hint.Trigger, out var isMoment) && hint.IsDue(core.Player) && isMoment(run);
     }
 
-    /// <summary>Returns whether a hint would disturb the player, because he has pressed a button, opened a menu, or sent the party on its way.</summary>
+    /// <summary>Returns whether a hint would disturb what the player is doing, such as using a menu.</summary>
     bool WouldDisturb(string trigger)
     {
         if (core.Runs.Play is not { } play) return false;
@@ -149,7 +154,7 @@ sealed partial class Director
         return play.IsUnderway && trigger != DangerHint;
     }
 
-    /// <summary>Shows the hint that was postponed. Called while the run waits for the player, because it may take long until the next turn.</summary>
+    /// <summary>Shows the hint that was postponed. Called while the run waits, because the next turn can take long.</summary>
     public void ShowPostponedHints(Run run)
     {
         if (!isHintPostponed || core.Runs.Play?.IsUnderway == true) return;

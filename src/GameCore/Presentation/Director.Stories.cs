@@ -5,8 +5,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// Plays scenes of the story in a run. Only the client knows which scenes are due and which the player has seen. So the client is asked on every occasion, also
-// when a saved run continues.
+// Plays scenes of the story in a run. Only the client knows which ones are due, so it is asked each time.
 sealed partial class Director
 {
     /// <summary>The client answers this if the story has no scene for the occasion.</summary>
@@ -26,7 +25,7 @@ sealed partial class Director
         if (!comesFromOtherFloor)
             foreach (var pause in PlayStoryScene(run, EntryOccasion(run))) yield return pause;
         foreach (var pause in PlayStoryScene(run, "floor_start")) yield return pause;
-        // In a continued run, the party may already have met the boss. Request the scene for this again, because the player may have closed the game during it.
+        // Request the scene of a boss again, even in a continued run: the player may have closed the game during it.
         if (introducedBosses.Count > 0)
             foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
         foreach (var pause in PlayVictoryScene(run)) yield return pause;
@@ -37,7 +36,7 @@ sealed partial class Director
         IgnoreTouchAndStopParty();
     }
 
-    /// <summary>Returns the name by which the story knows how the party has come into the dungeon: by a rescue, a portal or the entrance.</summary>
+    /// <summary>Returns the story's name for how the party has come into the dungeon.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
@@ -52,9 +51,7 @@ sealed partial class Director
         return PlayStoryScene(run, "kill_boss");
     }
 
-    /// <summary>
-    /// Plays the scene for the end of the run. This must come before the player's data changes, because the story may then already be in its next chapter.
-    /// </summary>
+    /// <summary>Plays the scene for the end of the run. This must come before the story moves on to its next chapter.</summary>
     IEnumerable<Pause> PlayEndScene(Run run) => run.Ending switch
     {
         Outcome.Clear => PlayStoryScene(run, "clear_dungeon"),
@@ -62,31 +59,29 @@ sealed partial class Director
         _ => [],
     };
 
-    /// <summary>
-    /// Asks the client for a scene of the story, and waits until the player has read it. There are no scenes while the party rescues another player's party.
-    /// </summary>
+    /// <summary>Asks the client for a scene of the story, and waits until the player has read it. A rescue has no scenes.</summary>
     IEnumerable<Pause> PlayStoryScene(Run run, string occasion)
     {
         bool isForRescue = run.Setup.RescueFloor > 0;
         if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
-        // The client answers either that there is no scene, or that the player has seen it to the end. Forget such answers to older requests.
+        // Forget answers to older requests.
         Replies.Forget(DRAMA__FINISHED, NoScene);
         Replies.Forget(DRAMA__FINISHED, SceneOver);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
-        yield return Pause.WaitFor(CanContinue);
+        yield return Pause.WaitFor(IsStorySceneOver);
+    }
 
-        // Returns whether the run can continue.
-        bool CanContinue()
-        {
-            bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
-            if (isThereNoScene) return true;
-            bool wasScreenBlack = isScreenBlack;
-            bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
-            // Each scene leaves the screen black when it ends.
-            if (isSceneOver) isScreenBlack = true;
-            // The run does not wait for a scene if an earlier scene has already left the screen black.
-            return isSceneOver || wasScreenBlack;
-        }
+    /// <summary>Returns whether the run can continue, because the client has no scene or has shown it.</summary>
+    bool IsStorySceneOver()
+    {
+        bool isThereNoScene = Replies.TryTake(DRAMA__FINISHED, NoScene);
+        if (isThereNoScene) return true;
+        bool wasScreenBlack = isScreenBlack;
+        bool isSceneOver = Replies.TryTake(DRAMA__FINISHED, SceneOver);
+        // Each scene leaves the screen black when it ends.
+        if (isSceneOver) isScreenBlack = true;
+        // The run does not wait for a scene if an earlier scene has already left the screen black.
+        return isSceneOver || wasScreenBlack;
     }
 
     /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>
@@ -98,9 +93,7 @@ sealed partial class Director
         yield return Fade(FadeIn);
     }
 
-    /// <summary>
-    /// Ignores the finger on the screen and stops the party. The player has tapped to end a scene, and not to send the party somewhere.
-    /// </summary>
+    /// <summary>Ignores the finger and stops the party, because the player has only tapped to end a scene.</summary>
     void IgnoreTouchAndStopParty()
     {
         core.Runs.Play?.Controls.Finger.Cancel();

@@ -4,10 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// Shows a run on the client: the floor with all beings and items, and then each event of a turn, one after the other. After each event there is a pause. The
-/// run waits until everything was shown.
-/// </summary>
+/// <summary>Shows a run on the client: first the floor, and then each event of a turn with a pause after it.</summary>
 sealed partial class Director
 {
     /// <summary>Seconds that a character needs for a step.</summary>
@@ -39,7 +36,7 @@ sealed partial class Director
     /// <summary>Seconds since currentPause began.</summary>
     float secondsInPause;
     float secondsInTurn;
-    /// <summary>The command that the player is selecting now; null if there is none. If it is a skill, the cells that it would reach are marked.</summary>
+    /// <summary>The command that the player is selecting now, whose cells are marked if it is a skill; null for none.</summary>
     Command? markedCommand;
 
     public Director(Core core)
@@ -77,7 +74,7 @@ sealed partial class Director
     /// <summary>Returns the position where the player sees a being now. The being may still be on the way to its cell.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Returns the id of the being that has one of these models. If there is none, returns the id of the foe at this cell, or 0.</summary>
+    /// <summary>Returns the id of the being with one of these models, or else of the foe at this cell; 0 if there is none.</summary>
     public int FindTouched(int[] models, Cell ground, Being except)
     {
         int touched = cast.FindTouched(models, except);
@@ -120,7 +117,7 @@ sealed partial class Director
         if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), figure: null);
     }
 
-    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. Hides the marks if the command is null, or not a skill.</summary>
+    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. Other commands have no marks.</summary>
     public void ShowReachOf(Run run, Command? command)
     {
         if (command == markedCommand) return;
@@ -132,7 +129,7 @@ sealed partial class Director
         reticle.Show(run.Floor, skill, run.Actor, facing ?? run.Actor.Facing, minCells: 1);
     }
 
-    /// <summary>Hides the marks on the floor. If the player is selecting a skill in a menu, ShowReachOf marks its cells again in the next frame.</summary>
+    /// <summary>Hides the marks on the floor. While the player selects a skill, they come back in the next frame.</summary>
     void HideReach()
     {
         markedCommand = null;
@@ -164,8 +161,7 @@ sealed partial class Director
         // Several short pauses can end in the same frame.
         while (show != null && IsPauseOver())
         {
-            // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
-            // A pause that waits for a condition (Until) has no fixed length, so it leaves no excess.
+            // If this pause took too long, shorten the next one, so that a walk is smooth. A pause with Until has no fixed length.
             secondsInPause = currentPause.Until == null ? secondsInPause - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;
@@ -179,7 +175,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsInTurn = 0;
-        // Shorten the first pause by the time that has passed since the last turn was shown, but by half a step at most. So a walk does not stutter.
+        // Shorten the first pause by the time since the last turn, but by half a step at most, so that a walk is smooth.
         secondsInPause = MathF.Min(secondsInPause, StepTime / 2);
     }
 
@@ -208,7 +204,7 @@ sealed partial class Director
         bool wasShownInCutscene = shownInCutscene.Remove(happened);
         // The cue says how to show this event: with a motion, sounds and effects, or with a cut-scene in place of all these.
         var cue = isSeen && !wasShownInCutscene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
-        // "Rest" is the pause after an event, such as a blow. Before such events, wait until all characters have finished their steps and stand on their cells.
+        // Rest is the pause after an event, such as a blow. Before such events, let all characters finish their steps.
         bool hasPauseAfterIt = cue is { Rest: > 0 };
         if (hasPauseAfterIt) yield return new(cast.MoveTimeLeft);
 
@@ -224,13 +220,20 @@ sealed partial class Director
         if (figure != null && isSeen) signs.Show(run, happened, figure, wereNumbersShown: wasShownInCutscene);
         Happened?.Invoke(happened);
         if (playsCutscene) yield break;
-        // The party may see new surroundings after a character was moved to a far place. A short film that covers the screen also needs them up to date.
+        foreach (var pause in ShowEffects(run, news, index, cue, figure)) yield return pause;
+    }
+
+    /// <summary>Shows new surroundings after an event, and then the sounds and effects of its cue.</summary>
+    IEnumerable<Pause> ShowEffects(Run run, IReadOnlyList<Told> news, int index, Cue? cue, Figure? figure)
+    {
+        var happened = news[index].Event;
+        // After a move to a far place, the party sees new surroundings. A film also needs them up to date.
         bool hasFilm = cue?.Film != null;
         if (happened is Warped || hasFilm) ShowSurroundings(run);
-        if (cue == null) yield break;
+        if (cue == null) return [];
         // A blow can wound several characters. There is only one pause after all these wounds.
         bool skipsPause = HappensToOthersAtOnce(news, index);
-        foreach (var pause in PlayCueOf(happened, cue, figure, skipsPause)) yield return pause;
+        return PlayCueOf(happened, cue, figure, skipsPause);
     }
 
     IEnumerable<Pause> PlayCueOf(Event happened, Cue cue, Figure? figure, bool skipsPause)

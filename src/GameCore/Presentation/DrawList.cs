@@ -3,9 +3,7 @@ using System.Numerics;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>A corner of a shape on the screen. The screen has 720 x 1280 units, and (0, 0) is its upper left corner.</summary>
-/// <param name="InPicture">
-/// The point of the texture that belongs to this corner. (0, 0) is the upper left corner of the texture, and (1, 1) the lower right one.
-/// </param>
+/// <param name="InPicture">The point of the texture for this corner, from (0, 0) at the upper left to (1, 1) at the lower right.</param>
 readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = default);
 
 /// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>

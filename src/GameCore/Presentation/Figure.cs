@@ -13,16 +13,11 @@ sealed class Figure
     const string Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
     /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
-    /// <summary>
-    /// Seconds for which a figure keeps its walking motion after a step. If the next step begins within this time, the motion is not interrupted.
-    /// </summary>
+    /// <summary>Seconds for which a figure keeps its walking motion after a step, so that the next step does not interrupt it.</summary>
     const float WalkingPause = 0.08f;
-    /// <summary>After a being has left a cell, a tap on this cell still selects the being for this many seconds. Players need this time to react.</summary>
+    /// <summary>Seconds for which a tap on a cell still selects the being that has just left it. Players need time to react.</summary>
     const float ReactionTime = 0.4f;
-    /// <summary>
-    /// After a blow has pushed a being away, a tap on its old cell still selects it for this many seconds. This is longer than <see cref="ReactionTime"/>,
-    /// because the player probably wants to strike the being again.
-    /// </summary>
+    /// <summary>Seconds for which a tap on its old cell still selects a being that was pushed away, so that the player can strike again.</summary>
     const float PushedReactionTime = 2;
     /// <summary>Seconds that a motion such as a blow takes at normal speed. After it, the figure stands and waits.</summary>
     const float MovementTime = 0.8f;
@@ -67,17 +62,21 @@ sealed class Figure
         ShadowWidth = figure?.Shadow ?? 1;
         height = figure?.Height ?? 0;
         Creature = look.Creature;
-        const int CircleAroundFeet = 1;
-        CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
-        // Show the figure also outside the lit area. The rules decide which beings are visible: companions can see beings far from the light, and party members
-        // are always visible.
-        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
-        // Let beings look like ghosts if they can walk through walls.
-        if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
-        foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
+        CreateModel(being, look);
         Put(being.At);
         Face(being.Facing);
         IsShown = isShown;
+    }
+
+    void CreateModel(Being being, Looks.Look look)
+    {
+        const int CircleAroundFeet = 1;
+        CREATE_MODEL.Write(commands.Next(), Id, look.Symbol, "", "", ModelKind.Character, CircleAroundFeet, look.Creature);
+        // Show the figure also outside the lit area, because the rules decide which beings are visible.
+        MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), Id);
+        bool walksThroughWalls = being.Species.Ways.HasFlag(Ways.Wall);
+        if (walksThroughWalls) MODEL__SET_GHOST.Write(commands.Next(), Id, true);
+        foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), Id, held);
     }
 
     /// <summary>The client's id for the model.</summary>
@@ -99,10 +98,7 @@ sealed class Figure
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
     public float MoveTimeLeft => MathF.Max(0, moveDuration - secondsMoved);
 
-    /// <summary>
-    /// Returns whether a tap on this cell selects the figure. It does if the figure is there now, or if a moment ago it stood there or covered the cell on the
-    /// screen.
-    /// </summary>
+    /// <summary>Returns whether a tap on this cell selects the figure, which may have left it a moment ago.</summary>
     public bool IsSelectedAt(Cell cell)
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;

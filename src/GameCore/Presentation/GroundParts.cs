@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>A terrain consists of parts, which are models for one cell: walls, pieces of floor and so on. This class chooses the part for each cell.</summary>
+/// <summary>Chooses the parts of a terrain, which are models for one cell, such as walls and pieces of floor.</summary>
 static class GroundParts
 {
     /// <summary>On average, one of this many high walls has a decoration, if the terrain has decorated walls.</summary>
@@ -11,7 +11,7 @@ static class GroundParts
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>Returns the name of the model that stands on a cell, such as "wall1"; null for a wall that has no known floor beside it.</summary>
+    /// <summary>Returns the name of the model that stands on a cell, such as "wall1"; null for a wall without known floor beside it.</summary>
     /// <param name="decoratedWalls">The names of the decorated walls that the terrain has.</param>
     public static string? At(Floor floor, Cell cell, string[] decoratedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, decoratedWalls) : null;
 
@@ -40,7 +40,7 @@ static class GroundParts
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
         // Derive the variant from the coordinates of the cell, so that the cell looks the same each time.
         int variant = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
-        // Use a high wall only if there is floor south of it and none north of it. Otherwise the wall would hide the floor behind it.
+        // A high wall hides what is north of it. So use one only if there is floor to the south, but none to the north.
         bool canBeHigh = IsOpen(floor, cell.Step(Direction.South)) && !IsOpen(floor, cell.Step(Direction.North));
         bool isDecorated = variant % WallsPerDecoration == 0 && decoratedWalls.Length > 0;
         return floor.Ground[cell] switch

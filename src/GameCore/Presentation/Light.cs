@@ -3,9 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// Lights only what the member whom the player controls can see: the whole room if it is lit, or a circle around him in passages and dark rooms.
-/// </summary>
+/// <summary>Lights only what the controlled member can see: the whole room if it is lit, or else a circle around him.</summary>
 sealed class Light(CommandQueue commands)
 {
     /// <summary>The client's value for a small circle of light, as in passages and dark rooms.</summary>

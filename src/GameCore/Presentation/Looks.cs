@@ -28,17 +28,13 @@ static class Looks
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>
-    /// The place and the time of day that a dungeon shows. If Place is empty, the dungeon's terrain decides it. If Hour is empty, the difficulty does.
-    /// </summary>
+    /// <summary>The place and the time of day that a dungeon shows. If empty, its terrain and its difficulty decide.</summary>
     sealed record DungeonLook(string Place = "", string Hour = "");
     static readonly Dictionary<string, DungeonLook> specialLooks = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
 
     const int LooksPerPlace = 3;
 
-    /// <summary>
-    /// Returns the look of a floor. Each place has three looks, which take turns from floor to floor. Harder dungeons show the same places at night.
-    /// </summary>
+    /// <summary>Returns the look of a floor. Harder dungeons show the same places at night.</summary>
     public static Look Of(Dungeon dungeon, int floor)
     {
         var (place, hour) = specialLooks.GetValueOrDefault(dungeon.Code) ?? new();
@@ -61,10 +57,7 @@ static class Looks
     sealed record Thing(string Name);
     static readonly HashSet<string> itemsWithOwnModel = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
 
-    /// <summary>
-    /// Returns the name of the model that shows an item on the floor, and the kind of this model, see <see cref="ModelKind"/>. Equipment and posters have the
-    /// model of a capsule. Most other items have the same model as all items of their kind.
-    /// </summary>
+    /// <summary>Returns the name of the model that shows an item on the floor, and its <see cref="ModelKind"/>.</summary>
     public static (string Model, int Kind) Of(ItemType type)
     {
         string name = type.Code.ToLowerInvariant();
@@ -77,7 +70,6 @@ static class Looks
         // A gloom is a closed valve. Opening it lights a dark room.
         if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
         if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
-        // Equipment and posters lie on the floor in a capsule.
         if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);
         return ($"{type.Kind}".ToLowerInvariant(), ModelKind.Item);
     }

@@ -2,14 +2,10 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// The client's answers to requests that take time, such as loading a bundle. Each caller also gives a time limit, because some answers never come.
-/// </summary>
+/// <summary>The client's answers to requests that take time. Callers give a time limit, because some answers never come.</summary>
 sealed class Replies
 {
-    /// <summary>
-    /// Stands for the answer that a fade has ended. The enum has no member for this answer, because the client gives it by a direct call and not by an event.
-    /// </summary>
+    /// <summary>The answer that a fade has ended. The enum has no member for it, because it comes by a direct call.</summary>
     public const ToNativeCommand FadeFinished = 0;
 
     /// <summary>The answers that have arrived, but that the waiting code has not taken yet.</summary>
@@ -18,7 +14,7 @@ sealed class Replies
     public void Hear(ToNativeCommand what, int which = 0) => received.Add((what, which));
 
     /// <summary>Returns a pause that ends when the answer comes. Must be called before the request is sent.</summary>
-    /// <param name="which">The id of the request, if several requests of this kind can run at the same time; 0 otherwise.</param>
+    /// <param name="which">The id of the request if several of this kind can run at the same time; 0 otherwise.</param>
     /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {

@@ -22,12 +22,11 @@ sealed class Rides(CommandQueue commands, Replies replies)
         // Give each ride its own id, so that the end of an old ride is not taken for the end of this one.
         lastId++;
         var untilOver = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
-        // A ride is an animation of the camera. The client finds it by the checksum of its name.
-        uint animation = Crc32.Of(ride);
+        uint animationHash = Crc32.Of(ride);
         // The data of a ride can contain angles by which the whole path of the camera is rotated.
-        var rotationOfPath = Core.Rides.GetValueOrDefault(animation)?.Turn ?? default;
+        var rotationOfPath = Core.Rides.GetValueOrDefault(animationHash)?.Turn ?? default;
         const bool Loops = false, HoldsAtEnd = false, PlaysBackAndForth = false;
-        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animation, rotationOfPath, Loops, HoldsAtEnd, PlaysBackAndForth);
+        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, animationHash, rotationOfPath, Loops, HoldsAtEnd, PlaysBackAndForth);
         return untilOver;
     }
 

@@ -3,41 +3,28 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// The camera of a run, which follows the party from near or far. At the nearest zoom, the client moves the camera by itself. On a floor with a boss, the
-/// camera keeps a greater distance.
-/// </summary>
+/// <summary>The camera of a run, which follows the party. At the nearest zoom, the client moves it by itself.</summary>
 sealed class RunCamera
 {
-    /// <summary>
-    /// The zoom at which each of the three cameras from the table "cameras" is used alone. Between them, the values of two cameras are mixed.
-    /// </summary>
+    /// <summary>The zoom at which each of the three cameras is used alone. Between them, the values of two are mixed.</summary>
     const int Close = 0, Middle = 50, Far = 100;
 
     /// <summary>The most by which the zoom can change in one update of the game core.</summary>
     const int ZoomPerStep = 2;
 
-    /// <summary>
-    /// How far north of the party the camera usually looks, as a fraction of the camera's distance. So the party appears below the map and the plates at the
-    /// top of the screen.
-    /// </summary>
+    /// <summary>How far north of the party the camera looks, as a fraction of its distance. So the party appears below the map.</summary>
     const float UsualLookAhead = 0.06f;
 
-    /// <summary>
-    /// How far the camera looks past the party while a menu covers the lower half of the screen. The value is negative, so the camera looks to the south, and
-    /// the party and its surroundings appear above the menu.
-    /// </summary>
+    /// <summary>How far past the party the camera looks beside a menu. It looks to the south, so the party appears above the menu.</summary>
     const float LookAheadBesideMenu = -0.14f;
 
     /// <summary>By how much lookAhead can change in one update of the game core.</summary>
     const float LookAheadPerStep = 0.01f;
 
-    /// <summary>When the camera turns from the party to another target, it covers this fraction of the way in each update of the game core.</summary>
+    /// <summary>The part of the way to another target that the camera turns in each update of the game core.</summary>
     const float TurnPerStep = 0.06f;
 
-    /// <summary>
-    /// When the player changes to another member, the camera glides to him. This fraction of the remaining way is left after each update of the game core.
-    /// </summary>
+    /// <summary>The part of the way to a newly chosen member that is left after each update of the game core.</summary>
     const float RemainingOffsetPerStep = 0.86f;
 
     /// <summary>The cameras for the nearest zoom: from the left, from the centre and from the right.</summary>
@@ -64,10 +51,7 @@ sealed class RunCamera
     /// <summary>The position at which the camera looks.</summary>
     public Vector3 Target { get; private set; }
 
-    /// <summary>
-    /// Moves the zoom one step towards the wanted value. Also moves the picture up by one step while a menu covers the lower half of the screen, and down again
-    /// after that, so that the party stays visible.
-    /// </summary>
+    /// <summary>Moves the zoom one step towards the wanted value, and keeps the party visible beside a menu.</summary>
     /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
     /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
     public void Approach(int chosenZoom, bool besideMenu)
@@ -84,20 +68,29 @@ sealed class RunCamera
     /// <param name="otherPosition">A position to look at instead of the party; null for none.</param>
     public void Follow(int member, Vector3 memberPosition, Vector3? otherPosition)
     {
+        FollowMember(member, memberPosition);
+        TurnTowards(otherPosition);
+        // Start and end the turn slowly.
+        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
+        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
+    }
+
+    void FollowMember(int member, Vector3 memberPosition)
+    {
         // Let the camera glide from its old position to a new member.
         bool hasMemberChanged = member != followedMember && followedMember != 0;
         if (hasMemberChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
         offsetFromMember *= RemainingOffsetPerStep;
         partyPosition = memberPosition + offsetFromMember;
+    }
 
-        // Turn a little towards the other position. If there is none any more, turn a little back to the party.
+    /// <summary>Turns a little towards another position; null to turn back to the party.</summary>
+    void TurnTowards(Vector3? otherPosition)
+    {
         float turn = otherPosition == null ? -TurnPerStep : TurnPerStep;
         turnProgress = Math.Clamp(turnProgress + turn, 0, 1);
         otherTarget = otherPosition ?? otherTarget;
-        // Start and end the turn slowly.
-        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
-        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
@@ -105,13 +98,11 @@ sealed class RunCamera
     /// <param name="numbers">Receives the 14 values.</param>
     public void Write(int closeCameraIndex, float[] numbers)
     {
-        // The zoom lies between two cameras. Mix their values.
         var (closerCamera, fartherCamera, fartherWeight) = CamerasForZoom(closeCameraIndex);
         var fromTarget = Vector3.Lerp(closerCamera.Eye, fartherCamera.Eye, fartherWeight);
-        // Look at a point a little north of the party, or south of it if lookAhead is negative. North is the direction of negative z.
+        // Look a little north of the party, or south if lookAhead is negative. North is the direction of negative z.
         var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        // Each camera shows only what lies between its two clipping planes.
         float nearPlane = Mix(closerCamera.Near, fartherCamera.Near);
         float farPlane = Mix(closerCamera.Far, fartherCamera.Far);
         float fieldOfView = Mix(closerCamera.Lens, fartherCamera.Lens);
@@ -128,7 +119,7 @@ sealed class RunCamera
         float Mix(float value, float fartherValue) => float.Lerp(value, fartherValue, fartherWeight);
     }
 
-    /// <summary>Returns the two cameras between which the zoom lies, and how far it has moved from the near one to the far one, from 0 to 1.</summary>
+    /// <summary>Returns the two cameras between which the zoom lies, and the weight of the farther one, from 0 to 1.</summary>
     (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int closeCameraIndex)
     {
         var middle = Find("CAMERA_NORMAL");

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
+/// <summary>The ground of a floor, and the items on it. Only known cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
     /// <summary>The number of cells that are visible on the left and on the right side of the member whom the player controls.</summary>
@@ -13,19 +13,16 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     const int CellsNorth = 11;
     /// <summary>The number of cells that are visible south of the member whom the player controls.</summary>
     const int CellsSouth = 8;
-    /// <summary>How many seconds to wait at most for the client to report the terrain's parts. After that, the run continues without terrain.</summary>
+    /// <summary>How many seconds to wait at most for the terrain's parts. After that, the run continues without terrain.</summary>
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
-    /// <summary>
-    /// The id of the node for a cell's ground is the index of the cell. The node for an object on the cell, such as a door, has an id that is higher by this
-    /// offset.
-    /// </summary>
+    /// <summary>The node for a cell's ground has the cell's index as its id. For an object on the cell, this is added.</summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
-    /// <summary>The parts from which the client can build the terrain, such as a wall or a door: the client's ids by the names of the parts.</summary>
+    /// <summary>The client's ids of the parts from which it can build the terrain, by names such as "wall1".</summary>
     readonly Dictionary<string, int> partIds = [];
     /// <summary>The names of the parts that are walls with a decoration.</summary>
     string[] decoratedWalls = [];
@@ -48,10 +45,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
     public int FloorModel { get; private set; }
 
-    /// <summary>
-    /// Creates the terrain of a floor, still without any cells. The caller has to wait for the returned pause. After it, the client has loaded the models for
-    /// walls, floors and so on, and <see cref="Update"/> can build the cells.
-    /// </summary>
+    /// <summary>Creates the terrain of a floor. After the returned pause, <see cref="Update"/> can build its cells.</summary>
     public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
         Clear();
@@ -71,10 +65,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         decoratedWalls = [.. partIds.Keys.Where(GroundParts.IsDecoratedWall)];
     }
 
-    /// <summary>
-    /// Shows all cells and items that the party has discovered near the member whom the player controls. Hides cells and items that are too far away to be on
-    /// the screen.
-    /// </summary>
+    /// <summary>Shows all known cells and items near the controlled member, and hides those that are too far away.</summary>
     public void Update(Run run)
     {
         // The client reports the parts from which cells are built as soon as it has loaded the terrain.
@@ -122,7 +113,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         }
     }
 
-    /// <summary>Makes a cell show the wanted wall, floor, door or the like. Builds it if it is new. If nothing is wanted, hides what is there.</summary>
+    /// <summary>Makes a cell show the wanted wall, floor, door or the like. If nothing is wanted, hides what is there.</summary>
     /// <param name="nodeId">The id of the cell's ground, or of the object on the cell, see <see cref="FixtureOffset"/>.</param>
     /// <param name="wanted">The name of the wanted part of the terrain; null for none.</param>
     void UpdatePart(Run run, int nodeId, Cell cell, string? wanted)
@@ -147,7 +138,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         // There are several carpets for shops, which take turns from floor to floor.
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), FloorModel, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), FloorModel, cell.X, cell.Y, Grid.Of(cell));
-        // A node is one part of the terrain, placed on a cell. "boneId" is the client's id for the model of this part, such as a wall.
+        // A node is one part of the terrain on a cell. "boneId" is the client's id for the model of this part.
         newNodes.Add(new()
         {
             localId = nodeId, boneId = partIds.GetValueOrDefault(partName), grid = true, shadowTarget = true,
@@ -158,7 +149,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>Sends the new walls, floors, doors and so on to the client, and tells it which of the old ones to show or hide.</summary>
     void SendParts(Floor floor)
     {
-        // A node is one part of the terrain, placed on a cell. Find out whether the new ones include water, of which the client is told separately.
+        // Tell the client separately if the new parts of the terrain include water.
         bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
         if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), FloorModel);
         if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), FloorModel, [.. newNodes]);
@@ -189,22 +180,29 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     void ShowItems(IEnumerable<Item> visible)
     {
         var wanted = visible.Where(HasModel).ToDictionary(item => item.Id);
-        foreach (var (id, shown) in items.ToArray())
-        {
-            // An item that has changed or lies elsewhere gets a new model.
-            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == shown.Type && item.At == shown.At;
-            if (!isSame) RemoveItem(id, shown.Model);
-        }
-        foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id)))
-        {
-            int model = Create(item.Type, Grid.Of(item.At));
-            items[item.Id] = new(model, item.Type, item.At);
-            // Darken an item that the party has already carried and left behind, because it needs no more attention.
-            if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
-        }
+        RemoveOutdatedItems(wanted);
+        foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id))) ShowNewItem(item);
 
         // Stairs, doors, portals and exits are built as parts of the terrain.
         static bool HasModel(Item item) => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null;
+    }
+
+    /// <summary>Removes the models of items that are not wanted any more. An item that has changed or lies elsewhere gets a new model.</summary>
+    void RemoveOutdatedItems(Dictionary<int, Item> wanted)
+    {
+        foreach (var (id, shown) in items.ToArray())
+        {
+            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == shown.Type && item.At == shown.At;
+            if (!isSame) RemoveItem(id, shown.Model);
+        }
+    }
+
+    void ShowNewItem(Item item)
+    {
+        int model = Create(item.Type, Grid.Of(item.At));
+        items[item.Id] = new(model, item.Type, item.At);
+        // Darken an item that the party has already carried and left behind, because it needs no more attention.
+        if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
     }
 
     /// <summary>Returns the cell of the item that comes first among these models; null if none of them is an item.</summary>

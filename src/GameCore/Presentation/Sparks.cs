@@ -14,10 +14,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     /// <summary>Seconds that an effect has to fade out after it was asked to end. After that it is removed.</summary>
     const float EndTime = 3;
 
-    /// <summary>
-    /// A figure with a shadow of at least this width fills more than one cell. From the same width on, the client also makes figures transparent that hide
-    /// others.
-    /// </summary>
+    /// <summary>From this width of its shadow on, a figure fills more than one cell. The client uses the same limit.</summary>
     const float LargeShadow = 1.25f;
 
     /// <summary>Seconds until each effect is asked to end, by the id of the effect. Negative while the effect ends.</summary>
@@ -26,7 +23,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
     /// <summary>Plays an effect for a limited time.</summary>
-    /// <param name="figure">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
+    /// <param name="figure">The figure to which the effect belongs; null for none. The effect is visible only while the figure is.</param>
     public void Play(string effect, Vector3 place, Figure? figure) =>
         Begin(effect, place, figure, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
 

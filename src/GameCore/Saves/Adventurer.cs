@@ -8,18 +8,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A character together with everything that makes it strong. Players lend their characters to each other in this form.</summary>
+/// <summary>A character with everything that makes it strong. Players lend their characters to each other in this form.</summary>
 /// <param name="Gear">The worn items: weapon, armour and ring, with null for an empty place.</param>
-/// <param name="ClassLevels">A bit for each node that the character's class has learnt. Bit 1 stands for the first node, and bit 0 is unused.</param>
+/// <param name="ClassLevels">A bit for each node that the character's class has learnt. Bit 0 is unused.</param>
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
     /// <summary>The maximum length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
-    /// <summary>
-    /// The ids of a borrowed character's items are calculated from the character's id: the first item's id is lower by this value, the second one's by twice
-    /// this value, and so on.
-    /// </summary>
+    /// <summary>The distance between the ids of a borrowed character and its first item, and between those of its items.</summary>
     const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
@@ -27,26 +24,25 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>Returns a guest, which is a character that the game itself lends to players.</summary>
     public static Adventurer Of(xd.AdministerGuest.DataInfo guest)
     {
-        var tables = MasterTables.Shared;
         var character = new OwnedCharacter
         {
-            Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
+            Code = MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
             // The table calls the number of limit breaks "limitter".
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        // The class level is the number of nodes that the class has learnt. Set one bit for each node, beginning with bit 1. For example, level 3 gives the
-        // binary number 1110.
+        // The level is the number of learnt nodes. For example, level 3 gives the binary number 1110.
         uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
-        return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
+        return new(character, [.. guest.equipIndex.Select((itemType, place) => GearOf(guest, itemType, place))], classLevels);
+    }
 
-        // Creates an item of this type that the guest wears in this place; null if the place is empty. Rings have no levels, so they always get level 1.
-        OwnedItem? GearAt(uint itemType, int place)
-        {
-            string? code = tables.Of<dg.item.DataInfo>().CodeOf(itemType);
-            if (code == null) return null;
-            bool hasLevels = place < ItemEquipMethod.Accessory;
-            return new() { Code = code, Level = hasLevels ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
-        }
+    /// <summary>Creates the item that the guest wears in this place; null if the place is empty.</summary>
+    static OwnedItem? GearOf(xd.AdministerGuest.DataInfo guest, uint itemType, int place)
+    {
+        string? code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(itemType);
+        if (code == null) return null;
+        // Rings have no levels.
+        bool hasLevels = place < ItemEquipMethod.Accessory;
+        return new() { Code = code, Level = hasLevels ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
     }
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
@@ -66,14 +62,11 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     public Adventurer Wearing(OwnedItem item) =>
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
-    /// <summary>The skills that the character's class has learnt. If it has learnt several of the same category, only the last one counts.</summary>
+    /// <summary>The skills that the character's class has learnt. Of several in the same category, only the last one counts.</summary>
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
         Species.Class != null && ClassLevels != 0 ? classSkills.GetOrAdd((Species.Class, ClassLevels), FindClassSkills) : [];
 
-    /// <summary>
-    /// The results of <see cref="FindClassSkills"/> for each class and its learnt nodes. They are kept, because long lists of characters need the same few
-    /// again and again.
-    /// </summary>
+    /// <summary>The results of <see cref="FindClassSkills"/>, which long lists of characters need again and again.</summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
     static IReadOnlyList<Skill> FindClassSkills((CharacterClass Class, uint Levels) learner) =>
@@ -86,7 +79,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
            select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(skillsOfCategory.Last().Index)!]
     ];
 
-    /// <summary>The skill that grows by fusion with copies of the character: each rank raises its level by one. Null if the species has none.</summary>
+    /// <summary>The skill that grows by fusion with copies of the character. Null if the species has none.</summary>
     [JsonIgnore] public Skill? RankSkill
     {
         get
@@ -102,13 +95,11 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
 
     [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
-    /// <summary>
-    /// Returns the character's resonance skill if another member of the party has the same one. Otherwise the skill has no effect, and the result is empty.
-    /// </summary>
+    /// <summary>Returns the character's resonance skill if another member of the party has the same one.</summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
         Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
 
-    /// <summary>Returns whether the character can wear an item. Each class has one kind of weapon, and only characters of high rarity can wear rings.</summary>
+    /// <summary>Returns whether the character can wear an item. Each class has one kind of weapon.</summary>
     public bool CanWear(OwnedItem item)
     {
         if (Player.PlaceOf(item) is not { } place || Species.Class is not { } characterClass) return false;
@@ -120,17 +111,14 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         return weaponOfClass == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
-    /// <summary>
-    /// Returns the character as a JSON text for other players. Values that do not matter to them are left out, so that the text only changes when the
-    /// character gets stronger or weaker.
-    /// </summary>
+    /// <summary>Returns the character as a JSON text for other players. It only changes when the character gets stronger or weaker.</summary>
     public string Write() => JsonSerializer.Serialize(this with
     {
         Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },
         Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false, IsTakenOut = false }),
     });
 
-    /// <summary>Reads a character that another player has sent. Returns null if the text is damaged or forged, so that no game could have written it.</summary>
+    /// <summary>Reads a character that another player has sent. Returns null if no game could have written the text.</summary>
     /// <param name="id">The id that the character gets in this game.</param>
     public static Adventurer? Read(string json, int id)
     {

@@ -5,16 +5,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// Checks all lists and arrays that are read from JSON. Refuses null in lists whose elements must not be null, and extends arrays that are shorter than in a
-/// new object.
-/// </summary>
+/// <summary>Checks all lists and arrays that are read from JSON.</summary>
 static class ListForm
 {
-    /// <summary>
-    /// Makes the JSON serialiser check all lists in the objects of this type that it reads: it refuses lists that wrongly contain null, and extends arrays that
-    /// are too short.
-    /// </summary>
+    /// <summary>Makes the JSON serialiser check the lists in objects of this type.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;

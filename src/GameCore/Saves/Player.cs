@@ -40,16 +40,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public PlayerHints Hints => hints.Value;
     public PlayerWanted Wanted => wanted.Value;
 
-    /// <summary>Returns the character with this id: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
+    /// <summary>Returns the player's own character or the helper of a party with this id; null if there is none.</summary>
     public Adventurer? Find(int id)
     {
         if (Characters.Find(id) is { } ownCharacter) return AdventurerOf(ownCharacter);
         return Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
     }
 
-    /// <summary>
-    /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
-    /// </summary>
+    /// <summary>Returns a character with its equipment; null if this version of the game does not know the character.</summary>
     public Adventurer? AdventurerOf(OwnedCharacter character)
     {
         if (GameTables.Shared.Species.Find(character.Code) is not { } species) return null;
@@ -57,16 +55,13 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return new(character, Array.ConvertAll(character.Gear, Items.Find), classLevels);
     }
 
-    /// <summary>
-    /// The character that other players can borrow: the one that the player has chosen, otherwise the first member of the first party, otherwise any
-    /// character. Null if the player has no characters.
-    /// </summary>
+    /// <summary>The character that other players can borrow, by default the first member of the first party. Null if there is none.</summary>
     public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();
 
     /// <summary>Returns the character that wears an item; null if no character does.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 
-    /// <summary>The ids of all items that are not in the warehouse, because a character wears them or a party has taken them into a dungeon.</summary>
+    /// <summary>The ids of all items that a character wears, or that a party has taken into a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
     [
         .. Characters.SelectMany(character => character.Gear).Where(id => id != 0),
@@ -108,8 +103,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
     /// <summary>One of the things that a new player begins with.</summary>
-    /// <param name="Prepared">The id of the test player who gets this thing, and no other player; 0 if all new players get it.</param>
-    /// <param name="Packed">Whether the item is already in the first bag, so that the party has food on its first run.</param>
+    /// <param name="Prepared">The id of the only test player who gets this thing; 0 if all new players get it.</param>
+    /// <param name="Packed">Whether the item is already in the first bag.</param>
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
     /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
@@ -132,17 +127,13 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     }
 
     /// <summary>Adds a reward to the player's data. Items and characters for which there is no room are lost.</summary>
-    /// <returns>The new item or character; null if it was lost, or if the reward is something else, such as money or a title.</returns>
+    /// <returns>The new item or character; null if there is none.</returns>
     public IOwned? Receive(Award gift)
     {
         switch (gift.Sort)
         {
             case RewardSort.Character:
-                // In the picture books, true marks a page that the player has not looked at yet.
-                bool isNew = Books.Characters.TryAdd(gift.What, true);
-                var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
-                if (isNew && character != null) GiveFirstGear(character);
-                return character;
+                return ReceiveCharacter(gift);
             case RewardSort.Item:
                 return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
@@ -160,10 +151,18 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>
-    /// Notes jewels that the server must add to the player's account. Each gift has a unique number, which the server pays only once. The last three digits of
-    /// this number are the amount, so a large amount is divided into several gifts.
-    /// </summary>
+    OwnedCharacter? ReceiveCharacter(Award gift)
+    {
+        bool isNew = AddPage(Books.Characters, gift.What);
+        var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
+        if (isNew && character != null) GiveFirstGear(character);
+        return character;
+    }
+
+    /// <summary>Adds a page to a picture book, marked as not seen yet. Returns false if the book has the page already.</summary>
+    static bool AddPage(Dictionary<string, bool> book, string code) => book.TryAdd(code, true);
+
+    /// <summary>Notes jewels that the server must add to the player's account. It pays each gift number only once.</summary>
     void AddJewels(int count)
     {
         const int MostInGift = 999;
@@ -199,7 +198,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return character;
     }
 
-    /// <summary>Gives a character the equipment with which its class begins. Called only when the player gets this character for the first time.</summary>
+    /// <summary>Gives a character the equipment with which its class begins.</summary>
     void GiveFirstGear(OwnedCharacter character)
     {
         if (GameTables.Shared.Species[character.Code].Class is not { } characterClass) return;
@@ -210,15 +209,11 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>
-    /// Adds an item to the player's data. Money and materials are only counted. A crystal becomes one item, and the count tells how far it has grown. All other
-    /// items become as many single items as the count says.
-    /// </summary>
+    /// <summary>Adds an item to the player's data. Money and materials are only counted.</summary>
     /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
-        // In the picture books, true marks a page that the player has not looked at yet.
-        Books.Items.TryAdd(code, true);
+        AddPage(Books.Items, code);
         if (CurrencyOf(code) is { } currency)
         {
             // A banknote is worth its price in money. For coins, junk and support points, the amount is the number of pieces.
@@ -263,7 +258,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>Returns how many places in the warehouse items of this type need. Money and materials need none, and a crystal of any size needs one.</summary>
+    /// <summary>Returns how many places in the warehouse items of this type need. A crystal of any size needs one.</summary>
     public static int PlacesFor(string code, int count)
     {
         if (CurrencyOf(code) != null || IsMaterial(code)) return 0;

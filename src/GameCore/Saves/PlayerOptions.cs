@@ -2,17 +2,12 @@ using Option = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// The player's options, and marks for what the player has already done. There are three sets of options, which are called pages, and the player chooses which
-/// one is used. Only the options for what the party does by itself can differ between the pages.
-/// </summary>
+/// <summary>The player's options, and marks for what the player has already done. There are three sets of options, called pages.</summary>
 sealed class PlayerOptions
 {
     const int OptionCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
 
-    /// <summary>
-    /// The lowest bits of the option CameraZoomSave contain the zoom, in steps of ten percent. The other bits contain the direction of the close camera.
-    /// </summary>
+    /// <summary>The lowest bits of the option CameraZoomSave contain the zoom, and the others the direction of the close camera.</summary>
     const int ZoomBits = 4;
     const uint ZoomMask = (1 << ZoomBits) - 1;
     public const int ZoomStep = 10;
@@ -25,9 +20,7 @@ sealed class PlayerOptions
         Option.SukettoAI_UseAttackSkill, Option.SukettoAI_UseHealSkill, Option.SukettoAI_UseEtcSkill, Option.AutopilotDashFlag,
     ];
 
-    /// <summary>
-    /// Options that are on for a new player. All others begin at 0. Options that were added later also begin at 0 for players who have played before.
-    /// </summary>
+    /// <summary>Options that are on for a new player. For older players, options that are added later begin at 0.</summary>
     static readonly Option[] usuallyOn =
     [
         Option.PartyAI_UseHealHPItem, Option.PartyAI_UseHealSPItem, Option.PartyAI_UseReviveItem, Option.PartyAI_UseFoodItem, Option.PartyAI_UseStatusItem,
@@ -84,8 +77,8 @@ sealed class PlayerOptions
         set => Write(Option.AutoWalkStairResetFlag, value ? 1u : 0);
     }
 
-    /// <summary>Returns whether a new item or character becomes a favourite at once. Favourites are protected from being used up by mistake.</summary>
-    /// <param name="option">The option that contains the lowest value for which something becomes a favourite. If the option is 0, nothing does.</param>
+    /// <summary>Returns whether a new item or character becomes a favourite, which is protected from being used up by mistake.</summary>
+    /// <param name="option">The option that contains the lowest value of a favourite, or 0 if nothing becomes one.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Option option, int value)
     {
@@ -93,9 +86,7 @@ sealed class PlayerOptions
         return lowestValue > 0 && value >= lowestValue;
     }
 
-    /// <summary>
-    /// Returns whether a picture of the character is shown when it uses a skill. The player can choose between never, only for the leader, and always.
-    /// </summary>
+    /// <summary>Returns whether a picture of the character is shown when it uses a skill, as the player has chosen.</summary>
     public bool ShowsSkillOf(bool isLeader)
     {
         uint mode = ValueOf(Option.SkillCutsceneViewMode);
@@ -119,12 +110,11 @@ sealed class PlayerOptions
 
     public void Write(Option option, uint value)
     {
-        // The player has several sets of options, called pages. Only the options for what the party does by itself can differ between them.
+        // Only the options for what the party does by itself can differ between the pages.
         bool isSameOnAllPages = !partyOptions.Contains(option);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)option] = value;
-        // AutoWalkStairResetFlag makes the party ignore the stairs for a while. If the player changes how the party uses stairs, clear it, so that the change
-        // is valid at once.
+        // This option makes the party ignore the stairs for a while. Clear it, so that the player's change is valid at once.
         if (option == Option.AutoWalkStairFlag) Write(Option.AutoWalkStairResetFlag, 0);
     }
 

@@ -42,8 +42,8 @@ sealed record OwnedItem : IOwned
     public bool IsTakenOut { get; set; }
 }
 
-/// <summary>A dispatch: a party that is away for some time without being played. The same seed always brings the same items.</summary>
-/// <param name="Date">The date of the departure. Date, area and time are stored as the client has sent them.</param>
+/// <summary>A dispatch: a party that is away without being played. The same seed always brings the same items.</summary>
+/// <param name="Date">The date of the departure, as the client has sent it.</param>
 /// <param name="Worth">How many items the party finds at random, without boosts.</param>
 /// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
 /// <param name="MoneyRate">The money in percent of the usual amount.</param>
@@ -60,7 +60,7 @@ sealed class PlayerParty
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
-    /// <summary>The floor of the portal through which the party has entered the dungeon; 0 if it used the entrance. The portal then closes.</summary>
+    /// <summary>The floor of the portal through which the party has entered the dungeon; 0 if it used the entrance.</summary>
     public int PortalFloor { get; set; }
     /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
@@ -86,7 +86,7 @@ sealed class PlayerParties
     public int Last { get; set; }
     /// <summary>The id of the character that the player lends to others; 0 if the player has not chosen one.</summary>
     public int Lent { get; set; }
-    /// <summary>How often each guest has helped the player, and when last, by the guest's code. Guests are characters that the game itself lends.</summary>
+    /// <summary>How often each guest, a character that the game itself lends, has helped the player, by the guest's code.</summary>
     public Dictionary<string, GuestUse> Guests { get; set; } = [];
     /// <summary>The last id that was given to a run for the play log. An id is also used up if the party does not leave after all.</summary>
     public int LastRun { get; set; }
@@ -110,7 +110,7 @@ sealed class PlayerBags
 /// <summary>A gift that the server must add to the player's account, see <see cref="KorvoBrennikGiftItem"/>.</summary>
 sealed record ServerGift(BrennikGift.Type Type, uint Value);
 
-/// <summary>Everything that the player has in numbers, such as money and materials, and what the player has earned once, such as recipes and titles.</summary>
+/// <summary>Everything that the player has in numbers, such as money, or has earned once, such as titles.</summary>
 sealed class PlayerPurse
 {
     /// <summary>Money, junk points and other currencies. <see cref="MoneySlot"/> has the indexes.</summary>
@@ -177,7 +177,7 @@ sealed class PlayerProgress
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
-/// <summary>What the player has discovered for the picture books. The value for each code is true until the player has looked at the page.</summary>
+/// <summary>What the player has discovered for the picture books. The values are true for pages that he has not looked at.</summary>
 sealed class PlayerBooks
 {
     public const int MaxDefeats = 9999;

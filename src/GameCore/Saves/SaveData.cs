@@ -32,10 +32,7 @@ sealed class SaveData
     /// <summary>Returns all sections as one JSON object.</summary>
     public string Write() => $"{{{string.Join(',', sections.Select(section => $"\"{section.Name}\":{section.Write()}"))}}}";
 
-    /// <summary>
-    /// Replaces all sections with data from the server. The JSON object may also contain sections that the game core does not use. If a single section is
-    /// damaged, all sections keep their current data.
-    /// </summary>
+    /// <summary>Replaces all sections with data from the server. If one of them is damaged, all keep their current data.</summary>
     public Const.ResultCode Read(string json)
     {
         try

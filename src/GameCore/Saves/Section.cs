@@ -4,13 +4,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A named part of the player's data. The server always replaces a whole section, so long lists are divided into several numbered sections.</summary>
+/// <summary>A named part of the player's data, which the server always replaces as a whole.</summary>
 abstract class Section(string kind, int? number)
 {
-    /// <summary>
-    /// The version of the saved data. Increase it with each update of the game that saves something new. The game refuses data with a higher version than its
-    /// own, because it would lose the new values. Values that are missing in older data start as they do for a new player.
-    /// </summary>
+    /// <summary>The version of the saved data. Increase it with each update that saves something new, because older games would lose the new values.</summary>
     const int Version = 1;
 
     /// <summary>The options for reading JSON. All sections share them, because they cache information about each type.</summary>
@@ -55,7 +52,7 @@ abstract class Section(string kind, int? number)
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 
-    /// <summary>Reads the section without changing the current data. Throws an exception with the section's name if the data does not fit.</summary>
+    /// <summary>Reads the section without changing the current data. Throws an exception if the data does not fit.</summary>
     /// <param name="json">The section from the server; null for the data of a new player.</param>
     /// <returns>A function that replaces the current data with what was read.</returns>
     public Action Read(JsonNode? json)
@@ -63,7 +60,6 @@ abstract class Section(string kind, int? number)
         try
         {
             bool isMissing = json == null;
-            // ReadValue does not change the current data yet. It returns an action that does so, which is called when all sections could be read.
             if (isMissing) return ReadValue(null);
             int version = VersionOf(json);
             if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
@@ -73,10 +69,7 @@ abstract class Section(string kind, int? number)
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
-    /// <summary>
-    /// Returns whether data has the current version number. Older data is sent to the server again with the new number, so that games without the latest update
-    /// refuse to load it.
-    /// </summary>
+    /// <summary>Returns whether data has the current version. Older data is sent again, so that older games refuse to load it.</summary>
     public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;

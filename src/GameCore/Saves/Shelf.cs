@@ -8,7 +8,7 @@ interface IOwned
     int Id { get; }
 }
 
-/// <summary>A long list of items or characters. It is divided into several sections, so that a save sends only the parts that have changed.</summary>
+/// <summary>A long list of items or characters, divided into sections, so that a save sends only those that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
     /// <summary>The sections of a list are numbered in steps of this size: 0, 100, 200 and so on.</summary>

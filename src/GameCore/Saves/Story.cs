@@ -2,18 +2,12 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// The main story, which leads from dungeon to dungeon. Each dungeon is a chapter. Scenes and hints refer to a point in the story by a number, or by a label
-/// such as "main_008_00".
-/// </summary>
+/// <summary>The main story, in which each dungeon is a chapter. A number, or a label such as "main_008_00", names a point in it.</summary>
 static class Story
 {
     const int ScenesInChapter = 100, Never = int.MaxValue;
 
-    /// <summary>
-    /// The numbers of scenes outside the main story, by their labels. They are higher than all numbers in the main story, so that no point of it has the same
-    /// number.
-    /// </summary>
+    /// <summary>The numbers of scenes outside the main story, by their labels. They are higher than all others.</summary>
     static readonly Dictionary<string, int> always = new() { ["underground"] = 999998, ["event"] = 999999 };
 
     public static IReadOnlyList<dg.dungeon.DataInfo> Dungeons => field ??= [..
@@ -26,10 +20,7 @@ static class Story
     /// <summary>Returns the next dungeon of the story; null if the player has cleared them all.</summary>
     public static dg.dungeon.DataInfo? Next(PlayerProgress progress) => Dungeons.FirstOrDefault(dungeon => !progress.HasCleared(dungeon));
 
-    /// <summary>
-    /// Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the main story always count as open here, because
-    /// the client has its own rules for them.
-    /// </summary>
+    /// <summary>Returns whether a dungeon is open, next or closed. Dungeons outside the main story count as open.</summary>
     public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon)
     {
         if (progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon)) return Const.DungeonCondition.StatusFree;
@@ -50,7 +41,7 @@ static class Story
     public static string LabelOf(int place) =>
         always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
-    /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
+    /// <summary>Returns the number of the point that a label names. The player never reaches that of an unknown label.</summary>
     public static int PointOf(string label)
     {
         if (always.TryGetValue(label, out int place)) return place;

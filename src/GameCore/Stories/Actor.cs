@@ -6,7 +6,7 @@ enum ActorKind { Unknown, Male, Female, Boss }
 
 /// <summary>A speaker in story scenes.</summary>
 /// <param name="Look">The row of content/looks/characters.tsv that describes how the actor looks; empty if the actor is only a voice.</param>
-/// <param name="Character">The character whose voice the actor has. If it is empty, the actor has the voice of the character in Look.</param>
+/// <param name="Character">The character whose voice the actor has; empty for the character in Look.</param>
 sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown)
 {
     const string Lamp = "divu";
@@ -21,12 +21,9 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
     /// <summary>The key of the character whose voice the actor has; 0 if the actor has none.</summary>
     public uint Speaker => MasterTables.Shared.Key<dg.creature.Index>(Character == "" ? Look : Character);
 
-    /// <summary>
-    /// Returns the name of a sound with which the actor speaks; null if there is none. Each face has a sound of its own. The usual face has several sounds,
-    /// which take turns.
-    /// </summary>
+    /// <summary>Returns the name of a sound with which the actor speaks; null if there is none for this face.</summary>
     /// <param name="face">The name of the face; empty for the usual face.</param>
-    /// <param name="line">The index of the line in the scene. If several sounds fit, it decides which one is used.</param>
+    /// <param name="line">The index of the line in the scene, so that several fitting sounds take turns.</param>
     public string? FindVoice(string face, int line)
     {
         string voiceBank = MasterTables.Shared.FindVoiceBank(Speaker);

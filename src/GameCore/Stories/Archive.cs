@@ -39,14 +39,13 @@ static class Archive
 
     static void WriteScene(BinaryWriter file, Script script, Scene scene)
     {
-        // The client reads three conditions for each scene. They are not used.
-        const int Conditions = 3;
+        const int UnusedConditions = 3;
         file.WriteText(scene.Symbol);
         file.WriteText(script.Name);
         file.Write(script.File);
-        // This field is the prefix of the scene's script functions, such as "SYMBOL_start". It is the same as the symbol of the scene.
+        // This field is the prefix of the scene's script functions, such as "SYMBOL_start".
         file.WriteText(scene.Symbol);
-        for (int i = 0; i < Conditions; i++) file.WriteText("");
+        for (int i = 0; i < UnusedConditions; i++) file.WriteText("");
         // A curtain covers the screen until the scene opens it. Write its colour, and what it covers.
         file.Write((int)scene.Curtain);
         file.Write((int)scene.Covers);

@@ -18,7 +18,7 @@ static class HelpPages
         }
     }
 
-    /// <summary>Returns a text of a help page for use in a Lua string. Only escapes quotation marks, because the table already contains "\n".</summary>
+    /// <summary>Returns a text of a help page for a Lua string. The table already contains "\n", so only escapes quotation marks.</summary>
     static string Text(int table, string page) =>
         MasterTables.Shared.Texts.GetValueOrDefault((table, SymbolHash.Of(page)), "").Replace("\"", "\\\"", StringComparison.Ordinal);
 }

@@ -1,9 +1,6 @@
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>
-/// A hint, which explains something to the player when it matters for the first time. Hints are rows of the table "hints". The text of a hint is called
-/// "HINT_" and its code.
-/// </summary>
+/// <summary>A hint, which explains something when it first matters. Its text is called "HINT_" and its code.</summary>
 /// <param name="Trigger">The moment that shows the hint. The client or a run reports it.</param>
 /// <param name="Times">How often a player sees the hint.</param>
 /// <param name="From">The label of the first chapter in which the hint can appear; empty for no limit.</param>
@@ -12,9 +9,7 @@ namespace Quorlane.GameCore.Stories;
 /// <param name="Script">A scene that is played instead of showing the text; empty for none.</param>
 /// <param name="After">The dungeon that the player must have cleared first; empty for none.</param>
 /// <param name="Unless">Another hint that explains the same. A player who has seen that one does not get this hint.</param>
-/// <param name="Deed">
-/// The deed that the hint teaches, as <see cref="Runs.Practice"/> calls it. A player who has already done the deed does not get this hint.
-/// </param>
+/// <param name="Deed">The deed that the hint teaches, see <see cref="Runs.Practice"/>. Players who have done it do not get the hint.</param>
 sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false,
     string Script = "", string After = "", string Unless = "", string Deed = "")
 {
@@ -35,10 +30,7 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
     }
 
-    /// <summary>
-    /// Returns whether the player should see the hint now: it fits his progress in the story, he has not seen it often enough yet, and no other hint has
-    /// explained the same to him.
-    /// </summary>
+    /// <summary>Returns whether the player still needs the hint, and has come to the right place in the story.</summary>
     public bool IsDue(Player player)
     {
         if (player.Hints.Count(Symbol) >= Times || !Suits(player)) return false;

@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>Writes the length of a text in bytes, and then the text. The format has two fields for the length, so the length is written twice.</summary>
+    /// <summary>Writes the length of a text in bytes, and then the text. The format has two fields for the length.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

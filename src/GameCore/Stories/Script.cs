@@ -14,13 +14,10 @@ enum Covered
     ScreenAndWorld = 2,
 }
 
-/// <summary>A scene of a script. The script has up to three functions for it: "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end". One of them is enough.</summary>
+/// <summary>A scene of a script, which has at least one of the functions "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end" for it.</summary>
 sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Covers = Covered.Screen)
 {
-    /// <summary>
-    /// The id of the table with the texts of the scene. It follows from the scene's name, because scenes of events and of single characters have tables of
-    /// their own.
-    /// </summary>
+    /// <summary>The id of the table with the texts of the scene. Scenes of events and of single characters have their own.</summary>
     public int TextTable => Symbol switch
     {
         _ when Symbol.StartsWith("event", StringComparison.Ordinal) => KorvoConst.MessageChannel.DramaScriptEvent,

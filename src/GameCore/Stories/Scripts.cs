@@ -13,7 +13,7 @@ sealed class Scripts
     /// <summary>The mistakes in scripts that were found, each with the name of its file or script.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>Adds all scripts. If a name is already taken, leaves out only the script or text with this name, and adds the mistake to <see cref="Problems"/>.</summary>
+    /// <summary>Adds all scripts. Leaves out scripts and texts whose names are taken, and notes this in <see cref="Problems"/>.</summary>
     public Scripts(IEnumerable<Script> all)
     {
         foreach (var script in all)

@@ -9,7 +9,7 @@ enum Occasion
 }
 
 /// <summary>When a story scene is played. Story events are rows of the table "story-events".</summary>
-/// <param name="Label">The label of the chapter to which the scene belongs. If it is empty, the scene belongs to the chapter of its dungeon.</param>
+/// <param name="Label">The label of the chapter to which the scene belongs; empty for the chapter of its dungeon.</param>
 /// <param name="Number">The position of the scene in the catalogue of stories; 0 if it is not listed there.</param>
 sealed record StoryEvent(string Scene, Occasion When, string Dungeon, int Floor = 0, string Label = "", int Number = 0)
 {

@@ -3,10 +3,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore.Texts;
 
-/// <summary>
-/// The texts that players read, and internal words such as the names of files. Each is found by the id of its table and by its own id, which is a hash of
-/// its name.
-/// </summary>
+/// <summary>The texts that players read, and internal words such as file names. An id is the hash of a name.</summary>
 sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
@@ -41,7 +38,7 @@ sealed class TextTables
         foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
     }
 
-    /// <summary>Returns a text. If it is missing, returns "#" and its id. For missing texts of scenes, which are common, returns question marks.</summary>
+    /// <summary>Returns a text. If it is missing, returns "#" and its id, or question marks for a scene.</summary>
     public string Text(int table, uint id)
     {
         if (id == 0) return "";

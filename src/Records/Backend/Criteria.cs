@@ -1,8 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>
-/// The conditions of a search for players. Their public data must have a certain value under a key, a value that begins with a text, or a number in a range.
-/// </summary>
+/// <summary>The conditions of a search for players, by a value in their public data.</summary>
 public sealed record PlayerSearchCriteria(
     string Key, string? EqualTo = null, int? From = null, int? To = null, string? Prefix = null, bool OnlyFriends = false, bool ExcludeBanned = true);
 

@@ -12,10 +12,7 @@ public static partial class SkConst
     /// <summary>The beginning of the URL of a page that is part of the game.</summary>
     public const string PAGE_ADDRESS = "page:";
 
-    /// <summary>
-    /// The version of the player's data. Do not change it, because the game reads no other version. The game core's part of the data has a version of its own,
-    /// by which an older game notices data that it cannot read.
-    /// </summary>
+    /// <summary>The version of the player's data. Do not change it, because the game reads no other version.</summary>
     public const string PLAYER_DATA_VERSION = "5";
     public const string PD_CS_PLAYER_ENQUETE = "player_enquete";
 
@@ -50,20 +47,20 @@ public static partial class SkConst
         SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY = "public_data_clear_dungeon_difficulty",
         SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY = "rescue_request_difficulty", SEARCH_KEY_RESCUE_REQUEST_STATE = "rescue_request_state";
 
-    /// <summary>The label of messages that the game of the receiver handles by itself. They change the data of this player. Their kinds follow.</summary>
+    /// <summary>The label of messages that change the receiver's data. His game handles them by itself. Their kinds follow.</summary>
     public const int MQ_LABEL_INTERNAL_MESSAGE = 1;
     public const string IM_KIND_START_RESCUING = "start_rescuing", IM_KIND_SUCCEED_RESCUING = "succeed_rescuing", IM_KIND_RECEIVE_PRIZE = "receive_prize",
         IM_KIND_GUEST_WORKER_POINT = "guest_worker_point", IM_KIND_RESCUE_REWARD_POINT = "rescue_reward_point",
         IM_KIND_FRIEND_DUNGEON_DISCOVERED = "friend_dungeon_discovered";
 
-    // The types of resources that several players share on the server: calls for rescue, and the missions for which guilds collect points.
+    // The types of resources that players share on the server: calls for rescue, and missions of guilds.
     public const int SR_TYPE_RESCUE = 1001, SR_TYPE_GUILD_MISSION = 1002;
 
     /// <summary>The state of a call for rescue as long as the party has not been rescued.</summary>
     public const string SR_VALUE_OPEN = "0";
-    /// <summary>The first word of the message with which a player adds points for a guild's mission. After it come a comma and the number of points.</summary>
+    /// <summary>The first word of the message that adds points for a guild's mission. Then come a comma and the number of points.</summary>
     public const string SR_MSG_VALUE_GUILD_MISSION = "send_count";
-    /// <summary>The number from which a guild's mission counts down during a season, as a text. Each point that the guild collects is subtracted.</summary>
+    /// <summary>The number, as a text, from which a guild's mission counts down with each point that the guild collects.</summary>
     public const string SR_GUILD_MISSION_STORE = "2000000000";
     /// <summary>The length of a season of guild missions in seconds: four weeks.</summary>
     public const int SR_GUILD_MISSION_SECONDS = 2_419_200;
@@ -93,9 +90,7 @@ public static partial class SkConst
     /// <summary>The name of the usual daily login bonus. Bonuses of special events have other names.</summary>
     public const string LB_KEY_FOR_NORMAL = "NORMAL_LOGIN_BONUS";
 
-    /// <summary>
-    /// Sent instead of a dungeon to request guests that the game provides. They look like players, and fill the list of helpers if there are too few players.
-    /// </summary>
+    /// <summary>Sent instead of a dungeon to request guests that look like players.</summary>
     public const int FILLING_NPC_GUEST_DUNGEON_ID = 1856880367;
 
     /// <summary>The type of a present that makes the list of friends longer. Other presents have a <see cref="PRESENT_TYPE"/>.</summary>

@@ -55,7 +55,7 @@ public sealed partial class KorvoCreatureAttrParameterOnGround
     public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
 }
 
-/// <summary>The values of a character that is not in a dungeon. The record has no texts and skills, so that many characters can be read quickly.</summary>
+/// <summary>The values of a character that is not in a dungeon. It has no texts and skills, so that it is read quickly.</summary>
 [Record(0x0EF314C6), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGroundLite
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The request to create a character who comes along as a helper. In the message, the records of the helper's three items follow this one.</summary>
+/// <summary>The request to create a helper. In the message, the records of the helper's three items follow this one.</summary>
 [Record(0x1BC7D809)]
 public sealed partial class KorvoCreatePartyParameter
 {

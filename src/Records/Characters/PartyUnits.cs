@@ -6,9 +6,7 @@ public sealed partial class KorvoPartyUnitMarker
 {
     public const int PC = 4, MC = 20;
 
-    /// <summary>
-    /// The date on which the party was dispatched. The time of day is in deliveryParameter1: hour, minute and second, from the highest byte on.
-    /// </summary>
+    /// <summary>The date of the dispatch. Its time is in deliveryParameter1: hour, minute and second, from the highest byte on.</summary>
     public int deliveryDateTime;
     public int deliveryParameter0, deliveryParameter1;
     public readonly uint[] xid = new uint[PC];

@@ -23,9 +23,7 @@ public sealed partial class KorvoYesNoMenuParameter
     public readonly char[] message = new char[ML];
     public readonly char[] yesMessage = new char[SL];
     public readonly char[] noMessage = new char[SL];
-    /// <summary>
-    /// Flags for the question whether to take the stairs. Bit 0: the numbers of the floors are hidden. Bit 1: only the present floor is shown.
-    /// </summary>
+    /// <summary>Flags of the question about the stairs. Bit 0: floor numbers are hidden. Bit 1: only the present floor is shown.</summary>
     public byte flag;
 }
 

@@ -1,9 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>
-/// What a lesson of the tutorial forbids at the moment. Each field is a flag. For an action such as pinchZoom, 1 forbids it. For a kind of goal, such as
-/// walkToStairMode, 1 means that the party may only walk to goals of this kind.
-/// </summary>
+/// <summary>What a lesson forbids. For an action, 1 forbids it. For a goal such as walkToStairMode, 1 allows only this goal.</summary>
 [Record(0x6C54545E)]
 public sealed partial class KorvoDungeonInputChaiParameter
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Everything that the display of a run shows. The client keeps a single object of this class. The game core updates it, mostly in parts.</summary>
+/// <summary>Everything that the display of a run shows. There is only one object of it, which the game core updates in parts.</summary>
 [Record(0x1ACC3036), CopiesTo(typeof(KorvoMainPanelViewDataPartGlobal), typeof(KorvoMainPanelViewDataPartLeader),
     typeof(KorvoMainPanelViewDataPartMode), typeof(KorvoMainPanelViewDataPartVellin), typeof(KorvoMainPanelViewDataPartTurnPanel),
     typeof(KorvoMainPanelViewDataPartDisableFlag), typeof(KorvoMainPanelViewDataPartCoord), typeof(KorvoMainPanelViewDataPartKeyAll))]

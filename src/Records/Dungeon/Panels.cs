@@ -21,10 +21,7 @@ public sealed partial class KorvoNomovePanelParameter
     public int mode, param;
 }
 
-/// <summary>
-/// Tells the client to show a picture of what a step ahead would do, or to hide it if param is 0. In mode 1, the leader would only turn. In mode 2, he would
-/// change places with another member.
-/// </summary>
+/// <summary>Shows what a step ahead would do: only turn (mode 1), or change places with a member (mode 2). param 0 hides it.</summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {

@@ -21,10 +21,7 @@ public sealed record Exchange(Reply Reply)
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
-    /// <summary>
-    /// Tells which of the message's four numbers is the length of its array: 0 for the first number, 3 for the last one. Null if the message has no array. The
-    /// sender provides the array, and the game core can fill it.
-    /// </summary>
+    /// <summary>Which of the message's four numbers is the length of its array, from 0 to 3; null if the message has no array.</summary>
     public int? LengthAt { get; init; }
 
     /// <summary>Returns whether the object that the sender provides has the type that the message needs.</summary>
@@ -66,7 +63,7 @@ public static class MessageTable
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
             MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
-        // Messages with an array of 32-bit words. The first argument tells which of the message's four numbers is the length of the array, counted from 0.
+        // Messages with an array. The first argument tells which of the message's four numbers is its length, from 0 to 3.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
             ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
             ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,
@@ -267,7 +264,7 @@ public static class MessageTable
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakForecastResult>() }, ForecastItemBreak);
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakResult>() }, ExecuteItemBreak);
 
-        // Messages with a question and an answer. The sender passes an array of two records: the question, and an empty one for the answer.
+        // Messages with a question. The sender passes an array with two records: the question, and an empty one for the answer.
         Pair<KorvoItemEquipParameter, KorvoCreatureAttrParameterOnGround>(CheckItemEquip);
         Pair<KorvoItemProductParameter, KorvoItemProductResult>(ReadItemProduct);
         Pair<KorvoCreatureProductParameter, KorvoCreatureProductResult>(ReadCreatureProduct);

@@ -10,7 +10,7 @@ public abstract class Parcel
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 
-    /// <summary>Returns an object of this type without data: a record with empty values, or an empty array if the number of records can vary.</summary>
+    /// <summary>Returns an object without data: a record with empty values, or an empty array if the number of records can vary.</summary>
     public abstract object CreateEmpty();
 }
 
@@ -31,9 +31,7 @@ public sealed class Many<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => Array.Empty<T>();
 }
 
-/// <summary>Several records of different types, one after the other. The sender passes an array that contains them.</summary>
-/// <param name="first">The index of the first record in the sender's array. The others follow it.</param>
-/// <param name="parts">The types of the records, in their order.</param>
+/// <summary>Records of different types, one after the other. They begin at the index <c>first</c> of the sender's array.</summary>
 public sealed class Several(int first, params Parcel[] parts) : Parcel
 {
     public override bool Fits(object? load)

@@ -15,7 +15,7 @@ public sealed partial class KorvoDungeonTotalState
 
     public long bookStateHighScore64bit;
     public int bookStateFlagValueForMission;
-    /// <summary>Bit 7 is set if the player has cleared the dungeon. The lower bits contain the deepest floor that the player has reached.</summary>
+    /// <summary>Bit 7 is set if the dungeon is cleared. The lower bits contain the deepest floor that the player has reached.</summary>
     public int state;
     /// <summary>One of <see cref="Const.DungeonCondition"/>.</summary>
     public int condition;
@@ -30,7 +30,7 @@ public sealed partial class KorvoDungeonTotalState
     public byte bookStateViewDialogFlag;
 }
 
-/// <summary>The stage and the reward of each floor. The index is the number of the floor, so element 0 is not used. Missing floors have the stage 0.</summary>
+/// <summary>The stage and the reward of each floor, by its number. Element 0 is not used, and missing floors have the stage 0.</summary>
 [Record(0x26D00582)]
 public sealed partial class KorvoDungeonFloorStageMapParameter
 {

@@ -87,9 +87,7 @@ public sealed class CommandStream
         return MemoryMarshal.AsBytes(Take((int)((count + 3L) / BytesPerWord)))[..count];
     }
 
-    /// <summary>
-    /// Returns the next words. If there are not enough, moves to the end of the stream, because the values after a damaged command cannot be found any more.
-    /// </summary>
+    /// <summary>Returns the next words. If there are not enough, moves to the end, because nothing after them can be read.</summary>
     Span<uint> Take(int count)
     {
         int start = position;

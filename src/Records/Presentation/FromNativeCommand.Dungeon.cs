@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst.CommandMsg;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for the display of a run, its menus and its events. Each command sends a record with many values.
+// The commands for the display of a run, its menus and its events. Each sends a record with many values.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<KorvoMainPanelViewData> UpdateMainPanelComplete = new(0x50000001, Record<KorvoMainPanelViewData>());

@@ -17,13 +17,13 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, bool> NODE_RENDER_MODEL__SET_SHOW_GRID = new(0x02000008, S32, Flag);
     public static readonly NativeCommand<int, bool[,]> NODE_RENDER_MODEL__UPDATE_GRID = new(0x02000009, S32, Cells);
 
-    /// <summary>The values are the ID of the floor's model, the x and y of a cell, the variant of the shop's ground, and the cell's position.</summary>
+    /// <summary>The values are the ID of the floor's model, the x and y of a cell, the variant of the ground, and the cell's position.</summary>
     public static readonly NativeCommand<int, int, int, int, Vector3> NODE_RENDER_MODEL__SET_SHOP_FLOOR = new(0x0200000A, S32, S32, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> NODE_RENDER_MODEL__CLEAR_FLOOR_PARTS = new(0x0200000B, S32, S32, S32);
     public static readonly NativeCommand<int, bool> MAP_MODEL__SET_SHOW_GRID = new(0x0200000C, S32, Flag);
     public static readonly NativeCommand<int, bool[,]> MAP_MODEL__UPDATE_GRID = new(0x0200000D, S32, Cells);
 
-    /// <summary>A grid of cells. The width and the height come first, and then the cells, row by row. The indexes of the array are x and y.</summary>
+    /// <summary>A grid of cells with the indexes x and y. The stream contains its width, its height, and the cells row by row.</summary>
     static Form<bool[,]> Cells => new((s, ref cells) =>
     {
         int width = s.IsWriting ? cells.GetLength(0) : 0, height = s.IsWriting ? cells.GetLength(1) : 0;

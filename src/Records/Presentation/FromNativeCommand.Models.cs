@@ -8,10 +8,7 @@ public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<int> DESTROY_MODEL = new(0x00000000, S32);
 
-    /// <summary>
-    /// The values are the ID of the model, the hash of its look, its name, its file, its <see cref="ModelKind"/>, the type of the marker on the ground, and the
-    /// key of the character or monster.
-    /// </summary>
+    /// <summary>The values are the model's ID, look, name, file and <see cref="ModelKind"/>, its marker on the ground, and its creature.</summary>
     public static readonly NativeCommand<int, uint, string, string, int, int, int> CREATE_MODEL =
         new(0x00000001, S32, U32, Ascii, Ascii, S32, S32, S32);
     public static readonly NativeCommand<int, string, string> MODEL__LOAD_CHACHE_RESOURCE = new(0x00000002, S32, Ascii, Ascii);
@@ -28,8 +25,7 @@ public static partial class FromNativeCommand
     /// <summary>The values are the ID of the model, and the name of a file with more animations. The client ignores this command.</summary>
     public static readonly NativeCommand<int, string> MODEL__CREATE_ADD_EXTRA_ANIMATION = new(0x01000000, S32, Ascii);
 
-    // Commands for animations. The first two values are the ID of the model and the part of the body. Some commands also send the name of the animation,
-    // whether it repeats, and how many seconds it is blended in.
+    // Animations. The first values are the ID of the model and the part of the body. Some also send the seconds for blending in.
     public static readonly NativeCommand<int, string> MODEL__PLAY_ANIMATION = new(0x01000001, S32, Ascii);
     public static readonly NativeCommand<int, string, string, bool, float> MODEL__SET_CURRENT_ANIMATION =
         new(0x01000002, S32, Ascii, Ascii, Flag, F32);

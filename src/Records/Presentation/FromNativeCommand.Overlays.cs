@@ -3,8 +3,7 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for everything that is shown over a floor: the map, the light in rooms, the reach of attacks, and numbers and gauges on
-// models.
+// The commands for everything that is shown over a floor, such as the map, the light, and numbers on models.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> AUTO_MAP__SET_VISIBLE = new(0x10000000, Flag);
@@ -36,8 +35,7 @@ public static partial class FromNativeCommand
     public static readonly PlainCommand HARABEAM__CLEAR = new(0x10020002);
     public static readonly PlainCommand HARABEAM__APPLY = new(0x10020003);
 
-    // Commands that show a number over a floor, such as damage. The values are the number, its type, and where it appears: the first command sends a position,
-    // and the other two send the ID of a model. PopupOtherColor can be added to the type.
+    // Commands that show a number, such as damage. The values are the number, its type, and a position or the ID of a model.
     public static readonly NativeCommand<int, int, Vector3> POPUPVALUE__SET = new(0x10040000, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
@@ -49,15 +47,11 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, int, int, int> POPUPDAMAGEGAUGE__ATTACH_SET = new(0x10040003, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, int, int[], int> POPUPBOSSDAMAGEGAUGE__ATTACH_SET =
         new(0x10040004, S32, S32, S32, Row(S32, 5), S32);
-    /// <summary>
-    /// The values are the level of the gauge, its maximum, the damage, the effect to play, the number of rounds that are left, and the ID of the model.
-    /// </summary>
+    /// <summary>The values are the gauge's level and maximum, the damage, the effect, the rounds that are left, and the model's ID.</summary>
     public static readonly NativeCommand<int, int, int, int, int, int> POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET =
         new(0x10040005, S32, S32, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, bool> POPUPTURNGAUGE__ATTACH_SET = new(0x10040006, S32, S32, Flag);
-    /// <summary>
-    /// The values are the old and the new level of the gauge, whether it stays on the screen, whether it has the look for the tower, and the ID of the model.
-    /// </summary>
+    /// <summary>The values are the gauge's old and new level, whether it stays, whether it is for the tower, and the model's ID.</summary>
     public static readonly NativeCommand<float, float, bool, bool, int> POPUPEXPERIENCEGAUGE__ATTACH_SET = new(0x10040007, F32, F32, Flag, Flag, S32);
 
     public static readonly NativeCommand<int> POPUPDAMAGEGAUGE__CLOSE = new(0x10040008, S32);

@@ -3,15 +3,11 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// This part contains the commands for the camera, the screen, messages and windows. If a command takes time, such as a fade, the client reports its end with an
-// event of ToNativeCommand.
+// The commands for the camera, the screen, messages and windows. An event reports the end of those that take time.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> CAMERA__SET_AUTO_CAMERA_INIT = new(0x10030000, Flag);
-    /// <summary>
-    /// The values are the ID of the camera animation, the hash of its name, the angles in degrees by which its path is rotated, and three flags: whether the
-    /// animation repeats, stops at its end, or goes back and forth.
-    /// </summary>
+    /// <summary>The values are an ID, the name's hash, angles in degrees, and whether it repeats, stops at its end, or goes back and forth.</summary>
     public static readonly NativeCommand<int, uint, Vector3, bool, bool, bool> CAMERA__PLAY_ANIMATION =
         new(0x10030001, S32, U32, Xyz, Flag, Flag, Flag);
     public static readonly PlainCommand CAMERA__STOP_ANIMATION = new(0x10030002);

@@ -2,10 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// All commands with which the game core tells the client what to show. A stream contains them one after the other, between a mark for its beginning and one
-/// for its end.
-/// </summary>
+/// <summary>All commands with which the game core tells the client what to show. BEGIN and END enclose them in a stream.</summary>
 public static partial class FromNativeCommand
 {
     public const uint BEGIN = 0xF3221100, END = 0xFFEEDDCC;

@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// A command with which the game core tells the client what to show. It has an ID, a name and the formats of its values. The game core writes the values, and
-/// the client reads them in the same formats.
-/// </summary>
+/// <summary>A command with which the game core tells the client what to show. Both use the same formats for its values.</summary>
 public abstract class NativeCommand(uint id, string name, params Form[] forms)
 {
     public uint Id => id;

@@ -4,8 +4,8 @@ public partial class KorvoRewardParameter
 {
     public KorvoRewardParameter() { }
 
-    /// <summary>Creates a reward from the values of a master table. What the number <paramref name="data"/> stands for depends on the type.</summary>
-    /// <param name="skill">Not used, because no type of reward has a skill.</param>
+    /// <summary>Creates a reward. What the number <paramref name="data"/> stands for depends on the type.</summary>
+    /// <param name="skill">Not used.</param>
     public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
     {
         // These types only exist for the rewards of dungeons.

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-// This part reads and writes the total scores. Their bits are scrambled, so that cheating programs cannot find them in memory.
+// The total scores. Their bits are scrambled, so that cheating programs cannot find them in memory.
 public partial class KorvoDungeonResultViewParameter
 {
     const long ScoreMask = 0x3A7C15F0629E4BD8, ScoreBaseMask = 0x51E2B39604CD7A8F;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Everything that the result screens show about a run. Arrays with two values contain the value before and the one after the run.</summary>
+/// <summary>Everything that the result screens show about a run. Arrays with two values are for before and after the run.</summary>
 [Record(0x63B5CE6F)]
 public sealed partial class KorvoDungeonResultViewParameter
 {
@@ -34,7 +34,7 @@ public sealed partial class KorvoDungeonResultViewParameter
         firstClearRewardGuildPoint, firstClearRewardGuildEventPoint, firstClearRewardXTitleIndex, dungeonIndex, worldAreaIndex,
         everyClearRewardItemIndex, everyClearRewardCreatureXID, everyClearRewardRecipeIndex;
     public readonly short[,] partiesLevel = new short[ML, 2];
-    /// <summary>One element for each condition for a higher score: 1 if the condition was met, otherwise 0. The last element is not used.</summary>
+    /// <summary>For each condition for a higher score: 1 if it was met, otherwise 0. The last element is not used.</summary>
     public readonly short[] scoreBonusHit = new short[BN];
     public readonly short[] partiesHp = new short[ML];
     public readonly short[] userFriendCount = new short[2];

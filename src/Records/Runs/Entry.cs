@@ -18,7 +18,7 @@ public sealed partial class KorvoEnterDungeonParameter
     public byte enterFromPortalFlag, resumeFlag___;
 }
 
-/// <summary>Compares a party with the eight conditions of a dungeon. If the party fails a condition, the flag of this condition is not 0.</summary>
+/// <summary>Compares a party with the eight conditions of a dungeon. The flag of a failed condition is not 0.</summary>
 [Record(0x4B1524CE)]
 public sealed partial class KorvoEnterDungeonResultByJCost
 {

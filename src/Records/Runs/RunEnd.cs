@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The results of a stage that the party has passed. Other records scramble the total scores, but here they are plain numbers.</summary>
+/// <summary>The results of a stage that the party has passed. Unlike in other records, the total scores are plain numbers.</summary>
 [Record(0x1D97EBE4)]
 public sealed partial class KorvoDungeonStageResultViewParameter
 {

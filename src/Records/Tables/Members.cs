@@ -3,10 +3,7 @@ using System.Reflection;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// Finds members of enumerations by the words in tables. Upper and lower case, "-" and "_" make no difference, and the name of the enumeration can be left
-/// out. So "half" is SPEED_HALF.
-/// </summary>
+/// <summary>Finds members of enumerations by the words in tables. For example, both "half" and "speed-half" find SPEED_HALF.</summary>
 public static class Members
 {
     static readonly ConcurrentDictionary<Type, Dictionary<string, object>> known = [];
@@ -19,7 +16,7 @@ public static class Members
         var fields = enumeration.GetFields(BindingFlags.Public | BindingFlags.Static);
         // Add all full names first, because they take precedence over the short names below.
         foreach (var field in fields) members.TryAdd(WithoutSeparators(field.Name), field.GetValue(null)!);
-        // Many members begin with the name of their enumeration, such as SPEED_HALF in Speed. Their short name leaves it out: "half".
+        // The short name leaves out the name of the enumeration: "half" for SPEED_HALF in Speed.
         string prefix = WithoutSeparators(enumeration.Name);
         foreach (var field in fields)
         {
@@ -27,7 +24,6 @@ public static class Members
             object member = field.GetValue(null)!;
             bool hasShortName = fullName.Length > prefix.Length && fullName.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
             if (hasShortName) members.TryAdd(fullName[prefix.Length..], member);
-            // The attribute [Also] gives a member more names.
             string[] otherNames = field.GetCustomAttribute<AlsoAttribute>()?.Words ?? [];
             foreach (string otherName in otherNames) members[WithoutSeparators(otherName)] = member;
         }

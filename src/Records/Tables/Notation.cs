@@ -5,9 +5,8 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Reads the values in the cells of tables. A number can have a sign or "%". A table row is given by its code. An object is given by the arguments of its
-/// constructor: "slime 10" is a species and its weight. Optional arguments at the end can be left out. If several classes are possible, the first word is the
-/// name of the class: "damage 120 fire". In a list, objects are separated by ";", and all other values by spaces.
+/// Reads the values in the cells of tables. An object is written as the arguments of its constructor: "slime 10" is a species and its weight. In a list,
+/// objects are separated by ";", and all other values by spaces.
 /// </summary>
 /// <param name="finders">For each type of row, a function that finds a row by its code.</param>
 public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> finders)
@@ -75,7 +74,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
         return Enum.ToObject(enumeration, flags);
     }
 
-    /// <summary>Creates an object from the words for the parameters of its constructor. If the type is abstract, the first word names the class.</summary>
+    /// <summary>Creates an object from the arguments of its constructor. If the type is abstract, the first word names the class.</summary>
     object ReadObject(Type type, ReadOnlySpan<string> words)
     {
         if (type.IsAbstract)

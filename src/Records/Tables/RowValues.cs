@@ -22,9 +22,7 @@ public static class RowValues
 
     extension(sbyte[] letters)
     {
-        /// <summary>
-        /// The text in an array that has one letter in each element. The text ends at the first 0, or at the end of the array. Longer texts are cut off.
-        /// </summary>
+        /// <summary>The text in an array that has one letter in each element. Longer texts are cut off.</summary>
         public string Text
         {
             get => KorvoV8.GetStringByKorvoByteArray(letters);

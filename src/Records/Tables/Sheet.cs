@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A table in a text file. The first line contains the names of the columns. Cells are separated by tabs. Lines that begin with "#" are comments.</summary>
+/// <summary>A table in a text file, with tabs between the cells. The first line contains the names of the columns.</summary>
 public sealed class Sheet
 {
     /// <summary>Reads a table of the installed game.</summary>

@@ -2,17 +2,14 @@ using System.Reflection;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// Reads tables. Each column fills the property that has its name. The type of the property determines how cells are written, see <see cref="Notation"/>.
-/// Rows can refer to rows of all tables, including rows that come later. So call <see cref="Open"/> for each table first, and then <see cref="Fill"/> once.
-/// </summary>
+/// <summary>Reads tables. Call <see cref="Open"/> for each one before <see cref="Fill"/>, because rows can refer to all tables.</summary>
 /// <param name="read">Returns the text of a table by its name.</param>
 public sealed class TableReader(Func<string, string> read)
 {
     readonly List<(object Row, Sheet Sheet, Sheet.Line Line)> toFill = [];
     readonly Dictionary<Type, Func<string, object?>> finders = [];
 
-    /// <summary>The errors in the tables. Each is one line of text. The rows with errors exist, but lack the values that could not be read.</summary>
+    /// <summary>The errors in the tables. Rows with errors exist, but lack the values that could not be read.</summary>
     public List<string> Problems { get; } = [];
 
     /// <summary>Reads a small table whose rows do not refer to other tables. Returns an object for each row.</summary>
@@ -52,9 +49,8 @@ public sealed class TableReader(Func<string, string> read)
         return column;
     }
 
-    /// <summary>Creates the rows of a table, which consists of one or more files. <see cref="Fill"/> reads their values later.</summary>
-    /// <param name="add">Creates the row with the given key, which is its first cell. Returns null if another row has this key.</param>
-    /// <param name="find">Returns the row with the given key; null if there is none.</param>
+    /// <summary>Creates the rows of a table from one or more files. <see cref="Fill"/> reads their values later.</summary>
+    /// <param name="add">Creates the row with the given key; returns null if there already is one.</param>
     public void Open<T>(string[] files, Func<string, T?> add, Func<string, T?> find) where T : class
     {
         finders[typeof(T)] = find;

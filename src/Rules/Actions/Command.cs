@@ -35,7 +35,7 @@ public enum Act : byte
     Keep,
     Sort,
 
-    /// <summary>Adds a bundle of stones to another one. The player cannot begin this himself: he can only answer the question which bundle to add.</summary>
+    /// <summary>Adds a bundle of stones to another one. The player cannot begin this, but only answer a question about it.</summary>
     Merge,
     Answer, GiveUp, Suspend,
     /// <summary>Continues a run after a break.</summary>
@@ -47,16 +47,12 @@ public enum Act : byte
 }
 
 /// <summary>One act with its details. A run can be recorded as a list of such commands.</summary>
-/// <param name="Subject">
-/// The ID of an item or a member, the index of a skill, the value of an <see cref="Order"/> or <see cref="Favour"/>, or the answer to a question.
-/// </param>
-/// <param name="Target">The ID of the item or member that is the target, or the value of a setting; 0 if there is neither.</param>
+/// <param name="Subject">The ID of an item or a member, the index of a skill, an <see cref="Order"/> or <see cref="Favour"/>, or an answer.</param>
+/// <param name="Target">The ID of the target, or the value of a setting; 0 if there is neither.</param>
 /// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, Direction? Facing = null)
 {
-    /// <summary>
-    /// The player's answer to a question about this command. After the answer, the command is carried out again with the answer as its target.
-    /// </summary>
+    /// <summary>The player's answer to a question about this command, which is then carried out again.</summary>
     internal int Answer => Target;
 
     /// <summary>The command is impossible for a being to which one of these bans applies.</summary>
@@ -74,8 +70,7 @@ public readonly record struct Command(Act Act, int Subject = 0, int Target = 0, 
     /// <summary>Writes or reads a command.</summary>
     internal static Command Serialize(Snapshot snapshot, Command command)
     {
-        // Choice and Number work in both directions. When the run is saved, they write the given value and return it. When it is loaded, they return the saved
-        // value.
+        // When the run is loaded, Choice and Number ignore the given value, and return the saved one.
         var act = snapshot.Choice(command.Act);
         int subject = snapshot.Number(command.Subject);
         int target = snapshot.Number(command.Target);

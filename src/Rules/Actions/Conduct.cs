@@ -40,9 +40,7 @@ abstract class Conduct
     /// <summary>Carries out the act. Returns whether it has used up the being's turn.</summary>
     public abstract bool Perform(Run run, Being actor, Command command);
 
-    /// <summary>
-    /// Returns the item with an ID if the being can use it: in the bag, or on the floor below the being. Returns null if the item is elsewhere.
-    /// </summary>
+    /// <summary>Returns the item with an ID if it is in the bag or below the being; null if it is elsewhere.</summary>
     protected static Item? FindItem(Run run, Being actor, int id)
     {
         if (run.Bag.Find(id) is { } packed) return packed;

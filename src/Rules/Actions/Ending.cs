@@ -24,11 +24,9 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-/// <summary>Changes how the run ends. If the run has already ended, it can also go on.</summary>
+/// <summary>Changes how the run ends, or lets a run go on that has already ended.</summary>
 /// <param name="newEnding">The new ending; null to let the run go on.</param>
-/// <param name="allowedEndings">
-/// The command is only possible if the run has one of these endings now. In this list, null stands for a run that has not ended.
-/// </param>
+/// <param name="allowedEndings">The current endings with which the command is possible. null stands for a run that has not ended.</param>
 sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : Conduct
 {
     public override bool IsPossibleAfterEnd => true;
@@ -62,7 +60,7 @@ sealed class CallRescueConduct : Conduct
 /// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep, except bosses.</summary>
 sealed class ReviveConduct : Conduct
 {
-    /// <summary>After a rescue, monsters that are fewer steps than this away from the leader fall asleep, so that the party is safe at first.</summary>
+    /// <summary>After a rescue, monsters that are fewer steps than this away from the leader fall asleep.</summary>
     const int SafeDistance = 8;
 
     public override bool IsPossibleAfterEnd => true;

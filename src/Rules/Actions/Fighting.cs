@@ -25,15 +25,20 @@ sealed class StrikeConduct : Conduct
             return UsesTurn;
         }
         if (actor.IsMember) actor.ChangeSp(SpForBlow);
-        foreach (var target in deed.Targets)
+        LetAllReact(run, actor, deed.Targets);
+        return UsesTurn;
+    }
+
+    static void LetAllReact(Run run, Being actor, IEnumerable<Being> targets)
+    {
+        foreach (var target in targets)
         {
             if (!actor.IsAlive || run.Ending != null) break;
             if (target.IsAlive) LetAllReact(run, actor, target);
         }
-        return UsesTurn;
     }
 
-    /// <summary>Returns the strength of the being's next attack in percent. A charged being attacks more strongly, but its charge ends with this.</summary>
+    /// <summary>Returns the strength of the being's next attack in percent. This ends a charge, which makes it stronger.</summary>
     public static int UseCharge(Being actor)
     {
         if (!actor.Traits.HasFlag(Traits.Charged)) return NormalStrength;
@@ -42,14 +47,11 @@ sealed class StrikeConduct : Conduct
         return ChargedStrength;
     }
 
-    /// <summary>
-    /// Called after a plain attack. Uses the skills that follow from it: first those of the attacker, then those of the attacker's friends. Finally, the target
-    /// may strike back.
-    /// </summary>
+    /// <summary>Uses the skills that follow from a plain attack. Finally, the target may strike back.</summary>
     static void LetAllReact(Run run, Being actor, Being target)
     {
         Chain.UseSkills(run, actor, Occasion.Struck, target);
-        // A dazed or raging being may have struck a friend. Then the other friends do not join in, and the struck friend does not strike back.
+        // A dazed or raging being may have struck a friend. Then the others do not join in, and the friend does not strike back.
         if (!target.IsFoeOf(actor)) return;
         foreach (var friend in run.Floor.Beings.ToArray())
         {
@@ -100,7 +102,6 @@ sealed class SkillConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var skill = actor.ChosenSkills.ElementAt(command.Subject);
-        // If the player must first choose a member, this command comes again with his choice.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, skill, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -128,9 +129,7 @@ sealed class SkillConduct : Conduct
 /// <summary>Finds the target of a skill or an item that is meant for a single member of the party.</summary>
 static class FriendTargets
 {
-    /// <summary>
-    /// Returns the members on whom a skill or an item can be used: fallen members if the party knows that it revives them, and living members otherwise.
-    /// </summary>
+    /// <summary>Returns the members on whom the power can be used: fallen ones if it is known to revive them, else living ones.</summary>
     public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
         bool isKnown = power is not ItemType type || run.Guises.Knows(type);
@@ -139,7 +138,7 @@ static class FriendTargets
     }
 
     /// <summary>Returns the reason why a skill or an item cannot be used on a target; None if it can be used.</summary>
-    /// <param name="targetId">The ID of the target; 0 if none is chosen yet.</param>
+    /// <param name="targetId">0 if none is chosen yet.</param>
     public static Refusal Check(Run run, Being actor, Power power, int targetId)
     {
         if (power.Reach.Shape != Shape.Friend || !actor.IsMember) return Refusal.None;
@@ -148,7 +147,7 @@ static class FriendTargets
         return isAllowed ? Refusal.None : Refusal.NoSuchThing;
     }
 
-    /// <summary>Asks the player for the target if the command names none. Returns whether it has asked. The answer then carries out the command.</summary>
+    /// <summary>Asks the player for the target if the command names none. Returns whether it has asked.</summary>
     public static bool AskForTarget(Run run, Being actor, Power power, Command command)
     {
         bool lacksTarget = power.Reach.Shape == Shape.Friend && command.Target == 0;
@@ -157,10 +156,7 @@ static class FriendTargets
         return true;
     }
 
-    /// <summary>
-    /// Returns the member on whom the actor uses a skill or an item: the one with this ID or, if no member has it, the actor himself. Returns null if the skill
-    /// or item is not meant for a single member.
-    /// </summary>
+    /// <summary>Returns the target or, if there is none, the actor; null if the power is not meant for a single member.</summary>
     public static Being? Find(Run run, Being actor, Power power, int targetId) =>
         power.Reach.Shape == Shape.Friend ? run.Party.Find(targetId) ?? actor : null;
 }

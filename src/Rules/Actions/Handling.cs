@@ -29,8 +29,8 @@ abstract class ItemConduct : Conduct
         return taken;
     }
 
-    /// <summary>Adds the price of an item to the party's debt if the item belongs to the shop. An item is only added once.</summary>
-    /// <param name="isPacked">Whether the item was in the bag. If so, the player was already told the debt when the party picked up the item.</param>
+    /// <summary>Adds the price of an item to the party's debt if the item belongs to the shop.</summary>
+    /// <param name="isPacked">Whether the item was in the bag, so that the player already knows the debt.</param>
     protected static void AddToBillIfUnpaid(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
@@ -65,7 +65,6 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var item = Find(run, actor, command.Subject)!;
-        // If the player must first choose a friend or another item, he is asked for it. After that, this command is repeated with his choice as its target.
         bool waitsForChoice = FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command);
         if (waitsForChoice) return UsesNoTurn;
         Turn(run, actor, command.Facing);
@@ -77,7 +76,6 @@ sealed class UseConduct : ItemConduct
         var chosenItem = run.Bag.Find(command.Target);
         bool isUsedUp = !isReusable || hasBroken;
         if (isUsedUp) item = TakeOne(run, actor, item);
-        // The item can be used again, so it is not removed. But if it belongs to the shop, the party must now pay for it.
         else AddToBillIfUnpaid(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
@@ -99,10 +97,7 @@ sealed class UseConduct : ItemConduct
     /// <summary>Returns the effect that an item has on another item; null if it has none.</summary>
     static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
-    /// <summary>
-    /// Some items change another item. If the command does not name that other item, asks the player for it. Returns whether it has asked. Does not ask if no
-    /// item in the bag fits.
-    /// </summary>
+    /// <summary>Asks the player for the item that this one changes, if it changes any. Returns whether it has asked.</summary>
     static bool AskForItem(Run run, Being actor, Item item, Command command)
     {
         if (EffectOnItems(item) is not { } change || command.Target != 0) return false;
@@ -113,10 +108,7 @@ sealed class UseConduct : ItemConduct
     }
 }
 
-/// <summary>
-/// Throws an item. Potions, stones and meals have their effect on the being that is hit. Other items wound it, and then fall to the floor. An item that hits
-/// nothing also falls to the floor.
-/// </summary>
+/// <summary>Throws an item. Potions, stones and meals have their effect on the being that is hit. Other items wound it.</summary>
 sealed class ThrowConduct : ItemConduct
 {
     /// <summary>The chance to hit in percent.</summary>
@@ -172,8 +164,7 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.Subject)!;
         bool isSale = CanSell(run, actor, item);
-        // The player is asked before he sells an item. The first command has no answer, which counts as No. If he agrees, the command is repeated with his
-        // answer.
+        // The first command has no answer, which counts as No. If the player agrees, the command comes again with his answer.
         bool isConfirmed = command.Answer != Question.No;
         if (isSale && !isConfirmed)
         {
@@ -281,7 +272,7 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        // The player is asked before he pays. The first command has no answer, which counts as No. If he agrees, the command is repeated with his answer.
+        // The first command has no answer, which counts as No. If the player agrees, the command comes again with his answer.
         bool isConfirmed = command.Answer == Question.Yes;
         if (!isConfirmed)
         {

@@ -63,14 +63,12 @@ sealed class StepConduct(bool ignoresItems) : Conduct
     public static bool ChangesPlace(Run run, Being actor, Being other) =>
         GivesWay(run, actor, other) && PlaceFor(run, other, actor.At) != null && CanChangePlace(run, actor, other);
 
-    /// <summary>
-    /// Returns whether the being ahead is willing to give way. Companions do so for members that the player commands, and for fighters who belong farther in
-    /// front. A shopkeeper does so for all members.
-    /// </summary>
+    /// <summary>Returns whether the being ahead is willing to give way.</summary>
     static bool GivesWay(Run run, Being actor, Being other)
     {
         if (run.Party.IsPlayerControlled(actor)) return true;
         if (Companion.LetsPass(run, other, actor) && !IsWeaker(actor, other)) return true;
+        // Shopkeepers give way to all members.
         return actor.IsMember && other.Side == Side.Bystanders;
     }
 
@@ -81,10 +79,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         return run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0;
     }
 
-    /// <summary>
-    /// Returns the cell to which a being moves when another one takes its place; null if there is none. Usually this is the cell that the other being leaves.
-    /// If the being cannot stand there, it is a free cell next to its own.
-    /// </summary>
+    /// <summary>Returns the cell to which a being moves when another one takes its place; null if there is none.</summary>
     /// <param name="freeCell">The cell that the other being leaves.</param>
     static Cell? PlaceFor(Run run, Being being, Cell freeCell)
     {
@@ -94,9 +89,7 @@ sealed class StepConduct(bool ignoresItems) : Conduct
         return null;
     }
 
-    /// <summary>
-    /// Returns whether a being has lost more than a third of its life, and has less life left than the one ahead. Such a being should stay behind the other.
-    /// </summary>
+    /// <summary>Returns whether a being has lost more than a third of its life, and has less life left than the one ahead.</summary>
     static bool IsWeaker(Being being, Being other) => being.Hp < other.Hp && being.Hp * 3 < being.MaxHp * 2;
 }
 
@@ -127,7 +120,7 @@ sealed class LeaveConduct : Conduct
 
     static Outcome OutcomeAfterLastFloor(Run run)
     {
-        // A player who has never cleared this dungeon cannot clear it during a rescue. So the story only goes on after a run of his own.
+        // A rescue cannot clear a dungeon for the first time, because the story only goes on after a run of the player's own.
         bool isOnlyRescue = run.Setup is { RescueFloor: > 0, WasCleared: false };
         return isOnlyRescue ? Outcome.Escape : Outcome.Clear;
     }

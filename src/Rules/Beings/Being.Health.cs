@@ -113,7 +113,7 @@ public partial class Being
     {
         const int maxSteps = 20;
         if (IsAlive) return;
-        // The defeat has ended all statuses of the being. Calculate its values again before the search for a cell, because they decide where it can stand.
+        // The defeat has ended all statuses, and the being's values decide on which cells it can stand.
         UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

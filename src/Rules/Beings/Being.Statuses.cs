@@ -33,7 +33,7 @@ public partial class Being
     /// <summary>Returns a status that forbids the being at least one of the given actions; null if there is none.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(active => (active.Status.Bans & bans) != 0).Status;
 
-    /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>
+    /// <summary>Returns whether the being can get a status. A stronger status of the same group keeps it away.</summary>
     public bool IsOpenTo(Status status)
     {
         if (!IsAlive || Species.Immune.Contains(status)) return false;
@@ -109,9 +109,7 @@ public partial class Being
         }
     }
 
-    /// <summary>
-    /// Shortens a status by one round. When its time is over, the status ends. Some statuses then make the being use a skill, such as blowing itself up.
-    /// </summary>
+    /// <summary>Shortens a status by one round. At its end, some statuses make the being use a skill, such as blowing itself up.</summary>
     void CountDown(ActiveStatus active)
     {
         var status = active.Status;

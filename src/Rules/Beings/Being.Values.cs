@@ -12,10 +12,7 @@ public partial class Being
     public int this[Stat stat] => values[(int)stat];
     public int MaxHp => this[Stat.Hp];
 
-    /// <summary>
-    /// Returns the difference between a value of this being and the same value of another being, in percent of the sum of both. Positive if this being has the
-    /// higher value.
-    /// </summary>
+    /// <summary>Returns the difference between the same value of two beings, in percent of their sum. Positive if this being's is higher.</summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 
     public Ways Ways { get; private set; }
@@ -78,7 +75,7 @@ public partial class Being
         Hp = MaxHp;
     }
 
-    /// <summary>Returns the damage of the being's attacks against a kind of monster, in percent. Some weapons cause more damage to one kind.</summary>
+    /// <summary>Returns the damage of the being's attacks against a kind of monster, in percent.</summary>
     public int RateAgainst(Kin kin)
     {
         int rate = 100;
@@ -94,31 +91,37 @@ public partial class Being
     internal void UpdateValues()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
-        // Some weapons cause more damage against certain kinds of monsters.
         damageBonuses = [.. Gear.SelectMany(item => item.Type.Against)];
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
+        UpdateTraits();
+        values = AddUpValues();
+        Hp = Math.Min(Hp, MaxHp);
+    }
+
+    void UpdateTraits()
+    {
         // "Ways" is the terrain on which the being can move, and "Bans" are the actions that it cannot do now.
         Ways = Species.Ways;
         Traits = Traits.None;
         Bans = IsPlant ? Bans.Walk : Bans.None;
-        // Add up everything that changes the values: equipment, skills, statuses and the terrain.
-        var sum = new Sum(Species, Level);
-        foreach (var item in Gear) sum.Add(item.Type, item.Level);
         foreach (var skill in Skills)
-        {
-            sum.Add(skill);
             if (skill.When == Occasion.Always) Traits |= skill.Traits;
-        }
         foreach (var (status, _) in statuses)
         {
-            sum.Add(status.Boosts);
             Traits |= status.Traits;
             Bans |= status.Bans;
         }
+        if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
+    }
+
+    int[] AddUpValues()
+    {
+        var sum = new Sum(Species, Level);
+        foreach (var item in Gear) sum.Add(item.Type, item.Level);
+        foreach (var skill in Skills) sum.Add(skill);
+        foreach (var (status, _) in statuses) sum.Add(status.Boosts);
         bool isAtHome = Species.Home != null && Species.Home == run.Dungeon.Terrain;
         if (isAtHome) sum.AddToAll(BonusAtHome);
-        values = sum.Total;
-        if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
-        Hp = Math.Min(Hp, MaxHp);
+        return sum.Total;
     }
 }

@@ -2,10 +2,7 @@ namespace Quorlane.Rules;
 
 public enum BossRagePhase : byte { Began, Weakened, Broke, Burst }
 
-/// <summary>
-/// The rage of a boss. It begins each time the life of the boss falls to one of the percentages in <see cref="Species.Pins"/>. If the party then wounds the
-/// boss enough in time, the boss breaks down for some rounds. Otherwise it uses its strongest skill.
-/// </summary>
+/// <summary>The rage of a boss. If the party does not wound it enough in time, the boss uses its strongest skill.</summary>
 public sealed class BossRage
 {
     /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
@@ -15,10 +12,7 @@ public sealed class BossRage
     /// <summary>The skill points that each member gets when a boss breaks down.</summary>
     const int SpForBreak = 30;
 
-    /// <summary>
-    /// How often the boss has begun to rage. <see cref="Species.Pins"/> lists the percentages of life at which it does so, and this is the index of the next
-    /// one.
-    /// </summary>
+    /// <summary>How often the boss has begun to rage. This is also the index of the next percentage in <see cref="Species.Pins"/>.</summary>
     internal int PinsPassed { get; set; }
     /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int DamageToBreak { get; internal set; }

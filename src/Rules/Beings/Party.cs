@@ -40,7 +40,7 @@ public sealed class Party
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
-    /// <summary>Returns whether a member can be the leader. Members who cannot act, or who decide for themselves, would leave the player without a turn.</summary>
+    /// <summary>Returns whether a member can be the leader. Otherwise, the player could be left without a turn.</summary>
     public bool CanLead(Being being)
     {
         if (!being.IsAlive || IsHelper(being)) return false;
@@ -65,7 +65,7 @@ public sealed class Party
         run.LookAround();
     }
 
-    /// <summary>Lets another member act in place of the one whose turn it is. This takes no time, so no other being acts before the next command.</summary>
+    /// <summary>Lets another member act in place of the one whose turn it is. This takes no time.</summary>
     internal void HandOverTurn(Being from, Being to)
     {
         (from.NextTurn, to.NextTurn) = (to.NextTurn, from.NextTurn);
@@ -94,7 +94,7 @@ public sealed class Party
 
     internal void Serialize(Snapshot snapshot)
     {
-        // This method saves the party, and also restores it. When it restores, the methods of the snapshot return the saved values instead of the given ones.
+        // This also restores the party. The methods of the snapshot then return the saved values instead of the given ones.
         foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
         var savedHaul = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
@@ -105,9 +105,7 @@ public sealed class Party
         CalledUntil = snapshot.Number(CalledUntil);
     }
 
-    /// <summary>
-    /// Called when a member has fallen. If it was the leader, another member takes the lead. If no member except helpers is left, the party is defeated.
-    /// </summary>
+    /// <summary>Called when a member has fallen. Chooses a new leader, or ends the run if only helpers are left.</summary>
     internal void HandleFall(Being fallen)
     {
         if (Living.All(IsHelper))

@@ -3,13 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. A zombie loses life instead.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    /// <summary>
-    /// Healing harms zombies. If it would kill a zombie, it is worth minus this number, so that no companion heals a friendly zombie to death.
-    /// </summary>
+    /// <summary>The negative worth of healing that would kill a zombie, so that no companion heals a friendly one to death.</summary>
     const int LossByDeath = 1000;
-    /// <summary>
-    /// Healing is worth the healed points of life plus this number. Healing harms zombies, so for them both numbers are subtracted.
-    /// </summary>
+    /// <summary>Added to the healed points of life. For zombies, which healing harms, both numbers are subtracted.</summary>
     const int WorthOfHelp = 120;
     /// <summary>Used instead of <see cref="WorthOfHelp"/> if the being has so little life left that it may soon be defeated.</summary>
     const int WorthOfRescue = 300;
@@ -44,9 +40,7 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>
-    /// How much each restored skill point counts when a being chooses its next deed. A drink that gives enough points for a skill then beats a plain blow.
-    /// </summary>
+    /// <summary>How much each restored skill point is worth. A drink that gives enough points for a skill then beats a plain blow.</summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
@@ -77,10 +71,10 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // The player can only give an unidentified potion to a living member. If the potion turns out to revive, it revives a fallen member instead.
+            // The player has given an unidentified potion to a living member. If it turns out to revive, a fallen member gets it.
             bool isLivingMember = target.IsAlive && target.IsMember;
             var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
-            // A being rises beside the one who revives it. If the reviver has fallen too, for example because he revives himself, it rises where it fell.
+            // A being rises beside the one who revives it, or where it fell if the reviver has fallen, too.
             bool isReviverAlive = deed.By.IsAlive;
             var placeToRise = isReviverAlive ? deed.From : target.At;
             (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), placeToRise);

@@ -4,10 +4,7 @@ namespace Quorlane.Rules;
 static class Chain
 {
     /// <summary>Uses the skills that a being has for an occasion, for example for being wounded.</summary>
-    /// <param name="other">
-    /// The other being that is involved, such as the attacker when the being is wounded; null if there is none. Skills against foes then only affect this
-    /// other being, and only if it is near enough.
-    /// </param>
+    /// <param name="other">The other being that is involved, such as the attacker; null if there is none.</param>
     public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
         // A fallen being uses no skills, except those for its own fall. It can fall in the same moment in which it defeats a foe.
@@ -26,14 +23,12 @@ static class Chain
         if (turnsToOther) being.Facing = being.At.DirectionTo(other!.At);
         run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
         var deed = new Deed(run, skill, being, being.Facing);
-        // A skill for friends affects all friends in its reach. Any other skill only affects the other being that is involved, such as the attacker.
+        // A skill for friends affects all friends in its reach. Any other skill only affects the other being.
         if (other == null || skill.Aim == Aim.Friends) deed.Perform();
         else deed.PerformOn(other);
     }
 
-    /// <summary>
-    /// Uses the skills with which a wounded being strikes back. No being strikes back against these skills, because two beings could then go on forever.
-    /// </summary>
+    /// <summary>Uses the skills with which a wounded being strikes back. No being answers these, or two could go on forever.</summary>
     public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsStrikingBack) return;
@@ -54,16 +49,13 @@ static class Chain
         return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.NeedOf(friend) > 0);
     }
 
-    /// <summary>
-    /// Returns whether a being can react to another one with this skill. It must be able to act, and a skill against foes must reach the other being. Without a
-    /// reach of its own, such a skill only reaches beings beside its user.
-    /// </summary>
+    /// <summary>Returns whether a being can react to another one with this skill.</summary>
     static bool CanReach(Being being, Skill skill, Being? other)
     {
         if (other == null) return true;
         if (!being.CanAct) return false;
         if (skill.Aim == Aim.Friends) return true;
-        // If the tables give a skill no reach, it has the default reach, which is for friends. Against foes, it then only reaches the cells around its user.
+        // A skill without a reach in the tables has the default one, for friends. Against foes, it only reaches the next cells.
         bool hasDefaultReach = skill.Reach.IsForFriends;
         int maxDistance = hasDefaultReach ? 1 : skill.Reach.Distance;
         return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;

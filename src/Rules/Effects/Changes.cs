@@ -3,10 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
-    /// <summary>
-    /// For the choice of the next deed: the worth of a status is this percentage of the chance that the target gets it. Not used for statuses that keep the
-    /// target from acting.
-    /// </summary>
+    /// <summary>How much a status is worth, in percent of the chance that the target gets it.</summary>
     const int WorthPercent = 45;
 
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -16,10 +13,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (deed.Run.Dice.Chance(Chance)) target.AddStatus(Status);
     }
 
-    /// <summary>
-    /// Returns the worth of inflicting the status. It is negative if the target already has the status, is immune, or would lose its sleep, so that monsters do
-    /// not waste a skill.
-    /// </summary>
+    /// <summary>Returns the worth of inflicting the status. Negative if it would be useless, so that no skill is wasted.</summary>
     public override int Worth(Being by, Being target)
     {
         if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
@@ -35,9 +29,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
-    /// <summary>
-    /// What it is worth to end a serious status, that is, one that forbids something or has an effect in each round. For comparison, a blow is worth about 100.
-    /// </summary>
+    /// <summary>What it is worth to end a status that forbids something or has an effect in each round. A blow is worth about 100.</summary>
     const int WorthOfSerious = 110;
     /// <summary>What it is worth to end a mild status, that is, any status that is not serious.</summary>
     const int WorthOfMild = 40;
@@ -68,7 +60,7 @@ public sealed record Level(int Levels) : Effect
     public override int NeedOf(Being target) => target.MaxLevel - target.Level;
 }
 
-/// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>
+/// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where it might be unable to stand.</summary>
 public sealed record Transform : Effect
 {
     public override void ApplyTo(Deed deed, Being target)

@@ -34,9 +34,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>
-    /// Whether the deed happens by itself, without a being that has decided to do it. True for effects of statuses, and for skills that work automatically.
-    /// </summary>
+    /// <summary>Whether the deed happens by itself, as effects of statuses and automatic skills do.</summary>
     public bool IsAutomatic => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
     /// <summary>Finds the beings that the deed reaches. If it is meant for a random one of them, picks that one.</summary>
@@ -54,10 +52,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         targets.RemoveAll(being => being != picked);
     }
 
-    /// <summary>
-    /// Returns the bystander that a member attacks on purpose with a plain attack; null if there is none. A dazed member may face a bystander by mistake, and
-    /// then does not hit it.
-    /// </summary>
+    /// <summary>Returns the bystander that a member attacks on purpose with a plain attack; null if there is none.</summary>
     Being? StruckBystander()
     {
         bool isOnPurpose = Power == By.Strike && Run.Party.IsPlayerControlled(By) && !By.Traits.HasFlag(Traits.Dazed);
@@ -109,9 +104,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         _ => true,
     };
 
-    /// <summary>
-    /// Returns whether the attack of a dazed or raging user also hits this being. Such a user hits friends and foes, but neither himself nor bystanders.
-    /// </summary>
+    /// <summary>Returns whether the attack of a dazed or raging user also hits this being, such as a friend.</summary>
     bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
     /// <summary>Decides by chance whether the deed hits a foe.</summary>

@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>What an effect is for. The player's orders to companions refer to these purposes, and so does automatic play.</summary>
 public enum Purpose : byte { Other, Harm, Heal, Sp, Food, Cure, Revive, Support }
 
-/// <summary>One effect of a skill, an item, a trap or a status. Tables write its name and then the arguments of its constructor: "damage 120 fire".</summary>
+/// <summary>One effect of a skill, an item, a trap or a status. Tables write its name and its arguments: "damage 120 fire".</summary>
 public abstract record Effect
 {
     public virtual Purpose Purpose => Purpose.Other;
@@ -22,7 +22,7 @@ public abstract record Effect
     /// <summary>Returns how useful the effect on a target is for the being that causes it. A plain blow is worth about 100.</summary>
     public virtual int Worth(Being by, Being target) => 0;
 
-    /// <summary>Returns how much a target needs the effect, for example the percentage of life that healing could give back. 0 if it has no need.</summary>
+    /// <summary>Returns how much a target needs the effect, for example the percentage of life that it lacks; 0 for no need.</summary>
     public virtual int NeedOf(Being target) => 0;
 
     /// <summary>Returns whether the party knows that the effect would change nothing, such as light in a lit room.</summary>

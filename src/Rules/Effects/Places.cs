@@ -192,12 +192,7 @@ public sealed record Push(int Distance) : Effect
         var run = deed.Run;
         var direction = DirectionFor(deed, target);
         var from = target.At;
-        int stepsPushed = 0;
-        while (stepsPushed < Distance && run.Floor.CanStep(target, direction))
-        {
-            run.Floor.Move(target, target.At.Step(direction));
-            stepsPushed++;
-        }
+        int stepsPushed = MoveUntilBlocked(run.Floor, target, direction);
         if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
         bool hasHitObstacle = stepsPushed < Distance;
         int impactDamage = 2 + target.MaxHp / 20;
@@ -205,9 +200,19 @@ public sealed record Push(int Distance) : Effect
         if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
     }
 
-    /// <summary>
-    /// Returns the direction in which the target is pushed. The user is pushed backwards, and others away from the cell where the effect starts.
-    /// </summary>
+    /// <summary>Returns how many steps the target was moved.</summary>
+    int MoveUntilBlocked(Floor floor, Being target, Direction direction)
+    {
+        int steps = 0;
+        while (steps < Distance && floor.CanStep(target, direction))
+        {
+            floor.Move(target, target.At.Step(direction));
+            steps++;
+        }
+        return steps;
+    }
+
+    /// <summary>Returns the direction in which the target is pushed: backwards for the user, and away from the effect for others.</summary>
     static Direction DirectionFor(Deed deed, Being target)
     {
         if (target == deed.By) return deed.Facing.Turn(4);

@@ -30,15 +30,10 @@ public enum Shape : byte
     Floor,
 }
 
-/// <summary>
-/// Which cells a deed reaches. Tables write the shape and the range: "front 3", "shot 8". A third value is the radius around the point of impact: "shot 8 1".
-/// </summary>
+/// <summary>Which cells a deed reaches. Tables write the shape, the range and perhaps the radius around the point of impact: "shot 8 1".</summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
-    /// <summary>
-    /// The largest distance to a foe, in steps, at which a monster uses the deed. Monsters only help their friends while a foe is near, so deeds for friends
-    /// have such a distance, too.
-    /// </summary>
+    /// <summary>The largest distance to a foe, in steps, at which a monster uses the deed, even if it is for friends.</summary>
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,
@@ -49,9 +44,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     public bool IsForFriends => Shape <= Shape.Kin;
     public bool NeedsDirection => Shape is Shape.Front or Shape.Shot or Shape.Lob or Shape.Beam or Shape.Fan;
 
-    /// <summary>
-    /// Finds all beings within the reach of a deed. The list can also contain beings for which the deed is not meant, such as friends for an attack.
-    /// </summary>
+    /// <summary>Finds all beings within the reach of a deed, even those for which it is not meant, such as friends for an attack.</summary>
     public void FindBeings(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
     {
         found.Clear();
@@ -79,11 +72,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 else if (hit != null) found.Add(hit);
                 break;
             case Shape.Lob:
-                // Lobs fly over the nearer beings, and burst at the farthest foe.
-                FindAhead(floor, from, direction, found);
-                var lastFoe = found.FindLast(being => being.IsFoeOf(by));
-                found.Clear();
-                if (lastFoe != null) floor.FindAround(lastFoe.At, Burst, found);
+                FindAroundLastFoe(floor, by, from, direction, found);
                 break;
             default:
                 foreach (var being in floor.Beings)
@@ -92,9 +81,16 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
         }
     }
 
-    /// <summary>
-    /// Returns the cells that a deed would reach from a given cell, whether or not a being is on them. For a shot, these are all cells on its way.
-    /// </summary>
+    /// <summary>Finds the beings around the farthest foe in a straight line, because lobs fly over the nearer ones.</summary>
+    void FindAroundLastFoe(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
+    {
+        FindAhead(floor, from, direction, found);
+        var lastFoe = found.FindLast(being => being.IsFoeOf(by));
+        found.Clear();
+        if (lastFoe != null) floor.FindAround(lastFoe.At, Burst, found);
+    }
+
+    /// <summary>Returns the cells that a deed would reach from a given cell. For a shot, these are all cells on its way.</summary>
     public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) => Shape switch
     {
         Shape.Shot => CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true }),

@@ -9,7 +9,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     const int VariationPercent = 10;
     /// <summary>The lowest chance of critical damage in percent.</summary>
     const int CriticalChance = 3;
-    /// <summary>How many percentage points are added to the chance of critical damage at most, if the attacker has more luck than the target.</summary>
+    /// <summary>How many percentage points an advantage in luck can add to the chance of critical damage.</summary>
     const int CriticalChanceByLuck = 25;
     /// <summary>Added to the worth of an attack that defeats the foe, because the foe then no longer strikes.</summary>
     const int WorthOfDefeat = 50;
@@ -36,10 +36,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         return hpBefore - target.Hp;
     }
 
-    /// <summary>
-    /// Returns the damage without random variation. If attack and defence are equal, the attack causes its normal damage. A much higher attack value gives up
-    /// to twice as much.
-    /// </summary>
+    /// <summary>Returns the damage without random variation.</summary>
     internal int Expected(Being by, Being target)
     {
         bool isPhysical = Element == Element.Body;
@@ -58,10 +55,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
         return isHelpless ? WorthIfHelpless : WorthOf(Expected(by, target), by, target);
     }
 
-    /// <summary>
-    /// Rates a wound, so that a being can choose its best attack. Members prefer to defeat the target, and avoid targets that cannot be wounded. For monsters,
-    /// only the size of the wound counts.
-    /// </summary>
+    /// <summary>Rates a wound, so that a being can choose its best attack. Only members prefer to defeat the target.</summary>
     internal static int WorthOf(int wound, Being by, Being target)
     {
         if (by.IsMember && target.Traits.HasFlag(Traits.Safe)) return 1;
@@ -85,7 +79,7 @@ public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(
 /// <summary>A wound that no defence value reduces, as a number of points or a percentage of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
-    /// <summary>For a wound in percent, the full life of the target counts as at most this number. So bosses do not lose too much at once.</summary>
+    /// <summary>For a wound in percent, the full life of the target counts as at most this number, so that bosses do not lose too much.</summary>
     const int MaxLifeForPercentage = 400;
 
     public override Purpose Purpose => Purpose.Harm;

@@ -79,13 +79,13 @@ public sealed partial class Floor(Ground ground)
         return carriesBeing && ItemAt(cell) is not { Type.IsSolid: true };
     }
 
-    /// <summary>Returns whether walls, water and solid items let a being take a step. Does not check whether another being stands on the next cell.</summary>
+    /// <summary>Returns whether walls, water and solid items let a being take a step. Does not check for other beings.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
         CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
     public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsPassable(being, being.At, direction);
 
-    /// <summary>Returns whether one can see from one cell to another. In a lit room every cell is visible, and elsewhere only near cells.</summary>
+    /// <summary>Returns whether one can see from one cell to another: in a lit room everywhere, and elsewhere only near cells.</summary>
     public bool Sees(Cell from, Cell to)
     {
         int distance = from.StepsTo(to);
@@ -108,20 +108,14 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>
-    /// Returns the x or y coordinate of the cell that a straight line reaches after a number of steps. Rounds halves down, so that a line passes the same
-    /// cells in both directions.
-    /// </summary>
+    /// <summary>Returns the x or y coordinate on a line after some steps. Rounds halves down, to get the same line both ways.</summary>
     static int CoordinateAt(int step, int steps, int start, int end)
     {
         int sum = start * (steps - step) + end * step;
         return (2 * sum + steps - 1) / (2 * steps);
     }
 
-    /// <summary>
-    /// Returns where a straight shot ends, and which being it hits; null if it hits none. The shot passes bystanders. It also passes friends, unless the
-    /// shooter is dazed or raging.
-    /// </summary>
+    /// <summary>Returns where a shot ends, and which being it hits; null if none. Shots pass bystanders and usually friends.</summary>
     public (Cell End, Being? Hit) Shoot(Being shooter, Cell from, Direction direction, int range)
     {
         var cell = from;

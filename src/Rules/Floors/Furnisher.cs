@@ -44,9 +44,7 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>
-    /// If this is the last floor and it has a boss, places the boss. The way out then only appears after the boss is defeated. Otherwise places the way out.
-    /// </summary>
+    /// <summary>Places the way out or, on the last floor, the boss. The way out then only appears after the boss is defeated.</summary>
     void PlaceWayOut(Room end)
     {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
@@ -104,7 +102,7 @@ sealed class Furnisher(Run run, Dice dice)
         }
     }
 
-    /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
+    /// <summary>Places an item and a monster near the start, to begin with something to do. Returns the number of monsters.</summary>
     int PlaceItemAndMonsterNear(Room start)
     {
         run.Place(run.NewFind(extraRarity: 0, dice), FreeCell(start));

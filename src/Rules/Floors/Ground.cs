@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public enum Tile : byte { Wall, Room, Path, Road, Water }
 
-/// <summary>A room of a floor. Its position and size are those of the rectangle around it. The cells of its entrances belong to the room, too.</summary>
+/// <summary>A room of a floor, including the cells of its entrances. Its size is that of the rectangle around it.</summary>
 public sealed class Room(int number, Cell corner, int width, int height)
 {
     /// <summary>The number of the room on its floor, from 1.</summary>
@@ -19,7 +19,7 @@ public sealed class Room(int number, Cell corner, int width, int height)
     public bool Frames(Cell cell) => cell.X >= Corner.X && cell.Y >= Corner.Y && cell.X < Corner.X + Width && cell.Y < Corner.Y + Height;
 }
 
-/// <summary>The walls, rooms and passages of a floor. The outermost cells are always wall, so a step from another cell never leaves the floor.</summary>
+/// <summary>The walls, rooms and passages of a floor. The outermost cells are always wall, so no step leads off the floor.</summary>
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
@@ -65,7 +65,7 @@ public sealed partial class Ground(int width, int height)
 
     internal void AddToRoom(Cell cell, Room room) => rooms[IndexOf(cell)] = (byte)room.Number;
 
-    /// <summary>Returns whether a step or a blow in this direction is not blocked by the corner of a wall. Only diagonal directions can be blocked.</summary>
+    /// <summary>Returns whether no corner of a wall blocks a step or a blow in this direction. Only diagonal ones can be blocked.</summary>
     public bool IsCornerFree(Cell from, Direction direction)
     {
         if (!direction.IsDiagonal()) return true;

@@ -1,9 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Creates the ground of a floor. It is divided into sections in columns and lines. Each section gets a room or a crossing. Passages run along the borders of
-/// the sections, where there are no rooms.
-/// </summary>
+/// <summary>Creates the ground of a floor: a room or a crossing in each section, and passages between them.</summary>
 sealed class GroundMaker
 {
     const int SectionWidth = 14, SectionHeight = 13;
@@ -65,23 +62,27 @@ sealed class GroundMaker
 
     Site AddRoom(int section, RoomPart part)
     {
-        // Passages run along the borders of the section. Leave three cells for them before the room, and at least one after it.
-        const int margin = 3;
         int column = section % columns;
         int line = section / columns;
         string[] plan = part.Plan.Length > 0 ? Mirror(part.Plan) : DrawRoughRoom(part);
         int width = plan[0].Length;
         int height = plan.Length;
-        int freeColumns = SectionWidth - margin - width;
-        int freeLines = SectionHeight - margin - height;
-        // Roll returns a number from 0 to freeColumns - 1. So at least one column stays free after the room.
-        int x = column * SectionWidth + margin + dice.Roll(freeColumns);
-        int y = line * SectionHeight + margin + dice.Roll(freeLines);
+        int x = column * SectionWidth + RollDistanceToRoom(SectionWidth, width);
+        int y = line * SectionHeight + RollDistanceToRoom(SectionHeight, height);
         var corner = new Cell(x, y);
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
         ground.Rooms.Add(room);
         BuildRoom(room, plan);
         return new(column, line, corner, width, height);
+    }
+
+    /// <summary>Returns a random distance from the border of a section to its room.</summary>
+    int RollDistanceToRoom(int sectionSize, int roomSize)
+    {
+        // Leave three cells for passages before the room, and at least one after it.
+        const int margin = 3;
+        int freeCells = sectionSize - margin - roomSize;
+        return margin + dice.Roll(freeCells);
     }
 
     void BuildRoom(Room room, string[] plan)
@@ -103,7 +104,7 @@ sealed class GroundMaker
         return [.. lines];
     }
 
-    /// <summary>Returns the drawing of a rectangular room with rough edges. Each line reaches across the middle, so the room stays in one piece.</summary>
+    /// <summary>Returns the drawing of a rectangular room with rough edges. The room always stays in one piece.</summary>
     string[] DrawRoughRoom(RoomPart part)
     {
         const int cellsForPassages = 4;
@@ -120,10 +121,7 @@ sealed class GroundMaker
         return plan;
     }
 
-    /// <summary>
-    /// Digs passages between the sections, so that every room can be reached. Some additional passages make loops. Dead ends, which lead to a crossing and no
-    /// further, are left out.
-    /// </summary>
+    /// <summary>Digs passages, so that every room can be reached. Some make loops, but none is a dead end.</summary>
     void ConnectSections()
     {
         foreach (var (a, b) in RemoveUselessLinks(ChooseLinks())) DigPassage(sites[a], sites[b]);
@@ -164,7 +162,7 @@ sealed class GroundMaker
         return neighbors;
     }
 
-    /// <summary>Removes passages to crossings that have no other passage. Repeats this, because it may leave other crossings with a single passage.</summary>
+    /// <summary>Removes passages to crossings that have no other passage.</summary>
     List<(int A, int B)> RemoveUselessLinks(List<(int A, int B)> links)
     {
         while (true)
@@ -187,37 +185,35 @@ sealed class GroundMaker
     {
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
         bool areBesideEachOther = a.Line == b.Line;
-        if (areBesideEachOther)
-        {
-            // The passage bends on the border between the two sections.
-            int border = b.Column * SectionWidth;
-            var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
-            var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));
-            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
-            DigIntoRoom(a, from, Direction.West);
-            DigIntoRoom(b, to, Direction.East);
-            DigLine(from, new(border, from.Y), tile);
-            DigLine(new(border, from.Y), new(border, to.Y), tile);
-            DigLine(new(border, to.Y), to, tile);
-        }
-        else
-        {
-            int border = b.Line * SectionHeight;
-            var from = new Cell(a.Corner.X + dice.Roll(a.Width), a.Corner.Y + a.Height);
-            var to = new Cell(b.Corner.X + dice.Roll(b.Width), b.Corner.Y - 1);
-            // The edge of a room can be rough or have water. So also dig from there to the floor of the room.
-            DigIntoRoom(a, from, Direction.North);
-            DigIntoRoom(b, to, Direction.South);
-            DigLine(from, new(from.X, border), tile);
-            DigLine(new(from.X, border), new(to.X, border), tile);
-            DigLine(new(to.X, border), to, tile);
-        }
+        if (areBesideEachOther) DigPassageToEast(a, b, tile);
+        else DigPassageToSouth(a, b, tile);
     }
 
-    /// <summary>
-    /// Digs from the edge of a room to its floor, because the edge can be rough or have water. Digs straight ahead. If there is still no floor halfway through
-    /// the room, turns towards the centre of the room.
-    /// </summary>
+    void DigPassageToEast(Site west, Site east, Tile tile)
+    {
+        int border = east.Column * SectionWidth;
+        var from = new Cell(west.Corner.X + west.Width, west.Corner.Y + dice.Roll(west.Height));
+        var to = new Cell(east.Corner.X - 1, east.Corner.Y + dice.Roll(east.Height));
+        DigIntoRoom(west, from, Direction.West);
+        DigIntoRoom(east, to, Direction.East);
+        DigLine(from, new(border, from.Y), tile);
+        DigLine(new(border, from.Y), new(border, to.Y), tile);
+        DigLine(new(border, to.Y), to, tile);
+    }
+
+    void DigPassageToSouth(Site north, Site south, Tile tile)
+    {
+        int border = south.Line * SectionHeight;
+        var from = new Cell(north.Corner.X + dice.Roll(north.Width), north.Corner.Y + north.Height);
+        var to = new Cell(south.Corner.X + dice.Roll(south.Width), south.Corner.Y - 1);
+        DigIntoRoom(north, from, Direction.North);
+        DigIntoRoom(south, to, Direction.South);
+        DigLine(from, new(from.X, border), tile);
+        DigLine(new(from.X, border), new(to.X, border), tile);
+        DigLine(new(to.X, border), to, tile);
+    }
+
+    /// <summary>Digs from the edge of a room to its floor, because the edge can be rough or have water.</summary>
     void DigIntoRoom(Site site, Cell from, Direction direction)
     {
         var middle = new Cell(site.Corner.X + site.Width / 2, site.Corner.Y + site.Height / 2);
@@ -244,7 +240,7 @@ sealed class GroundMaker
         }
     }
 
-    /// <summary>Digs a cell beside and a cell below a cell of a road, so that the road is two cells wide. The outermost cells of the floor stay wall.</summary>
+    /// <summary>Digs a cell beside and a cell below a cell of a road, to widen it. The outermost cells of the floor stay wall.</summary>
     void WidenRoad(Cell cell)
     {
         int neighborX = cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1;
@@ -258,7 +254,7 @@ sealed class GroundMaker
         if (ground[cell] == Tile.Wall) ground[cell] = tile;
     }
 
-    /// <summary>Turns all unreachable cells into wall, except for water. The plan of a room can contain floor that is closed off by walls.</summary>
+    /// <summary>Turns unreachable cells into wall, except for water. The plan of a room can contain floor that is closed off.</summary>
     void FillUnreachableCells()
     {
         var isReached = new bool[Ground.MaxWidth * Ground.MaxHeight];

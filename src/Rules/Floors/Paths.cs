@@ -19,8 +19,8 @@ public sealed class Paths
     int currentSearch;
 
     /// <summary>Returns the shortest way to a goal; null if there is none.</summary>
-    /// <param name="isGoal">Returns whether a cell is a goal. The goal may be a cell on which the being cannot stand, such as one with a chest.</param>
-    /// <param name="passes">Returns whether the way may lead over a cell; null if all cells are allowed on which the being can stand.</param>
+    /// <param name="isGoal">Returns whether a cell is a goal, even if the being cannot stand there, as on a chest.</param>
+    /// <param name="passes">Returns whether the way may lead over a cell; null to allow all on which the being can stand.</param>
     /// <param name="maxCells">The number of cells to search before giving up.</param>
     public Way? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
         int maxCells = int.MaxValue)
@@ -54,7 +54,7 @@ public sealed class Paths
         return null;
     }
 
-    /// <summary>Returns all cells of a way, from the first step to the goal. Only works until the next search, which overwrites the steps.</summary>
+    /// <summary>Returns all cells of a way, from the first step to the goal. Only works until the next search.</summary>
     public Cell[] Trace(Way way)
     {
         var cells = new Cell[way.Length];

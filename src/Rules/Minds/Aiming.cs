@@ -3,10 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>Chooses the direction in which a skill or an item reaches a target, and finds out whether its use would be wasted.</summary>
 public sealed class Aiming(Run run)
 {
-    /// <summary>
-    /// Returns the command, turned to where its skill, item or throw reaches the most targets. Leaves it unchanged if it already reaches a target in the
-    /// actor's direction, or if it reaches none in any direction.
-    /// </summary>
+    /// <summary>Returns the command, turned to where it reaches the most targets, unless it already reaches one.</summary>
     public Command Aim(Command command)
     {
         var power = PowerOf(command);
@@ -45,10 +42,7 @@ public sealed class Aiming(Run run)
         return !hasFittingItem;
     }
 
-    /// <summary>
-    /// Returns whether a remedy, a healing skill or a meal would help no member of the party. Always false for unknown items, so that the player learns nothing
-    /// about them.
-    /// </summary>
+    /// <summary>Returns whether a remedy or a meal would help nobody. Always false for unknown items, to reveal nothing about them.</summary>
     public bool CuresNobody(Command command)
     {
         if (PowerOf(command) is not { Effects.Length: > 0 } remedy) return false;

@@ -1,25 +1,17 @@
 namespace Quorlane.Rules;
 
-/// <summary>Decides for members of the party that the player does not command. They stay with the leader, fight beside him and help the others.</summary>
+/// <summary>Decides for members of the party that the player does not command. They stay with the leader and fight beside him.</summary>
 static class Companion
 {
     /// <summary>How many steps companions go away from the leader to fight.</summary>
     const int MaxStepsFromLeader = 4;
-    /// <summary>
-    /// How many steps a companion may go away from the leader for some rounds after the leader has called. At other times, <see cref="MaxStepsFromLeader"/>
-    /// applies.
-    /// </summary>
+    /// <summary>Replaces <see cref="MaxStepsFromLeader"/> for some rounds after the leader has called.</summary>
     const int MaxStepsFromLeaderWhenCalled = 1;
     /// <summary>How many extra steps a companion accepts to keep away from plants, which bite.</summary>
     const int MaxDetour = 4;
-    /// <summary>
-    /// Companions stay within a certain distance of the leader. They also approach a foe who stands up to this many steps outside of it, but only as far as the
-    /// distance allows.
-    /// </summary>
+    /// <summary>Companions also approach a foe who is this many steps too far from the leader, but do not go that far themselves.</summary>
     const int MaxExtraStepsToFoe = 2;
-    /// <summary>
-    /// A deed that is worth more than this is done at once. Otherwise the companion first looks for a better place. A plain blow is worth about 100.
-    /// </summary>
+    /// <summary>A deed worth more than this is done before looking for a better place. A plain blow is worth about 100.</summary>
     const int WorthOfUrgentDeed = 50;
     /// <summary>Below this percentage of his life, a companion follows the leader's call even if a foe stands beside him.</summary>
     const int WeakPercent = 50;
@@ -36,7 +28,7 @@ static class Companion
         return StrikeFoeBeside(run, being) ?? BreakThrough(run, being, leader.At) ?? new(Act.Wait);
     }
 
-    /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed, in this order; null if there is nothing to do.</summary>
+    /// <summary>Returns an urgent deed, a step to a better place, or any other useful deed; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int maxStepsToLeader)
     {
         if (Tactics.BestDeed(run, being, WorthOfUrgentDeed) is { } urgentDeed) return DoOrStepAside(run, being, urgentDeed, maxStepsToLeader);
@@ -44,23 +36,19 @@ static class Companion
         being.Goal = FindGoal(run, being, foe, maxStepsToLeader);
         var stepOrWait = being.Goal is { } goal ? TakePosition(run, being, foe, goal, maxStepsToLeader) : null;
         if (stepOrWait is { Act: Act.Step }) return stepOrWait;
-        // The companion already stands well, or has to wait because others block his way. Look for any useful deed before he waits.
+        // The companion already stands well, or others block his way. Look for any useful deed before he waits.
         if (Tactics.BestDeed(run, being) is { } deed) return DoOrStepAside(run, being, deed, maxStepsToLeader);
         return stepOrWait;
     }
 
-    /// <summary>
-    /// Returns the nearest foe that the companion sees or, if there is none, that the leader sees. Returns null if companions leave that foe alone.
-    /// </summary>
+    /// <summary>Returns the nearest foe that the companion or, if he sees none, the leader sees; null if companions leave it alone.</summary>
     static Being? FindFoe(Run run, Being being)
     {
         var foe = Mind.NearestFoe(run, being) ?? Mind.NearestFoe(run, run.Party.Leader);
         return foe == null || LeavesAlone(run, being, foe) ? null : foe;
     }
 
-    /// <summary>
-    /// Returns the cell of the foe or, without a foe, the cell where one was last seen. Returns null if there is none, or if it is too far from the leader.
-    /// </summary>
+    /// <summary>Returns the cell of the foe, or where one was last seen; null if there is none, or if it is too far from the leader.</summary>
     static Cell? FindGoal(Run run, Being being, Being? foe, int maxStepsToLeader)
     {
         // As soon as the companion sees the cell where a foe was, he no longer needs to go there.
@@ -78,9 +66,7 @@ static class Companion
         return isStrong && Mind.NearestFoe(run, being)?.At.StepsTo(being.At) == 1;
     }
 
-    /// <summary>
-    /// Returns whether a companion does not attack a foe: a plant or a sleeper, as long as it is unhurt and the leader does not stand beside it.
-    /// </summary>
+    /// <summary>Returns whether a companion does not attack a foe: an unhurt plant or sleeper that is not beside the leader.</summary>
     public static bool LeavesAlone(Run run, Being being, Being foe)
     {
         var leader = run.Party.Leader;
@@ -97,10 +83,7 @@ static class Companion
         return foe != null ? new(Act.Strike, Facing: being.At.DirectionTo(foe.At)) : null;
     }
 
-    /// <summary>
-    /// If foes block every way to the leader, returns a step towards these foes. If one of them is on the next cell, returns an attack on this foe, even if the
-    /// foe sleeps. Never attacks a boss.
-    /// </summary>
+    /// <summary>If foes block every way to the leader, returns a step towards them or an attack on one, but never on a boss.</summary>
     static Command? BreakThrough(Run run, Being being, Cell leader)
     {
         if (being.At.StepsTo(leader) <= 1 || Mind.FindStep(run, being, leader) != null) return null;
@@ -113,9 +96,7 @@ static class Companion
         bool HasNoBoss(Cell cell) => run.Floor.BeingAt(cell) is not { Species.Boss: true };
     }
 
-    /// <summary>
-    /// Returns whether a companion lets another member pass on the way to a foe. Companions do so for members whose role is to fight farther in front.
-    /// </summary>
+    /// <summary>Returns whether a companion lets another member pass, because that member's role is to fight farther in front.</summary>
     public static bool LetsPass(Run run, Being companion, Being passing)
     {
         if (companion.Side != Side.Party || passing.Side != Side.Party) return false;
@@ -124,10 +105,7 @@ static class Companion
         return companion.Species.Class?.Role > passing.Species.Class?.Role;
     }
 
-    /// <summary>
-    /// Returns a step to a better place in the fight, or a wait while others block the way; null if the companion already stands well. Fighters go up to the
-    /// foe. Shooters look for a cell from which they can hit him. Healers stay where they are.
-    /// </summary>
+    /// <summary>Returns a step to a better place, or a wait while others block the way; null if the companion already stands well.</summary>
     static Command? TakePosition(Run run, Being being, Being? foe, Cell goal, int maxStepsToLeader)
     {
         if (!being.CanWalk) return null;
@@ -148,9 +126,7 @@ static class Companion
     static Command? StepToward(Run run, Being being, Cell goal, int maxStepsToLeader) =>
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= maxStepsToLeader);
 
-    /// <summary>
-    /// Returns the deed. But if it is a blow, and a friend can only reach the foe from this companion's cell, returns a step to another cell, if there is one.
-    /// </summary>
+    /// <summary>Returns the deed, or a step to another cell if a friend can only reach the foe from this companion's cell.</summary>
     static Command DoOrStepAside(Run run, Being being, Command deed, int maxStepsToLeader)
     {
         if (deed.Act != Act.Strike || !being.CanWalk || Mind.NearestFoe(run, being) is not { } foe) return deed;
@@ -163,7 +139,7 @@ static class Companion
         return GoAroundPlants(run, being, leader) ?? Mind.StepToward(run, being, leader);
     }
 
-    /// <summary>Returns a step on a way around plants, because they bite. Returns null if there are no plants, or if that way is much longer.</summary>
+    /// <summary>Returns a step around plants, because they bite; null if there are none, or if that way is much longer.</summary>
     static Command? GoAroundPlants(Run run, Being being, Cell goal)
     {
         bool hasPlants = run.Floor.Beings.Exists(Hazards.IsPlant);

@@ -13,9 +13,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
 
     public bool HitsFromHere => HitsFrom(being.At);
 
-    /// <summary>
-    /// Returns the next step towards a cell from which a shooter can hit the foe without standing beside him. Returns null if no step is necessary or possible.
-    /// </summary>
+    /// <summary>Returns a step towards a cell from which a shooter can hit the foe from a distance; null if none helps.</summary>
     public Command? StepIntoReach()
     {
         bool standsWell = HitsFromHere && being.At.StepsTo(foe.At) >= NotBeside;
@@ -25,14 +23,11 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
         if (HitsFromHere) return null;
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
         if (!isLongFight) return null;
-        // In a long fight, a shooter who cannot hit the foe from here also goes farther. If there is no other cell, he even stands beside the foe.
+        // In a long fight, it is worth going farther, or even standing beside the foe.
         return FindStep(NotBeside) ?? FindStep(Beside);
     }
 
-    /// <summary>
-    /// Returns a step to another cell from which the member can hit the foe, if a friend needs the member's present cell. Returns null in a short fight,
-    /// because the step would not be worth it.
-    /// </summary>
+    /// <summary>Returns a step to another cell that reaches the foe, if a friend needs this one. In a short fight, it is not worth it.</summary>
     public Command? StepAside()
     {
         if (!Tactics.NeedsManyBlows(run, foe)) return null;
@@ -52,10 +47,9 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
 
     /// <summary>Returns the first step to the nearest cell from which the member can hit the foe; null if there is none.</summary>
     /// <param name="minDistance">The smallest distance of the cell from the foe, in steps.</param>
-    /// <param name="onlyOneStep">Whether the member must reach the cell with a single step.</param>
     Command? FindStep(int minDistance, bool onlyOneStep = false)
     {
-        // The search looks at the neighbours of one cell after the other, beginning with the member's own cell. For a single step, this first one is enough.
+        // The search begins with the neighbours of the member's own cell. For a single step, these are enough.
         int cellsToSearch = onlyOneStep ? 1 : int.MaxValue;
         var way = FindWay(cell => cell.StepsTo(foe.At) >= minDistance && HitsFrom(cell), IsFree, cellsToSearch);
         return way is { FirstStep: var step } ? new(Act.Step, Facing: step) : null;

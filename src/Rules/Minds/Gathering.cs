@@ -5,16 +5,12 @@ sealed class Gathering(Run run)
 {
     /// <summary>Added to the price of food that the party needs, so that it counts more than any other item.</summary>
     const int BonusForNeededFood = 20_000;
-    /// <summary>
-    /// If the player prefers helpful items, this is added to their price when items are compared. They then count more than the most expensive other item.
-    /// </summary>
+    /// <summary>Added to the price of helpful items if the player prefers them, so that they count more than expensive ones.</summary>
     const int BonusForHelp = 10_000;
 
     bool IsBagFull => run.Bag.Items.Count >= run.Bag.Size;
 
-    /// <summary>
-    /// The things that automatic play steps over without taking or using them: goods of a shop, ways out and, if the party may not take items, all other items.
-    /// </summary>
+    /// <summary>The things that automatic play steps over: goods of a shop, ways out and, if the party may not take items, all others.</summary>
     public Hazard ThingsToStepOver
     {
         get
@@ -24,9 +20,7 @@ sealed class Gathering(Run run)
         }
     }
 
-    /// <summary>
-    /// Returns whether automatic play goes to an item. If the party may take items, it opens all chests, and picks up items for which there is room.
-    /// </summary>
+    /// <summary>Returns whether automatic play goes to an item: a chest, or an item for which there is room.</summary>
     public bool Wants(Item item)
     {
         if (!run.Orders.Allow(run, Order.TakeItems) || item.IsGoods) return false;
@@ -36,10 +30,7 @@ sealed class Gathering(Run run)
         return needsNoRoom || !IsBagFull || FindItemToDrop(item) != null;
     }
 
-    /// <summary>
-    /// If the bag is full, returns a command to take the item underfoot, and to leave a less valuable item of the bag in its place. Returns null if the bag has
-    /// room, or has no such item.
-    /// </summary>
+    /// <summary>If the bag is full, returns a command to swap a less valuable item for the one underfoot; null if there is none.</summary>
     public Command? Exchange(Being actor)
     {
         if (!IsBagFull || run.Floor.ItemAt(actor.At) is not { } found) return null;
@@ -48,10 +39,7 @@ sealed class Gathering(Run run)
         return run.Check(exchange) == Refusal.None ? exchange : null;
     }
 
-    /// <summary>
-    /// Returns the least valuable item of the bag if the found item is worth more; null otherwise. If the player wants the party to collect materials, it only
-    /// drops an item to make room for needed food.
-    /// </summary>
+    /// <summary>Returns the least valuable item of the bag if the found item is worth more; null otherwise.</summary>
     Item? FindItemToDrop(Item found)
     {
         if (run.Orders.Favour == Favour.Materials && !IsNeededFood(found)) return null;
@@ -67,10 +55,7 @@ sealed class Gathering(Run run)
         return otherMeals < run.Party.Living.Count();
     }
 
-    /// <summary>
-    /// Returns the value of an item for the party. Food that the party needs is worth most. If the player prefers helpful items, these come next. Otherwise the
-    /// price decides.
-    /// </summary>
+    /// <summary>Returns the value of an item for the party. Needed food comes first, and then helpful items if the player prefers them.</summary>
     int WorthOf(Item item)
     {
         if (IsNeededFood(item)) return item.Price + BonusForNeededFood;

@@ -34,34 +34,23 @@ public enum Hazard
 }
 
 /// <summary>Which hazards a walker avoids.</summary>
-/// <param name="AvoidedIfPossible">All hazards that the walker avoids as long as there is another way.</param>
-/// <param name="AlwaysAvoided">The hazards that the walker avoids even if there is no other way.</param>
+/// <param name="AvoidedIfPossible">Avoided as long as there is another way.</param>
+/// <param name="AlwaysAvoided">Avoided even if there is no other way.</param>
 public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
 {
     /// <summary>What a party avoids on its way to a tapped cell. If there is no other way, it only avoids unknown cells and traps.</summary>
     public static readonly Caution AfterTap = new(UnknownCell | Trap | Bystander | Occupied | ShopRoom | Plant, UnknownCell | Trap);
-    /// <summary>
-    /// What a party avoids while the player steers it, with a held finger or with the direction ring. Unlike after a tap, it also avoids stairs. It could stop
-    /// on them by accident, and the player would be asked whether to leave the floor.
-    /// </summary>
+    /// <summary>What a party avoids while the player steers it. This includes stairs, because it could stop on them by accident.</summary>
     public static readonly Caution WhenPlayerSteers = new(AfterTap.AvoidedIfPossible | WayOut, AfterTap.AlwaysAvoided | WayOut);
-    /// <summary>
-    /// What automatic play avoids when it explores the floor or goes to the stairs. Foes are no hazard for it, because it strikes them. If there is no safe
-    /// way, it takes any way.
-    /// </summary>
+    /// <summary>What automatic play avoids if there is another way. Foes are no hazard for it, because it strikes them.</summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
-    /// <summary>
-    /// For members that the player can command: the hazards that they avoid while automatic play moves them to a friend or a foe. If there is no other way,
-    /// they only avoid foes. Unlike other companions, these members set off traps, so they avoid traps if possible.
-    /// </summary>
+    /// <summary>What members under the player's command avoid when they move by themselves. Unlike companions, they set off traps.</summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>
     /// What companions avoid when they act on their own. Plants are not listed, because <see cref="Companion"/> leads them around plants itself.
     /// </summary>
     static readonly Caution forCompanions = new(Stranger, Foe);
-    /// <summary>
-    /// What monsters and shopkeepers avoid on their way: beings who are not their friends. If there is no other way, they only avoid their foes.
-    /// </summary>
+    /// <summary>What monsters and shopkeepers avoid: all but their friends or, if there is no other way, only their foes.</summary>
     static readonly Caution forOthers = new(Stranger, Foe);
 
     /// <summary>Returns what a being avoids on its way to a friend or a foe.</summary>
@@ -113,9 +102,7 @@ public sealed class Hazards(Run run)
         return run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being) && run.Floor.Ground.AreNeighbors(friend.At, being.At));
     }
 
-    /// <summary>
-    /// Returns whether the cell is in a shop that the party knows. The party knows a shop as soon as it has seen the cell where the shopkeeper stands.
-    /// </summary>
+    /// <summary>Returns whether the cell is in a known shop: one where the party has seen the cell of the shopkeeper.</summary>
     internal bool IsKnownShop(Cell cell) =>
         run.Shop is { } shop && run.Floor.Ground.RoomAt(cell) == shop.Room && run.Floor.IsKnown(shop.Keeper.At);
 

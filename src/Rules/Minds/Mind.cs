@@ -3,11 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>Decides what all beings do that the player does not control.</summary>
 static class Mind
 {
-    /// <summary>The greatest number of cells that a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
+    /// <summary>How many cells a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
-    /// <summary>
-    /// By how many steps a way around other beings may be longer than the shortest way. On a longer way, a being would lose sight of its goal and turn back.
-    /// </summary>
+    /// <summary>How much longer a way around others may be. On a longer way, a being would lose sight of its goal and turn back.</summary>
     const int MaxDetour = 2;
     /// <summary>Replaces <see cref="MaxDetour"/> for members of the party who go to a foe. Four steps are enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
@@ -30,10 +28,7 @@ static class Mind
         return being == run.Shop?.Keeper ? StepToward(run, being, run.Shop.PostFor(run)) : new(Act.Wait);
     }
 
-    /// <summary>
-    /// Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first. Companions ignore foes that they do not
-    /// attack, such as sleepers.
-    /// </summary>
+    /// <summary>Returns the nearest foe in sight; null if there is none. Foes that attract all attacks come first.</summary>
     public static Being? NearestFoe(Run run, Being being)
     {
         Being? nearest = null;
@@ -54,31 +49,33 @@ static class Mind
     public static Command StepToward(Run run, Being being, Cell goal)
     {
         if (being.At == goal || !being.CanWalk) return new(Act.Wait);
-        var straight = being.At.DirectionTo(goal);
         // Only go straight ahead if the whole way is free. Otherwise the being could walk into the same dead end again and again.
-        if (IsStraightWayFree(run, being, being.At, goal))
-        {
-            ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
-            foreach (var direction in straightAndBeside)
-                if (LeadsCloser(direction)) return new(Act.Step, Facing: direction);
-        }
+        var direction = IsStraightWayFree(run, being, being.At, goal) ? FindStraightStep(run, being, goal) : null;
+        if (direction != null) return new(Act.Step, Facing: direction);
         return FindStep(run, being, goal) ?? new(Act.Wait);
+    }
 
-        // Returns whether a step is possible and leads closer to the goal. After a step to the side, the straight way to the goal must be free, too.
+    /// <summary>Returns a step straight ahead or, if that is impossible, half to the side; null if none leads closer to the goal.</summary>
+    static Direction? FindStraightStep(Run run, Being being, Cell goal)
+    {
+        var straight = being.At.DirectionTo(goal);
+        ReadOnlySpan<Direction> straightAndBeside = [straight, straight.Turn(1), straight.Turn(-1)];
+        foreach (var direction in straightAndBeside)
+            if (LeadsCloser(direction)) return direction;
+        return null;
+
         bool LeadsCloser(Direction direction)
         {
             var next = being.At.Step(direction);
             if (next.StepsTo(goal) >= being.At.StepsTo(goal) || !run.Floor.CanStep(being, direction)) return false;
             if (run.Hazards.IsBarred(being, next, Caution.Of(run, being).AvoidedIfPossible)) return false;
+            // After a step to the side, the straight way to the goal must be free, too.
             return direction == straight || IsStraightWayFree(run, being, next, goal);
         }
     }
 
-    /// <summary>
-    /// Returns the next step on the shortest way to a cell. If other beings block that way, returns the next step on a short detour, or a wait if there is
-    /// none. Returns null if no way exists.
-    /// </summary>
-    /// <param name="isAllowed">Returns whether the way may lead over a cell; null if all cells are allowed.</param>
+    /// <summary>Returns the next step to a cell, or a wait if others block the way and all short detours; null if no way exists.</summary>
+    /// <param name="isAllowed">Returns whether the way may lead over a cell; null to allow all cells.</param>
     public static Command? FindStep(Run run, Being being, Cell goal, Func<Cell, bool>? isAllowed = null)
     {
         var caution = Caution.Of(run, being);
@@ -98,21 +95,21 @@ static class Mind
 
         bool IsEmpty(Cell cell) => run.Floor.BeingAt(cell) == null;
 
-        // Returns whether the being is already on a detour around others: it faces away from the shortest way, and others still block the next cells there.
+        // Whether the being is already on a detour: it faces away from the shortest way, and others still block that way.
         bool IsGoingAround()
         {
             bool facesAway = shortestWay.FirstStep.TurnsTo(being.Facing) > QuarterTurn;
             return facesAway && run.Paths.Trace(shortestWay).Take(maxDetour).Any(cell => cell != goal && !IsEmpty(cell));
         }
 
-        // Returns another way that is only a few steps longer than the shortest one; null if there is none. The caller decides which beings block it.
+        // Returns another way that is only a few steps longer than the shortest one; null if there is none.
         Way? FindDetour(Func<Cell, bool> passes)
         {
             var detour = FindWay(cell => passes(cell) && !IsBarred(cell, caution.AvoidedIfPossible & ~Hazard.Stranger));
             return detour?.Length <= shortestWay.Length + maxDetour ? detour : null;
         }
 
-        // Returns a step on a way that leads over the cells of friends, who change places with the member. Returns null if the friends do not change places.
+        // Returns a step towards the cell of a friend who changes places with the member; null if there is none.
         Direction? FindStepOntoFriend()
         {
             if (isFight) return FindDetour(IsEmptyOrGivesWay)?.FirstStep;
@@ -126,15 +123,14 @@ static class Mind
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Returns whether the member should change places with the being on the next cell of the shortest way. Shopkeepers let members pass once the party has
-        // paid. Two members change places if each stands in the other's way to the goal. Otherwise both would wait for each other.
+        // Shopkeepers change places once the party has paid. Two members do so if they would otherwise wait for each other.
         bool ShouldSwapWithBeingAhead()
         {
             if (run.Floor.BeingAt(being.At.Step(shortestWay.FirstStep)) is not { } other) return false;
             if (!StepConduct.ChangesPlace(run, being, other)) return false;
             if (other.Side == Side.Bystanders) return true;
             var avoided = Caution.Of(run, other).AvoidedIfPossible;
-            // Find the way on which the other being would go to the same goal. If its first step leads onto this member's cell, the two block each other.
+            // If the other being's way to the same goal leads over this member's cell, the two block each other.
             var wayOfOther = run.Paths.Find(run.Floor, other, isGoal: cell => cell == goal, passes: cell => !run.Hazards.IsBarred(other, cell, avoided));
             var stepOntoThisCell = shortestWay.FirstStep.Turn(HalfTurn);
             bool blockEachOther = wayOfOther?.FirstStep == stepOntoThisCell;
@@ -150,7 +146,7 @@ static class Mind
         }
     }
 
-    /// <summary>Returns whether a being can go straight from one cell to another. Friends and foes on the way do not count, because they move.</summary>
+    /// <summary>Returns whether a being can go straight from one cell to another.</summary>
     static bool IsStraightWayFree(Run run, Being being, Cell from, Cell goal)
     {
         // Foes on the way do not count, because they move.
@@ -165,13 +161,11 @@ static class Mind
         }
         bool walksThroughWalls = (being.Ways & Ways.Wall) != 0;
         if (at == goal || walksThroughWalls) return true;
-        // The last step counts as free even if somebody stands on the goal. Only the corner of a wall can block it, if the step is diagonal.
+        // The goal itself may be occupied. Only the corner of a wall can block the last step, if it is diagonal.
         return run.Floor.Ground.IsCornerFree(at, at.DirectionTo(goal));
     }
 
-    /// <summary>
-    /// Returns the step that leads farthest away from a cell. If no step is possible, the being fights, or waits if it cannot do that either.
-    /// </summary>
+    /// <summary>Returns the step that leads farthest away from a cell. If there is none, the being fights or waits.</summary>
     public static Command Flee(Run run, Being being, Cell from)
     {
         if (being.CanWalk && FindStepAway(run, being, from) is { } step) return new(Act.Step, Facing: step);
@@ -197,9 +191,7 @@ static class Mind
         return best;
     }
 
-    /// <summary>
-    /// Lets a being walk around without a purpose. In a room, one of the doors becomes its goal by chance. In a passage, it follows the passage.
-    /// </summary>
+    /// <summary>Lets a being walk around without a purpose: to a random door of its room, or along a passage.</summary>
     public static Command Wander(Run run, Being being)
     {
         var floor = run.Floor;
@@ -230,9 +222,7 @@ static class Mind
         return intoRoom;
     }
 
-    /// <summary>
-    /// Attacks the nearest being in sight, friend or foe, or goes up to it. A charmed being prefers friends, and attacks a foe only if no friend is in sight.
-    /// </summary>
+    /// <summary>Attacks or approaches the nearest being in sight, friend or foe. A charmed being prefers friends.</summary>
     static Command Rage(Run run, Being being)
     {
         bool isCharmed = (being.Traits & Traits.Charmed) != 0;

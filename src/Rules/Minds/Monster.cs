@@ -47,10 +47,7 @@ static class Monster
         return isThief || (isWeak && monster.Species.Temper == Temper.Coward);
     }
 
-    /// <summary>
-    /// Returns whether a monster leaves a foe in peace: a peaceful monster that is unhurt, or a lurker while the foe is far away. After a lurker has met a foe
-    /// or was wounded, it pursues the foe.
-    /// </summary>
+    /// <summary>Returns whether a monster leaves a foe in peace: a peaceful one that is unhurt, or a lurker far from the foe.</summary>
     static bool Ignores(Being monster, Being foe) => monster.Species.Temper switch
     {
         Temper.Peaceful => monster.Hp == monster.MaxHp,
@@ -62,7 +59,7 @@ static class Monster
     static Command? FindDeedAgainst(Run run, Being monster, Being foe) =>
         foe.At.StepsTo(monster.At) <= monster.Range ? Tactics.BestDeed(run, monster) : null;
 
-    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves the room after a foe outside has wounded it.</summary>
+    /// <summary>Returns whether a boss stays in its room although it sees a foe outside. It only leaves after such a foe has wounded it.</summary>
     static bool StaysInRoom(Run run, Being monster, Cell foe)
     {
         var ground = run.Floor.Ground;
@@ -78,10 +75,7 @@ static class Monster
         return monster.Species.Boss ? ReturnToRoom(run, monster) : Mind.Wander(run, monster);
     }
 
-    /// <summary>
-    /// Leads a boss from a door or a passage to the middle of the nearest room. In a door only few members could reach him, and the fight would be unfair for
-    /// the player. In a room, the boss waits.
-    /// </summary>
+    /// <summary>Leads a boss back into a room. In a door, only few members could reach him, which would be unfair for the player.</summary>
     static Command ReturnToRoom(Run run, Being boss)
     {
         var ground = run.Floor.Ground;

@@ -1,8 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Actions that the player can allow or forbid to companions and automatic play. Saved runs contain the numbers of these values, so add new orders at the end.
-/// </summary>
+/// <summary>Actions that the player can allow or forbid. Saved runs contain the numbers of these values, so add new ones at the end.</summary>
 public enum Order : byte
 {
     Fight, TakeItems, GoToStairs,
@@ -11,19 +9,15 @@ public enum Order : byte
     HelperAttackSkills, HelperHealSkills, HelperSupportSkills,
 }
 
-/// <summary>
-/// Whether an action is allowed: never, always, or only while the party sees a boss. The player's options and saved runs contain the numbers of these values.
-/// </summary>
+/// <summary>Whether an action is allowed. The player's options and saved runs contain the numbers of these values.</summary>
 public enum Permission : byte { No, Yes, ForBosses }
 
-/// <summary>What automatic play does with a found item when the bag is full. The player's options and saved runs contain the numbers of these values.</summary>
+/// <summary>What automatic play does with a found item when the bag is full. Saved runs contain the numbers of these values.</summary>
 public enum Favour : byte
 {
     /// <summary>Takes only materials, and food that the party needs. Materials need no room in the bag.</summary>
     Materials,
-    /// <summary>
-    /// If the bag is full, automatic play swaps a less valuable item for the one that it finds. Items that help the party count more than expensive ones.
-    /// </summary>
+    /// <summary>Automatic play swaps a less valuable item for the found one. Helpful items count more than expensive ones.</summary>
     Supplies,
     /// <summary>If the bag is full, automatic play swaps a cheaper item for the one that it finds.</summary>
     Value,

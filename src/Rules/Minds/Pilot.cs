@@ -29,9 +29,7 @@ public sealed class Pilot(Run run)
     const int RoundsToHunt = 25;
     /// <summary>The number of rounds from the beginning of a hunt until the next one may begin.</summary>
     const int RoundsUntilNextHunt = 60;
-    /// <summary>
-    /// A leader who fights in a door blocks his friends, so he steps into the room. He does so again only after this number of rounds.
-    /// </summary>
+    /// <summary>The number of rounds until a leader may step out of a door again, which he does to let his friends into the fight.</summary>
     const int RoundsUntilNextLeaving = 25;
     /// <summary>A friend who is at least this many steps away from the leader counts as left behind.</summary>
     const int StepsToBeLeftBehind = 8;
@@ -48,21 +46,18 @@ public sealed class Pilot(Run run)
     bool isResting;
     /// <summary>The round in which the leader last stepped out of a door to let friends into the fight.</summary>
     int roundOfLeavingDoor = -RoundsUntilNextLeaving;
-    /// <summary>
-    /// The foe that the party hunts. It is remembered for a while after the hunt has ended, so that the party does not hunt it again at once. Null when a new
-    /// hunt may begin.
-    /// </summary>
+    /// <summary>The foe that the party hunts. Kept for a while after the hunt, so that the next one does not begin at once.</summary>
     Being? huntedFoe;
     /// <summary>The cell where the hunted foe was last seen; null if the leader has reached that cell and not found him.</summary>
     Cell? huntedFoeSeenAt;
-    /// <summary>The round in which the present hunt began. While the party hunts no foe, this is set to the present round again in each turn.</summary>
+    /// <summary>The round in which the present hunt began. Without a hunt, it is set to the present round in each turn.</summary>
     int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all friends are near.</summary>
     int? roundOfParting;
 
     public Errand Errand { get; private set; }
 
-    /// <summary>Returns the next command. If it leads onto an item that the party does not want, the party walks over the item without picking it up.</summary>
+    /// <summary>Returns the next command. The party walks over items that it does not want, without picking them up.</summary>
     public Command ChooseCommand()
     {
         var command = Decide();
@@ -77,8 +72,7 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, AnswerTo(question));
-        // Automatic play only decides for the leader. The others decide like companions, even if the player can command them. Otherwise two members
-        // could change places forever.
+        // Automatic play only decides for the leader. Two members with their own plans could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
@@ -88,18 +82,13 @@ public sealed class Pilot(Run run)
         return Travel();
     }
 
-    /// <summary>
-    /// Returns an attack on a foe, or a step towards him. If there is no foe, returns a remedy that a member needs. Returns null if there is nothing to do. A
-    /// party with unpaid goods settles its debt before it follows a foe, because he could lead it out of the shop.
-    /// </summary>
+    /// <summary>Returns an attack on a foe, a step towards him, or a remedy that a member needs; null if there is nothing to do.</summary>
     Command? Fight(Being? visibleFoe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        // A leader in a door first steps into the room, so that the friends behind him can join the fight.
         if (mayAttack && StepIntoRoomToward(visibleFoe) is { } stepIntoRoom) return SetErrand(Errand.Fight, stepIntoRoom);
-        // Without a visible foe, the best deed can only be a remedy, such as a healing skill.
+        // Without a visible foe, the best deed can only be a remedy. Remedies and self-defence need no order to fight.
         bool isRemedy = visibleFoe == null;
-        // Remedies and self-defence need no order to fight.
         bool mayAct = mayAttack || isThreatened || isRemedy;
         if (mayAct && FindDeed() is { } deed) return SetErrand(isRemedy ? Errand.Rest : Errand.Fight, deed);
         // Pay before following a foe, who could lead the party out of the shop with unpaid goods.
@@ -112,9 +101,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns the best blow, skill or item; null if there is none, or if the rules do not allow it now.</summary>
     Command? FindDeed() => Tactics.BestDeed(run, Actor) is { } deed && run.Check(deed) == Refusal.None ? deed : null;
 
-    /// <summary>
-    /// Returns whether a foe who can act stands beside the actor. If the actor has little life left, such a foe in sight is enough, unless it is a plant.
-    /// </summary>
+    /// <summary>Returns whether a foe who can act stands beside the actor or, if the actor has little life left, is in sight.</summary>
     bool IsThreatened(Being? foe)
     {
         if (scout.HasAwakeFoeBeside(Actor)) return true;
@@ -138,10 +125,7 @@ public sealed class Pilot(Run run)
         _ => Question.No,
     };
 
-    /// <summary>
-    /// Returns a step towards the hunted foe, even if he has just gone out of sight. If he is about to come to the party, returns a wait instead. Returns null
-    /// if the foe is a plant, which is not worth a hunt, or if the hunt has lasted too long.
-    /// </summary>
+    /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
         UpdateHuntedFoe(visibleFoe);
@@ -155,24 +139,16 @@ public sealed class Pilot(Run run)
         return way is { } found ? FollowWay(found) : null;
     }
 
-    /// <summary>
-    /// Remembers the foe and where he was seen. After each hunt the party does not hunt for a while, unless the hunted foe has fallen. Then the next hunt can
-    /// begin at once.
-    /// </summary>
+    /// <summary>Remembers the foe and where he was seen. After a hunt, the party pauses for a while, unless the foe has fallen.</summary>
     void UpdateHuntedFoe(Being? visibleFoe)
     {
         int round = run.Clock.Rounds;
-        // After a hunt, the party waits for a while before it hunts again. huntedFoe stays set until then.
+        // After a hunt, huntedFoe stays set until the party may hunt again.
         bool isHuntOrPause = huntedFoe != null && huntedFoe.IsAlive;
         if (!isHuntOrPause) roundHuntBegan = round;
         bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (isPauseOver)
-        {
-            // Forget the old foe. The next hunt can then begin in the next turn.
-            huntedFoe = null;
-            return;
-        }
-        if (visibleFoe != null)
+        if (isPauseOver) huntedFoe = null;
+        else if (visibleFoe != null)
         {
             huntedFoe = visibleFoe;
             huntedFoeSeenAt = visibleFoe.At;
@@ -180,17 +156,14 @@ public sealed class Pilot(Run run)
         else if (huntedFoeSeenAt is { } last && HasReached(last)) huntedFoeSeenAt = null;
     }
 
-    /// <summary>
-    /// Returns whether the leader waits for a foe who is two steps away. The foe then uses his turn to come near, and the leader strikes first. The leader only
-    /// waits like this at the beginning of a hunt.
-    /// </summary>
+    /// <summary>Returns whether the leader lets a foe come nearer, to strike first. He only does this at the beginning of a hunt.</summary>
     bool ShouldWaitFor(Being foe)
     {
         bool hasJustBegun = run.Clock.Rounds <= roundHuntBegan + 1;
         return hasJustBegun && foe.At.StepsTo(Actor.At) == 2 && scout.IsFreeToCome(foe);
     }
 
-    /// <summary>Returns whether the actor has reached a cell. If he cannot stand there, such as in a wall or on water, it is enough to be beside it.</summary>
+    /// <summary>Returns whether the actor has reached a cell. If he cannot stand there, it is enough to be beside it.</summary>
     bool HasReached(Cell cell)
     {
         if (cell == Actor.At) return true;
@@ -202,18 +175,14 @@ public sealed class Pilot(Run run)
     Way? FindWay(Func<Cell, bool> isGoal, Hazard avoided) =>
         run.Paths.Find(run.Floor, Actor, isGoal, passes: cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
-    /// <summary>
-    /// Returns a step out of a door into the room, so that the friends behind the leader can join the fight. Returns null if no foe is near, or no such step is
-    /// possible.
-    /// </summary>
+    /// <summary>Returns a step out of a door towards a near foe, so that friends can join the fight; null if there is none.</summary>
     Command? StepIntoRoomToward(Being? foe)
     {
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
         bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
         if (!isInPassage || !isFoeClose) return null;
-        // If the leader has left a door a short time ago, but is in a door again, he stays in it. Otherwise he would go in and out all the time. Against a
-        // boss, he always leaves the door.
+        // Do not go in and out all the time. But against a boss, the leader always leaves the door.
         bool hasJustLeftDoor = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (hasJustLeftDoor && !foe.Species.Boss) return null;
         foreach (var direction in Directions.All)
@@ -225,7 +194,7 @@ public sealed class Pilot(Run run)
         return null;
     }
 
-    /// <summary>Returns whether a step leads into the room, to a cell without hazards from which the foe is still near, at most two steps away.</summary>
+    /// <summary>Returns whether a step leads into the room, to a cell without hazards that is still near the foe.</summary>
     bool LeadsIntoRoom(Direction direction, Being foe)
     {
         var next = Actor.At.Step(direction);
@@ -239,12 +208,12 @@ public sealed class Pilot(Run run)
         bool canPay = run.Party.Money >= run.Shop!.Debt(run);
         if (canPay) return GoAndDoInShop(new(Act.Pay), isPossibleAt: cell => cell == run.Shop.Keeper.At);
         var unpaidItem = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
-        // The party has used up the goods, so it can neither pay for them nor put them back. Automatic play stops when it gets the errand Debt.
+        // The party has used up the goods, and can neither pay nor put them back. This errand stops automatic play.
         if (unpaidItem == null) return SetErrand(Errand.Debt, new(Act.Wait));
         return GoAndDoInShop(new(Act.LayDown, unpaidItem.Id), isPossibleAt: cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
-    /// <summary>Returns the command if it is possible here. Otherwise returns a step to the nearest cell in the shop where the command is possible.</summary>
+    /// <summary>Returns the command if it is possible here, or else a step to the nearest cell in the shop where it is.</summary>
     Command GoAndDoInShop(Command deed, Func<Cell, bool> isPossibleAt)
     {
         if (run.Check(deed) == Refusal.None) return SetErrand(Errand.Shop, deed);
@@ -254,10 +223,7 @@ public sealed class Pilot(Run run)
 
     bool IsInShop(Cell cell) => run.Floor.Ground.RoomAt(cell) == run.Shop!.Room && !run.Hazards.IsBarred(Actor, cell, Hazard.Stranger);
 
-    /// <summary>
-    /// Returns a command that uses an unknown item, to find out what it does. Returns null if there is none, if the actor is not well, or if he may not use
-    /// items. Wands are not tried.
-    /// </summary>
+    /// <summary>Returns a command that uses an unknown item, to find out what it does; null if there is none, or if it is too risky.</summary>
     Command? TryUnknownItem()
     {
         bool hasEnoughLife = Actor.Hp * 100 >= Actor.MaxHp * HealthyPercent;
@@ -274,7 +240,7 @@ public sealed class Pilot(Run run)
         bool CanBeTried(Item item) => !run.Guises.Knows(item.Type) && item.Type.Kind != ItemKind.Wand && !item.IsKept && !item.IsGoods;
     }
 
-    /// <summary>Returns whether the party needs to rest. The life of hungry members does not count, because they would starve while the party waits.</summary>
+    /// <summary>Returns whether the party needs to rest. Hungry members do not count, because they would starve meanwhile.</summary>
     bool NeedsRest()
     {
         var membersWithFood = run.Party.Living.Where(member => member.Belly > BellyTooEmptyToRest);
@@ -285,9 +251,7 @@ public sealed class Pilot(Run run)
         return isResting;
     }
 
-    /// <summary>
-    /// Returns whether the leader waits for friends who were separated from him, such as by a trap. After some rounds he goes on without them.
-    /// </summary>
+    /// <summary>Returns whether the leader waits for friends who were separated from him. After some rounds, he goes on.</summary>
     bool AwaitsFriends()
     {
         if (!run.Party.Living.Any(IsLeftBehind))
@@ -303,7 +267,7 @@ public sealed class Pilot(Run run)
     bool IsLeftBehind(Being friend) =>
         friend.At.StepsTo(Actor.At) >= StepsToBeLeftBehind && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
-    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
+    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry, it goes to the stairs first.</summary>
     Command Travel()
     {
         if (AwaitsFriends() || !Actor.CanWalk) return SetErrand(Errand.Rest, new(Act.Wait));
@@ -313,10 +277,10 @@ public sealed class Pilot(Run run)
         return Explore() ?? GoToStairs() ?? TakeRiskyWay();
     }
 
-    /// <summary>Whether automatic play may go to the stairs. On the floor of a rescue, it goes to the fallen party instead, which is always allowed.</summary>
+    /// <summary>Whether automatic play may go to the stairs or, on the floor of a rescue, to the fallen party.</summary>
     bool MayLeaveFloor => IsOnRescueFloor || run.Orders.Allow(run, Order.GoToStairs);
 
-    /// <summary>Returns a step to the nearest wanted item, unexplored cell or party that waits for rescue; null if no safe way leads to any.</summary>
+    /// <summary>Returns a step to the nearest wanted item, unexplored cell or fallen party; null if no safe way leads to any.</summary>
     Command? Explore()
     {
         if (FindWay(IsInteresting, Caution.InAutomaticPlay.AvoidedIfPossible) is not { } way) return null;
@@ -332,30 +296,25 @@ public sealed class Pilot(Run run)
         return FindWay(HasFloorGoal, Caution.InAutomaticPlay.AvoidedIfPossible) is { } way ? SetErrand(Errand.Stairs, FollowWay(way)) : null;
     }
 
-    /// <summary>
-    /// Called when no safe way is left. Takes any way, even over a trap, through a shop, or through a locked door. Returns a wait if there is none.
-    /// </summary>
+    /// <summary>Takes any way, even over a trap or through a shop, because no safe one is left. Returns a wait if there is none.</summary>
     Command TakeRiskyWay()
     {
-        if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is not { } way)
-        {
-            // Nothing is left to do here. If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way
-            // out.
-            bool isKeptByOrders = !MayLeaveFloor;
-            return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
-        }
-        // The screen shows the party as lost, because there is no safe way. But if only a sleeping or held friend blocks the way, the screen shows the party as
-        // resting, because he will soon move again.
-        var ahead = Actor.At.Step(way.FirstStep);
-        bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
-        bool isHeldUpByFriend = isFriendAhead && scout.IsBlockedByBeing(ahead);
-        return SetErrand(isHeldUpByFriend ? Errand.Rest : Errand.Lost, FollowWay(way));
+        if (FindWay(IsWorthRisk, avoided: Caution.InAutomaticPlay.AlwaysAvoided) is { } way)
+            return SetErrand(IsHeldUpByFriend(way) ? Errand.Rest : Errand.Lost, FollowWay(way));
+        // If the player's orders keep the party on this floor, its work is done. Otherwise it is lost, because it finds no way out.
+        bool isKeptByOrders = !MayLeaveFloor;
+        return SetErrand(isKeptByOrders ? Errand.Done : Errand.Lost, new(Act.Wait));
     }
 
-    /// <summary>
-    /// Returns whether the cell is worth a risk. Cells beside unexplored ground are. If the party may leave the floor, so are the stairs, and locked doors that
-    /// may hide them.
-    /// </summary>
+    /// <summary>Returns whether a friend blocks the way and cannot move now, for example because he sleeps.</summary>
+    bool IsHeldUpByFriend(Way way)
+    {
+        var ahead = Actor.At.Step(way.FirstStep);
+        bool isFriendAhead = run.Floor.BeingAt(ahead)?.IsMember == true;
+        return isFriendAhead && scout.IsBlockedByBeing(ahead);
+    }
+
+    /// <summary>Returns whether the cell is worth a risk: it is beside unexplored ground, or may lead to the next floor.</summary>
     bool IsWorthRisk(Cell cell)
     {
         if (scout.IsFrontier(cell)) return true;
@@ -366,13 +325,10 @@ public sealed class Pilot(Run run)
 
     bool IsInOtherRoom(Cell goal) => run.Floor.Ground.RoomAt(goal) is { } room && room != run.Floor.Ground.RoomAt(Actor.At);
 
-    /// <summary>Returns whether a member is starving and the bag has no meal. The party then hurries to the next floor, which may have food.</summary>
+    /// <summary>Returns whether a member is starving and the bag has no meal. The next floor may have food, so the party hurries.</summary>
     bool IsStarving() => run.Party.Living.Any(member => member.Belly <= StarvingBelly) && !run.Bag.Items.Any(item => item.Type.IsMeal);
 
-    /// <summary>
-    /// Returns whether the cell has what the party looks for on this floor: the stairs, the exit, or the boss who guards them. On the floor of a rescue, that
-    /// is the fallen party.
-    /// </summary>
+    /// <summary>Returns whether the cell has the goal of this floor: the stairs, the exit, a boss or, on a rescue, the fallen party.</summary>
     bool HasFloorGoal(Cell cell)
     {
         if (IsOnRescueFloor) return HasFallenParty(cell);
@@ -405,14 +361,11 @@ public sealed class Pilot(Run run)
         return WaitOrMakeRoomForFriend(ahead);
     }
 
-    /// <summary>
-    /// Called when a friend blocks the way of the actor. Usually returns a wait, because the friend will move. But if the actor stands on water that the friend
-    /// cannot enter, the two can never change places here. Then returns a step towards a cell where they can.
-    /// </summary>
+    /// <summary>Returns a wait until the friend ahead moves or, if the two can never change places here, a step to where they can.</summary>
     Command WaitOrMakeRoomForFriend(Cell ahead)
     {
         var friend = run.Floor.BeingAt(ahead);
-        // A friend who can stand on the actor's cell will sooner or later change places with him. So only go elsewhere if the friend cannot stand there.
+        // A friend who can stand on the actor's cell will sooner or later change places with him.
         bool canNeverSwapHere = friend is { IsMember: true } && !run.Floor.CanStand(friend, Actor.At);
         if (!canNeverSwapHere) return new(Act.Wait);
         var way = run.Paths.Find(run.Floor, Actor, CanSwapFrom, passes: CanGoTo);

@@ -4,10 +4,7 @@ namespace Quorlane.Rules;
 /// <param name="IsAllowed">Returns whether the route may lead over a cell.</param>
 public sealed record Route(Cell[] Cells, Func<Cell, bool> IsAllowed)
 {
-    /// <summary>
-    /// Returns whether the party can still follow the route from this index on. The last cell is not checked, because the being or item that the player tapped
-    /// may be there.
-    /// </summary>
+    /// <summary>Returns whether the party can still follow the route from this index on. The last cell may be occupied.</summary>
     public bool IsOpenFrom(int step) => Cells[step..^1].All(IsAllowed);
 }
 
@@ -19,14 +16,9 @@ public sealed class Scout(Run run)
     /// <summary>How many steps longer the way around a fighting friend may be than the way over the friend's cell.</summary>
     const int MaxExtraStepsAroundFriend = 2;
 
-    /// <summary>
-    /// For a party on its way to a tapped cell. Returns the route to this cell or, if there is none, to the visible cell nearest to it. Returns null if the
-    /// party already stands as near as possible.
-    /// </summary>
-    /// <param name="excluded">Cells that the route must not use, because the party has already been there on this walk.</param>
-    /// <param name="wasTappedOnMap">
-    /// Whether the player tapped the map. The map shows all known cells, so the route may also end on a cell that the party does not see now.
-    /// </param>
+    /// <summary>Returns the route to a tapped cell, or to the nearest visible one; null if the party cannot get any nearer.</summary>
+    /// <param name="excluded">The cells where the party has already been on this walk.</param>
+    /// <param name="wasTappedOnMap">Whether the route may end on any known cell, because the map shows all of them.</param>
     public Route? FindRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
     {
         if (IsGoalKnown(goal))
@@ -44,13 +36,10 @@ public sealed class Scout(Run run)
         return safe.Length > 0 ? route with { Cells = safe } : null;
     }
 
-    /// <summary>
-    /// For a party that follows a finger. Returns a route without detours to the cell, or to the visible cell nearest to it; null if there is none.
-    /// The route never ends on an unexplored cell, a chest, a visible trap or stairs.
-    /// </summary>
+    /// <summary>Returns a route without detours to the cell or near it, for a party that follows a finger; null if there is none.</summary>
     public Route? FindDirectRouteToOrNear(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        // While the party follows a finger, it never stops on an unexplored cell, a trap or stairs. To take the stairs, the player taps them.
+        // The party never stops on an unexplored cell, a trap or stairs. To take the stairs, the player taps them.
         var forbiddenHazards = Caution.WhenPlayerSteers.AlwaysAvoided;
         bool canStayAtGoal = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, forbiddenHazards);
         var toGoal = canStayAtGoal ? FindRoute(goal, excluded, Caution.WhenPlayerSteers) : null;
@@ -76,10 +65,7 @@ public sealed class Scout(Run run)
         return !hasSafeWay && FindShortestRoute(goal, run.Floor.IsKnown) != null;
     }
 
-    /// <summary>
-    /// Returns the route through known cells. If that route is a long detour, returns a direct route through unexplored cells instead, because a player who
-    /// points at a near cell expects the direct one. After a tap on the map, a known route is always kept.
-    /// </summary>
+    /// <summary>Returns the known route or, if it is a long detour, a direct one through unexplored cells, as the player expects.</summary>
     Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var known = FindKnownRoute(goal, excluded, caution);
@@ -92,16 +78,13 @@ public sealed class Scout(Run run)
         bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.AvoidedIfPossible);
     }
 
-    /// <summary>
-    /// Returns the shortest route through known cells without any hazard that the party avoids if possible. If there is none, accepts all hazards except those
-    /// that the party always avoids. If the route leads over the cells of fighting friends, looks for a way around them.
-    /// </summary>
+    /// <summary>Returns the shortest route through known cells, if possible without hazards, and around fighting friends.</summary>
     Route? FindKnownRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution)
     {
         var shortest = FindShortestRoute(goal, excluded, caution.AvoidedIfPossible) ?? FindShortestRoute(goal, excluded, caution.AlwaysAvoided);
         if (shortest == null || !shortest.Cells.Any(HasFightingFriend)) return shortest;
         if (FindRouteAroundFriends(caution.AvoidedIfPossible) is { } safeRoute) return safeRoute;
-        // There is no safe route around the friends. So only avoid the hazards that the party always avoids, and cells where other beings would block it.
+        // Accept more hazards on the way around the friends, but no cells where other beings would block it.
         return FindRouteAroundFriends(caution.AlwaysAvoided | Hazard.Occupied) ?? shortest;
 
         // Returns null if the route around the friends is more than a few steps longer than the one over their cells.
@@ -113,10 +96,7 @@ public sealed class Scout(Run run)
         }
     }
 
-    /// <summary>
-    /// Returns the route to the visible cell that is nearest to the goal; null if that is the party's own cell. If the player tapped the map, all known cells
-    /// count. Cells with traps or stairs never do.
-    /// </summary>
+    /// <summary>Returns the route to the safe visible cell that is nearest to the goal; null if that is the party's own cell.</summary>
     Route? FindRouteToNearestCell(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var shownCells = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
@@ -149,10 +129,7 @@ public sealed class Scout(Run run)
 
     bool IsBarred(Cell cell, Hazard avoided) => run.Hazards.IsBarred(run.Actor, cell, avoided);
 
-    /// <summary>
-    /// Returns whether the party stands in a passage, and the player points at unexplored ground or at the end of the explored part of a passage. The player
-    /// then wants the party to follow the passage.
-    /// </summary>
+    /// <summary>Returns whether the player wants the party to follow its passage: he points at unexplored ground, or where it begins.</summary>
     public bool PointsAlongPassage(Cell goal)
     {
         if (!IsPassage(run.Actor.At) || IsBlockedByBeing(goal) || run.Floor.ItemAt(goal) is { IsSeen: true }) return false;
@@ -161,10 +138,7 @@ public sealed class Scout(Run run)
 
     bool IsEndOfKnownPassage(Cell cell) => IsPassage(cell) && IsFrontier(cell);
 
-    /// <summary>
-    /// Returns the next step along a passage. Returns null where the player has to decide: at the end, at a branch, at the door of a room, and before an item
-    /// or a being.
-    /// </summary>
+    /// <summary>Returns the next step along a passage; null where the player has to decide, such as at a branch or a door.</summary>
     /// <param name="visited">Cells that the party has passed on this way.</param>
     public Direction? NextInPassage(IReadOnlySet<Cell> visited)
     {
@@ -187,15 +161,12 @@ public sealed class Scout(Run run)
         // Sort straight steps before diagonal ones. Among equals, the step that needs the smallest turn comes first.
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
-        // In a passage that is two cells wide, one of the two cells ahead can be a dead end at a bend. Leave it out if the passage goes on from the other one.
+        // In a wide passage, one of the cells ahead can be a dead end at a bend. Leave it out if another one leads on.
         Cell[] leadingOn = [.. ahead.Where(cell => LeadsOn(cell, visited))];
         return leadingOn.Length > 0 ? leadingOn : ahead;
     }
 
-    /// <summary>
-    /// Returns whether a step to this cell would lead back to where the party came from. That is so if the party has visited another neighbour of this cell
-    /// that is at least as near to it as the actor's cell. A diagonal neighbour is farther away than a straight one.
-    /// </summary>
+    /// <summary>Returns whether the cell leads back: an earlier cell of the party is at least as near to it as the actor's cell.</summary>
     bool LeadsBack(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
@@ -205,10 +176,7 @@ public sealed class Scout(Run run)
         bool IsAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>
-    /// Returns whether the passage leads on from this cell, which the party has not visited yet. That is so if the cell is a door, or if the passage continues
-    /// on one of its neighbours that is not beside any visited cell.
-    /// </summary>
+    /// <summary>Returns whether the passage leads on from this cell: into a room, or to a cell that is not beside a visited one.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
@@ -217,10 +185,7 @@ public sealed class Scout(Run run)
         bool IsBesideVisited(Cell next) => visited.Any(earlier => earlier.StepsTo(next) <= 1);
     }
 
-    /// <summary>
-    /// Returns whether the cells to which a passage continues are all connected. If they are not, the passage has a branch. Two cells are connected if they lie
-    /// side by side, or if they are doors of the same room.
-    /// </summary>
+    /// <summary>Returns whether all cells ahead are connected, side by side or as doors of one room. If not, the passage has a branch.</summary>
     bool AreConnected(Cell[] cells)
     {
         List<Cell> unreached = [.. cells];
@@ -245,25 +210,19 @@ public sealed class Scout(Run run)
     public bool HasReachedRoom(IReadOnlySet<Cell> visited)
     {
         if (!IsPassage(run.Actor.At) || run.Floor.Ground.RoomAt(run.Actor.At) is not { } room) return false;
-        // The party stands in a door, which also counts as a cell of the room. If it has visited another cell of the room, it came from inside.
+        // The door also counts as a cell of the room. If the party has visited another one, it came from inside.
         int visitedCellsOfRoom = visited.Count(cell => run.Floor.Ground.RoomAt(cell) == room);
         return visitedCellsOfRoom == 1;
     }
 
-    /// <summary>
-    /// Returns the direction itself if the actor can step there. Otherwise returns a direction that leads past the wall, or the blocked direction if there is
-    /// none.
-    /// </summary>
+    /// <summary>Returns a direction that leads past the wall, if a wall blocks the given one. If there is none, returns it unchanged.</summary>
     public Direction SlideAlong(Direction direction)
     {
         if (run.Floor.IsPassable(run.Actor, run.Actor.At, direction)) return direction;
         return direction.IsDiagonal() ? SlideAroundCorner(direction) : SlideAlongWall(direction);
     }
 
-    /// <summary>
-    /// Called when a corner blocks a diagonal step. Returns the direction that leads past the corner. If both sides are free, returns the one that is nearer to
-    /// where the actor looks now. If neither is free, returns the diagonal.
-    /// </summary>
+    /// <summary>Returns the side on which a step leads past a corner, or the blocked diagonal if there is none.</summary>
     Direction SlideAroundCorner(Direction diagonal)
     {
         Direction[] sides = [diagonal.Turn(1), diagonal.Turn(-1)];
@@ -271,10 +230,7 @@ public sealed class Scout(Run run)
         return freeSides.Length > 0 ? freeSides.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
     }
 
-    /// <summary>
-    /// Called when a wall is straight ahead. If the wall ends after one step to the side, returns the direction to that side. If it ends so soon on both sides
-    /// or on neither, returns the blocked direction, so that the player chooses.
-    /// </summary>
+    /// <summary>Returns the side on which the wall ends after one step. If it does so on both or neither, returns the blocked direction.</summary>
     Direction SlideAlongWall(Direction direction)
     {
         Direction[] sides = [direction.Turn(Mind.QuarterTurn), direction.Turn(-Mind.QuarterTurn)];
@@ -290,10 +246,7 @@ public sealed class Scout(Run run)
         return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.WhenPlayerSteers.AvoidedIfPossible);
     }
 
-    /// <summary>
-    /// Returns the door in the wall at which the finger points. Returns null if the party does not stand at this wall, or knows no door in it. Of several
-    /// doors, returns the one that is nearest to the direction of the finger.
-    /// </summary>
+    /// <summary>Returns the known door in the wall at which the finger points; null if there is none, or if the party is not at this wall.</summary>
     public Cell? FindDoorToward(Cell fingerCell)
     {
         var at = run.Actor.At;
@@ -309,9 +262,7 @@ public sealed class Scout(Run run)
         int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(fingerCell));
     }
 
-    /// <summary>
-    /// Returns which of north, east, south and west leads nearest to the finger. If the finger points exactly diagonally, returns two of them.
-    /// </summary>
+    /// <summary>Returns which of north, east, south and west leads nearest to the finger. If it is exactly diagonal, these are two.</summary>
     Direction[] SidesToward(Cell fingerCell)
     {
         Direction[] sides = [Direction.North, Direction.East, Direction.South, Direction.West];
@@ -341,7 +292,6 @@ public sealed class Scout(Run run)
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
-        var hazards = Caution.WhenPlayerSteers.AvoidedIfPossible;
         // The cell of a door belongs to the room behind it. If there is no room here, the actor does not stand in a door.
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
         foreach (int turn in Mind.SmallestTurnsFirst)
@@ -349,29 +299,26 @@ public sealed class Scout(Run run)
             bool leadsBack = Math.Abs(turn) > Mind.QuarterTurn;
             if (leadsBack) break;
             var direction = run.Actor.Facing.Turn(turn);
-            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
+            if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(room, at.Step(direction))) return direction;
         }
         return null;
+    }
 
-        bool IsSafeInside(Cell cell)
-        {
-            // Doors are the last cells of passages.
-            bool isOtherDoor = IsPassage(cell);
-            return run.Floor.Ground.RoomAt(cell) == room && !isOtherDoor && !IsBarred(cell, hazards);
-        }
+    /// <summary>Returns whether a cell is inside a room, not in one of its doors, and has no hazard.</summary>
+    bool IsSafeInside(Room room, Cell cell)
+    {
+        bool isDoor = IsPassage(cell);
+        return run.Floor.Ground.RoomAt(cell) == room && !isDoor && !IsBarred(cell, Caution.WhenPlayerSteers.AvoidedIfPossible);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>
     IEnumerable<Cell> NeighborsOf(Cell cell) =>
         Directions.All.Where(direction => run.Floor.IsPassable(run.Actor, cell, direction)).Select(direction => cell.Step(direction));
 
-    /// <summary>Returns whether the cell belongs to a passage. The doors of rooms are the last cells of passages, so this is true for them as well.</summary>
+    /// <summary>Returns whether the cell belongs to a passage. Doors also do, because they are the last cells of passages.</summary>
     public bool IsPassage(Cell cell) => run.Floor.Ground[cell] is Tile.Path or Tile.Road;
 
-    /// <summary>
-    /// Returns whether the party should wait for a foe instead of going to him: he hunts the party, and only the corner of a wall is between them. He comes
-    /// around it with his next step, and the party then strikes first.
-    /// </summary>
+    /// <summary>Returns whether to wait for a hunting foe behind a corner. He comes around it, and the party then strikes first.</summary>
     public bool ShouldAwait(Being foe)
     {
         var at = run.Actor.At;
@@ -393,7 +340,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether the cell is occupied by a being that does not give way.</summary>
     public bool IsBlockedByBeing(Cell cell) => IsBarred(cell, Hazard.Occupied);
 
-    /// <summary>Returns whether the member and the foe stand side by side with no corner between them, so that each can strike the other.</summary>
+    /// <summary>Returns whether the member and the foe can strike each other: side by side, with no corner between them.</summary>
     public bool AreInReach(Being member, Being foe) => run.Floor.Ground.AreNeighbors(member.At, foe.At);
 
     public bool HasAwakeFoeBeside(Being being) => run.Floor.Beings.Exists(foe => foe.IsFoeOf(being) && foe.CanAct && AreInReach(being, foe));
@@ -405,10 +352,7 @@ public sealed class Scout(Run run)
         return run.Sees(foe) && run.Floor.CanStrikeFrom(member, member.At, foe);
     }
 
-    /// <summary>
-    /// Returns whether the cell is known, and an unexplored cell is beside it. Always false for walls, water and shops, because the party does not explore from
-    /// there.
-    /// </summary>
+    /// <summary>Returns whether the party can explore from this cell: it is known, but a cell beside it is not.</summary>
     public bool IsFrontier(Cell cell)
     {
         if (!run.Floor.IsKnown(cell) || run.Floor.Ground[cell] is Tile.Wall or Tile.Water || run.Hazards.IsKnownShop(cell)) return false;

@@ -1,8 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Finds the best deed for a being at its present place: a blow, a skill or an item. A deed is worth as much as all its effects on all its targets together.
-/// </summary>
+/// <summary>Finds the best deed for a being at its present place. A deed is worth the sum of its effects on all targets.</summary>
 static class Tactics
 {
     /// <summary>Subtracted from the worth of a deed that uses an item, so that items are only used when they help much.</summary>
@@ -30,19 +28,23 @@ static class Tactics
     static void ConsiderSkills(Run run, Being being, BestDeedSearch search)
     {
         bool isMember = being.Side == Side.Party;
-        // A command names its skill by the index among the skills that a being can choose. Skills that work by themselves are not counted.
+        // A command names its skill by the index among the skills that a being can choose.
         int index = -1;
         foreach (var skill in being.Skills)
         {
             if (skill.When != Occasion.Chosen) continue;
             index++;
-            // A boss begins with one skill, and gets another one each time its life falls to a mark on its life bar.
-            int marksPassed = being.BossRage?.PinsPassed ?? 0;
-            if (being.Species.Boss && index > marksPassed) break;
+            if (!HasUnlocked(being, index)) break;
             if (isMember && MayUse(run, being, skill)) search.Consider(skill, skill.Cost, new(Act.Skill, index));
-            // A negative cost makes monsters prefer skills to plain blows.
             if (!isMember && run.Dice.Chance(skill.Rate)) search.Consider(skill, cost: -BonusForMonsterSkill, new(Act.Skill, index));
         }
+    }
+
+    /// <summary>A boss begins with one skill, and unlocks another one each time its life falls to a mark on its life bar.</summary>
+    static bool HasUnlocked(Being being, int skillIndex)
+    {
+        int marksPassed = being.BossRage?.PinsPassed ?? 0;
+        return !being.Species.Boss || skillIndex <= marksPassed;
     }
 
     static bool MayUse(Run run, Being member, Skill skill) => member.Sp >= skill.Cost && run.Orders.Allow(run, member, skill);
@@ -77,7 +79,7 @@ static class Tactics
         return !item.IsTainted || HelpsInNeed(item);
     }
 
-    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and so work only half as well.</summary>
+    /// <summary>Returns whether an item feeds, heals or revives. Such items are used even if they are tainted and work badly.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
     /// <summary>Returns whether eating the item makes a member rage and attack friends.</summary>
@@ -94,7 +96,7 @@ static class Tactics
     /// <summary>Returns the damage that a plain blow causes on average.</summary>
     static int ExpectedDamage(Being by, Being foe) => by.Strike.Effects.OfType<Damage>().Sum(blow => blow.Expected(by, foe));
 
-    /// <summary>Compares deeds and keeps the best one. Each run uses a single search for all beings, to avoid allocating memory for each decision.</summary>
+    /// <summary>Compares deeds and keeps the best one. Each run reuses a single search, to avoid allocating memory.</summary>
     internal sealed class BestDeedSearch(Run run)
     {
         /// <summary>A being prepares for a fight when a foe is at most this many steps away.</summary>
@@ -148,37 +150,41 @@ static class Tactics
         /// <summary>The best deed of the search so far; null if none was worth enough.</summary>
         public Command? Best { get; private set; }
 
-        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction on which it could be used.</summary>
-        /// <param name="cost">Subtracted from the worth of the deed. A negative cost makes the deed worth more.</param>
+        /// <summary>Compares a blow, a skill or an item with the best deed so far, for each friend or direction.</summary>
+        /// <param name="cost">Subtracted from the worth of the deed.</param>
         /// <param name="reach">The reach of a throw; null for the power's own reach.</param>
         public void Consider(Power power, int cost, Command command, Reach? reach = null)
         {
             reach ??= power.Reach;
-            if (reach.Shape == Shape.Friend)
-            {
-                // Monsters only help themselves.
-                IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
-                foreach (var friend in friends) Weigh(power, [friend], cost, command with { Target = friend.Id });
-            }
-            else if (!reach.NeedsDirection)
+            if (reach.Shape == Shape.Friend) ConsiderEachFriend(power, cost, command);
+            else if (reach.NeedsDirection) ConsiderEachDirection(power, cost, command, reach);
+            else
             {
                 reach.FindBeings(run.Floor, actor, actor.At, actor.Facing, targets);
                 Weigh(power, targets, cost, command);
             }
-            else
-                foreach (var direction in Directions.All)
-                {
-                    if (!HasFoeIn(direction)) continue;
-                    reach.FindBeings(run.Floor, actor, actor.At, direction, targets);
-                    Weigh(power, targets, cost, command with { Facing = direction });
-                }
+        }
+
+        void ConsiderEachFriend(Power power, int cost, Command command)
+        {
+            // Monsters only help themselves.
+            IEnumerable<Being> friends = actor.IsMember ? FriendTargets.PossibleTargets(run, power) : [actor];
+            foreach (var friend in friends) Weigh(power, [friend], cost, command with { Target = friend.Id });
+        }
+
+        void ConsiderEachDirection(Power power, int cost, Command command, Reach reach)
+        {
+            foreach (var direction in Directions.All)
+            {
+                if (!HasFoeIn(direction)) continue;
+                reach.FindBeings(run.Floor, actor, actor.At, direction, targets);
+                Weigh(power, targets, cost, command with { Facing = direction });
+            }
         }
 
         bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
 
-        /// <summary>
-        /// Adds up what the effects are worth on all targets. If the sum is higher than that of the best deed, the command becomes the best deed.
-        /// </summary>
+        /// <summary>Rates a command by its effects on all targets. If it is worth more than the best deed, it becomes the best deed.</summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)
         {
             if (WouldHitFriends(power, targets)) return;
@@ -187,20 +193,25 @@ static class Tactics
             foreach (var target in targets)
             {
                 if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
-                // Some beings make their foes attack them first.
                 if (AttractsAttack(target, power)) worth += BonusForAttractingTarget;
-                foreach (var effect in power.Effects)
-                {
-                    if (IsIgnored(power, effect, target)) continue;
-                    hasEffect = true;
-                    worth += WorthOf(effect, power, target);
-                }
+                if (WorthOn(target, power) is not { } worthOnTarget) continue;
+                hasEffect = true;
+                worth += worthOnTarget;
             }
             // A power of this shape only hits one of the targets, which is chosen by chance. So count the average worth.
             if (power.Reach.Shape == Shape.Any && targets.Count > 1) worth /= targets.Count;
             if (!hasEffect || worth <= bestWorth) return;
             bestWorth = worth;
             Best = command;
+        }
+
+        /// <summary>Returns what all effects of a power are worth on a target; null if it has none there.</summary>
+        int? WorthOn(Being target, Power power)
+        {
+            int? worth = null;
+            foreach (var effect in power.Effects)
+                if (!IsIgnored(power, effect, target)) worth = (worth ?? 0) + WorthOf(effect, power, target);
+            return worth;
         }
 
         bool AttractsAttack(Being target, Power power)
@@ -222,10 +233,7 @@ static class Tactics
             return isHarm == isFoe ? worth : -worth;
         }
 
-        /// <summary>
-        /// Returns whether the attack would also hit a friend. That only happens to an actor who is dazed or raging. Always returns false for monsters, which
-        /// attack anyway.
-        /// </summary>
+        /// <summary>Returns whether a dazed or raging member would also hit a friend. Always false for monsters, which attack anyway.</summary>
         bool WouldHitFriends(Power power, List<Being> targets)
         {
             bool isAttack = power.Aim == Aim.Foes && !power.Reach.IsForFriends;
@@ -258,7 +266,7 @@ static class Tactics
         {
             if (effect.Purpose == Purpose.Support && !isFightNear) return true;
             if (effect.Purpose == Purpose.Sp && !LacksSkillPoints(target)) return true;
-            // Charging takes a turn, and makes the next blow stronger. Members only do so while the foes are still some steps away. Monsters may always do so.
+            // Charging takes a turn. Members only do so while the foes are still some steps away, and monsters always may.
             bool isCharge = effect is Inflict { Status: var gained } && (gained.Traits & Traits.Charged) != 0;
             if (isCharge && actor.Side == Side.Party && !IsChargeUseful()) return true;
             // Healing hurts the undead. But if the same power also cures them of being undead, the harm does not count.
@@ -268,15 +276,10 @@ static class Tactics
             return alsoCures;
         }
 
-        /// <summary>
-        /// Returns whether there is time to gather force for a stronger blow: no foe stands beside the being yet, but it can strike one after a few steps.
-        /// </summary>
+        /// <summary>Returns whether there is time to charge a blow: no foe is beside the being, but one is only a few steps away.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>
-        /// Returns whether the target has too few skill points for any of its skills. In a short fight, always returns false, because plain blows restore
-        /// enough points by themselves.
-        /// </summary>
+        /// <summary>Returns whether the target needs skill points. In a short fight it does not, because plain blows restore enough.</summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;
@@ -286,10 +289,7 @@ static class Tactics
 
         bool IsLongFight(Being foe) => foe.At.StepsTo(actor.At) <= StepsToPrepare && NeedsManyBlows(run, foe);
 
-        /// <summary>
-        /// Returns whether an average blow of the actor defeats the foe, so that a member need not prepare for the fight. Always false if the actor is a
-        /// monster.
-        /// </summary>
+        /// <summary>Returns whether an average blow of the actor defeats the foe. Always false for monsters.</summary>
         bool FallsToOneBlow(Being foe) => actor.Side == Side.Party && ExpectedDamage(actor, foe) >= foe.Hp;
 
         /// <summary>Returns whether the being can shoot at the foe from here, or reach him after a few steps on a free way.</summary>

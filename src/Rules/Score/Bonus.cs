@@ -1,11 +1,7 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// A condition that raises the score by some percent. Tables write its name and its arguments: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". Its
-/// text is in the table "bonuses" under the same name.
-/// </summary>
-/// <param name="Subjects">The characters or the class in the description of the condition.</param>
-/// <param name="Rate">How much the bonus raises the score, in percent.</param>
+/// <summary>A condition that raises the score by <c>Rate</c> percent. Tables write it as "Money 10 500".</summary>
+/// <param name="Subjects">The characters or the class in the description of the condition, which is in the table "bonuses".</param>
 public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
 {
     /// <summary>The number in the description of the condition, such as a sum of money; 0 if it has none.</summary>

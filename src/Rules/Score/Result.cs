@@ -3,9 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>The kinds of rewards. Room is a place for one more friend in the player's list, which only the online service can give.</summary>
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints, Room }
 
-/// <summary>
-/// A reward for the player. Tables write it as "item POTION_HEAL_1 3". The run does not hand it over; the game core or the online service does.
-/// </summary>
+/// <summary>A reward for the player, which tables write as "item POTION_HEAL_1 3". The run does not hand it over itself.</summary>
 public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
 /// <summary>The reason for a reward.</summary>
@@ -21,9 +19,7 @@ public sealed record MemberResult(int Id, int LevelBefore, int Level, int Experi
 public sealed class Result
 {
     /// <summary>Calculates the result.</summary>
-    /// <param name="ending">
-    /// The ending for which to calculate the result; null for the real ending. An ending can be given to preview the result of a run that still goes on.
-    /// </param>
+    /// <param name="ending">The ending to assume for a preview, while the run still goes on; null for the real ending.</param>
     public Result(Run run, Outcome? ending = null)
     {
         var dungeon = run.Dungeon;
@@ -47,11 +43,9 @@ public sealed class Result
         bool isFirstClear = isClear && !run.Setup.WasCleared;
         bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
         bool hasBossDrop = isClear && run.Tally.BossesDefeated > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
-        var rewardForEveryClear = dungeon.Every;
-        if (rewardForEveryClear != null && IsPerfect) rewardForEveryClear = rewardForEveryClear with { Count = rewardForEveryClear.Count * 2 };
         List<Prize> prizes = [];
         Add(Merit.FirstClear, dungeon.First, isFirstClear);
-        Add(Merit.EveryClear, rewardForEveryClear, isClear);
+        Add(Merit.EveryClear, DoubledIfPerfect(dungeon.Every), isClear);
         Add(Merit.ThreeStars, dungeon.ThreeStars, isFirstWithThreeStars);
         Add(Merit.BossDrop, dungeon.BossDrop, hasBossDrop);
         return prizes;
@@ -61,6 +55,8 @@ public sealed class Result
             if (reward != null) prizes.Add(new(merit, reward, isWon));
         }
     }
+
+    Award? DoubledIfPerfect(Award? reward) => reward != null && IsPerfect ? reward with { Count = reward.Count * 2 } : reward;
 
     /// <summary>Picks the items that the party loses by a defeat, from the bag and from the equipment of all members except helpers.</summary>
     static Item[] PickLostItems(Run run, Dice dice)
@@ -81,7 +77,7 @@ public sealed class Result
 
     public Outcome Outcome { get; }
     public Score Score { get; }
-    /// <summary>Whether the party has met all conditions of the dungeon in this run. If so, it gets the usual reward for clearing the dungeon twice.</summary>
+    /// <summary>Whether the party has met all conditions of the dungeon. It then gets twice the usual reward for clearing it.</summary>
     public bool IsPerfect => Score.BonusesMet is { Count: > 0 } bonuses && bonuses.All(isMet => isMet);
     public IReadOnlyList<Prize> Prizes { get; }
     /// <summary>The items in the bag and the equipment that are lost by a defeat. Items that were sent home are safe.</summary>

@@ -31,7 +31,7 @@ public sealed class Tally
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        // The same code saves and loads. To save, the methods of the snapshot return their argument. To load, they return the saved value.
+        // This both saves and loads. To load, the methods of the snapshot ignore their argument, and return the saved value.
         SerializeFoes(snapshot, tables);
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
@@ -77,7 +77,7 @@ public sealed class Tally
 
         KeyValuePair<MissionDeed, int> SaveOrLoad(KeyValuePair<MissionDeed, int> entry)
         {
-            // To save, Text and Number write their argument and return it. To load, they ignore the argument and return the saved value.
+            // To save, Text and Number return their argument. To load, they return the saved value.
             string nameOfDeed = snapshot.Text($"{entry.Key}");
             int count = snapshot.Number(entry.Value);
             return new(Enum.Parse<MissionDeed>(nameOfDeed), count);
@@ -90,10 +90,7 @@ public sealed class Tally
         foes[fallen.Species] = foes.GetValueOrDefault(fallen.Species) + 1;
     }
 
-    /// <summary>
-    /// Counts the use of an item. Items that companions use on their own do not count, because the player could not keep the condition "no items used"
-    /// otherwise.
-    /// </summary>
+    /// <summary>Counts the use of an item. Only the player's own choices count, so that he can keep the condition "no items used".</summary>
     internal void CountUse(Run run, Being user)
     {
         if (run.Party.IsPlayerControlled(user)) ItemsUsed++;

@@ -1,8 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>
-/// What happens at the beginning of each round: effects of statuses, hunger, healing and new monsters. It also ends the run if the party stays too long.
-/// </summary>
+/// <summary>What happens at the beginning of each round, such as hunger, healing and new monsters.</summary>
 static class Upkeep
 {
     /// <summary>The number of rounds in which a full stomach becomes empty.</summary>
@@ -77,11 +75,10 @@ static class Upkeep
         return amountAfter - amountBefore;
     }
 
-    /// <summary>
-    /// Wakes a monster by chance, if a member is near and in sight. Monsters in <see cref="Floor.MonsterHouse"/> sleep until a member enters this room.
-    /// </summary>
+    /// <summary>Wakes a monster by chance, if a member is near and in sight.</summary>
     static void WakeIfDisturbed(Run run, Being sleeper)
     {
+        // All monsters of this room sleep until a member enters it.
         bool isInHouse = run.Floor.MonsterHouse != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.MonsterHouse;
         if (isInHouse || !IsMemberNear(run, sleeper)) return;
         if (run.Dice.Chance(WakeRate)) sleeper.EndStatus(run.Tables.Nap);
@@ -106,9 +103,7 @@ static class Upkeep
         run.AddEvent(new Vanished(thief.Id));
     }
 
-    /// <summary>
-    /// Creates a monster in a random room that is not the shop and has no member in it. Does nothing if the floor has a boss or enough monsters.
-    /// </summary>
+    /// <summary>Creates a monster in a random room without members. Does nothing if the floor has a boss or enough monsters.</summary>
     static void AddMonster(Run run)
     {
         var floor = run.Floor;

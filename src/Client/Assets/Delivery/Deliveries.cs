@@ -5,13 +5,10 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>
-/// Downloads content files that have changed on the server. New files are saved beside the old ones and tested together. The game only uses them after the list
-/// of files is saved. If a step before that fails, the game continues with its old files.
-/// </summary>
+/// <summary>Downloads changed content files. The game keeps using the old ones until all steps have succeeded.</summary>
 public sealed class Deliveries(UiaData server)
 {
-    /// <summary>Downloads all content files that are new, changed or damaged. If this fails, tells the player, and the game keeps its files.</summary>
+    /// <summary>Downloads all content files that are new, changed or damaged. If this fails, the game keeps its files.</summary>
     public async Routine DownloadChanges()
     {
         bool withVoices = UiaData.IsVoiceDownload;
@@ -21,7 +18,7 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
             if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
-            // A list without a revision may lack files that were downloaded earlier, and using it would delete them. So only use it if there are none.
+            // Without a revision, the list may lack files that were downloaded earlier, and using it would delete them.
             bool isListComplete = list.Revision != "";
             if (isListComplete || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
@@ -33,16 +30,14 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>
-    /// Downloads and unpacks archives that contain many content files each. Errors are only logged, because <see cref="DownloadChanges"/> then downloads the
-    /// missing files one by one.
+    /// Downloads and unpacks archives of content files. Errors are only logged, because <see cref="DownloadChanges"/> then downloads the files one by one.
     /// </summary>
     public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
         if (missingPacks.Length == 0) return;
         // Packs are only a faster way to get many files. If the game already has all current files, it needs no pack.
-        bool mayLackFiles = SkAssetInfo.Instance.IsCheckNecessary;
-        if (!mayLackFiles) return;
+        if (!SkAssetInfo.Instance.IsCheckNecessary) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
         var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
         if (archives.Length == 0 || list.BaseUrl is not { } downloadAddress) return;
@@ -51,16 +46,25 @@ public sealed class Deliveries(UiaData server)
         {
             int neededMegabytes = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STORAGE_SIZE_WARNING_MB_FOR_TAR);
             if (!await HasRoom(neededMegabytes, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
-            server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
-            await new SkAssetDownload(downloadAddress, archives, archiveStore).Exec();
-            await new SkAssetExtract([.. archives.Select(archive => archiveStore.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
-            // Remember that these packs were downloaded, because each pack is only needed once.
+            await DownloadAndUnpack(archives, downloadAddress, archiveStore);
             SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
             DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}");
         }
+        DeleteArchives(archiveStore);
+    }
+
+    async Routine DownloadAndUnpack(ListedFile[] archives, string downloadAddress, AssetStore archiveStore)
+    {
+        server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
+        await new SkAssetDownload(downloadAddress, archives, archiveStore).Exec();
+        await new SkAssetExtract([.. archives.Select(archive => archiveStore.PathOf(archive.HashValue))], SkAssetInfo.DownloadedFiles).Exec();
+    }
+
+    static void DeleteArchives(AssetStore archiveStore)
+    {
         try { SkUtil.DeleteDir(archiveStore.Folder); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
@@ -71,38 +75,42 @@ public sealed class Deliveries(UiaData server)
         // First delete the list of downloaded files. Without this list, the game returns to its installed files.
         SkAssetInfo.Instance.ResetForOsAssetDelete();
         UpdateFilesInUse();
-        await Task.Run(() =>
-        {
-            string listOfPacks = SkAssetPackInfo.GetAssetListFileName();
-            SkUtil.DeleteFile(listOfPacks);
-            if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            string folderOfFiles = SkAssetInfo.GetAssetName(), folderOfPacks = SkAssetPackInfo.GetAssetName();
-            // SkUtil.DeleteDir adds something to the name of a folder before deleting it. If the game was closed in between, the renamed folder still exists,
-            // so delete it, too.
-            foreach (string name in (string[])[folderOfFiles, folderOfPacks])
-                foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
-        });
+        await Task.Run(DeleteDownloadFolders);
         // The list of packs is gone, so from now on, all packs count as not downloaded.
         SkAssetPackInfo.Instance.Reset();
     }
 
-    /// <summary>
-    /// Returns the existing content files. If their checksums are not known yet, or a full check was requested, reads all files to calculate them. Downloaded
-    /// files that turn out to be damaged are deleted.
-    /// </summary>
+    static void DeleteDownloadFolders()
+    {
+        string listOfPacks = SkAssetPackInfo.GetAssetListFileName();
+        SkUtil.DeleteFile(listOfPacks);
+        if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
+        string folderOfFiles = SkAssetInfo.GetAssetName(), folderOfPacks = SkAssetPackInfo.GetAssetName();
+        // SkUtil.DeleteDir first adds something to a folder's name. If the game was closed then, the renamed folder still exists.
+        foreach (string name in (string[])[folderOfFiles, folderOfPacks])
+            foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
+    }
+
+    /// <summary>Returns the existing content files. Reads them all if their checksums are unknown or a full check was requested.</summary>
     static async Routine<List<ListedFile>> FindExistingFiles()
     {
         var filesOnSavedList = SkAssetInfo.GetSavedAssetList();
-        var store = SkAssetInfo.DownloadedFiles;
         // The revision is empty if all files must be read again, for example because one is missing.
         bool areChecksumsKnown = filesOnSavedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
         if (areChecksumsKnown)
         {
             var installedFiles = SkAssetInfo.GetOwnAssetList();
             // The name of a downloaded file is the checksum that it had on the server.
-            var downloadedFiles = store.Names.Select(checksum => ListedFile.Of(name: checksum, sum: checksum));
+            var downloadedFiles = SkAssetInfo.DownloadedFiles.Names.Select(checksum => ListedFile.Of(name: checksum, sum: checksum));
             return [.. filesOnSavedList, .. installedFiles, .. downloadedFiles];
         }
+        return await ReadExistingFiles();
+    }
+
+    /// <summary>Returns the existing content files with newly calculated checksums, and deletes damaged downloads.</summary>
+    static async Routine<List<ListedFile>> ReadExistingFiles()
+    {
+        var store = SkAssetInfo.DownloadedFiles;
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         // A downloaded file is damaged if the checksum of its content is not its name.
         string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
@@ -111,7 +119,7 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>Downloads the missing files, if there is enough space on the disk.</summary>
-    /// <returns>False if the server names no address for downloads, or if the player has declined the download.</returns>
+    /// <returns>False if the server names no address for downloads, or if the player declines.</returns>
     async Routine<bool> Download(string? baseUrl, SkAssetDifference missing)
     {
         if (baseUrl == null)
@@ -127,7 +135,6 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>Returns whether to continue with a download. If the disk has too little free space, the player decides.</summary>
-    /// <param name="neededMegabytes">The required space in megabytes.</param>
     async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {
         long freeMegabytes = StorageChecker.GetFreeStorageSize();
@@ -136,10 +143,7 @@ public sealed class Deliveries(UiaData server)
         return answer == 0;
     }
 
-    /// <summary>
-    /// Tests whether the game can read the new files, and then uses them. Also deletes downloaded files that are no longer on the list. If the test fails,
-    /// throws and keeps the old files.
-    /// </summary>
+    /// <summary>Uses the new files if the game can read them. If it cannot, throws and keeps the old ones.</summary>
     static void TestAndUse(FileList list)
     {
         var downloaded = SkAssetInfo.FindDelivered(list.Files);
@@ -157,7 +161,7 @@ public sealed class Deliveries(UiaData server)
         foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
-    /// <summary>Uses the downloaded files on the saved list, and the installed ones for all others. Loads the content again if this changes anything.</summary>
+    /// <summary>Uses the downloaded files on the saved list, and the installed ones for all others.</summary>
     static void UpdateFilesInUse()
     {
         bool hadDownloads = Bundles.Delivered.Count > 0;

@@ -12,9 +12,7 @@ public sealed class FileList
     public string? BaseUrl { get; private set; }
     public List<ListedFile> Files { get; internal set; } = [];
 
-    /// <summary>
-    /// The revision of the installed files at the time when this list was saved. If it differs from the current one, the game was updated since.
-    /// </summary>
+    /// <summary>The revision of the installed files when this list was saved. After an update of the game, they have another one.</summary>
     [JsonPropertyName("came_with")] public string InstalledRevision { get; internal set; } = "";
 
     /// <summary>The revision of newer files that this version of the game cannot use; empty if there is none.</summary>

@@ -3,8 +3,8 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Finds the files on the server's list that the game does not have. Skips voices if the player does not want them.</summary>
 public sealed class SkAssetDifference
 {
-    /// <param name="here">The existing files. The Name of an installed file is its file name. The Name of a downloaded file is its checksum.</param>
-    /// <param name="listed">The files on the server's list. If a name appears twice, the first entry counts.</param>
+    /// <param name="here">The existing files. Downloaded ones have their checksum as Name.</param>
+    /// <param name="listed">The files on the server's list.</param>
     public SkAssetDifference(IEnumerable<ListedFile> here, IEnumerable<ListedFile> listed, bool withVoices)
     {
         var known = here.Select(file => (file.Name, file.HashValue)).ToHashSet();

@@ -2,8 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Downloads several files at a time, and compares their checksums with the list. If one file fails, the whole download stops.</summary>
-/// <param name="baseUrl">The URL of the folder that contains the files.</param>
+/// <summary>Downloads several files at a time, and compares their checksums. If one fails, the whole download stops.</summary>
 public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> files, AssetStore store)
 {
     const int MaxParallelDownloads = 7;

@@ -24,21 +24,21 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {
-            ForEachFile(archive, Save);
+            ForEachFile(archive, entry => Save(entry, cancellation));
             SkUtil.DeleteFile(archive);
         }
+    }
 
-        void Save(TarEntry entry)
+    void Save(TarEntry entry, CancellationToken cancellation)
+    {
+        var content = entry.DataStream ?? Stream.Null;
+        disk.Try(() =>
         {
-            var content = entry.DataStream ?? Stream.Null;
-            disk.Try(() =>
-            {
-                // A failed attempt may have read a part of the content, so begin at its start.
-                content.Position = 0;
-                store.Save(content, cancellation: cancellation);
-            });
-            unpackedCount++;
-        }
+            // A failed attempt may have read a part of the content, so begin at its start.
+            content.Position = 0;
+            store.Save(content, cancellation: cancellation);
+        });
+        unpackedCount++;
     }
 
     /// <summary>Calls an action for each file in an archive.</summary>

@@ -22,7 +22,7 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
         return await work;
     }
 
-    /// <summary>Returns the list entry for a file. If the file cannot be read, its checksum is empty, so that the file counts as missing.</summary>
+    /// <summary>Returns the list entry for a file. If it cannot be read, its checksum is empty, so that it counts as missing.</summary>
     ListedFile CalculateChecksum(FileInfo file)
     {
         string checksum = "";

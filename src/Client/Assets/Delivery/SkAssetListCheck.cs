@@ -5,7 +5,7 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Downloads the server's lists of files, and combines them into one list.</summary>
 public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetInfo.EAssetID> lists)
 {
-    /// <returns>The first list, with the files of the other lists added. If several lists contain a file with the same name, the first entry counts.</returns>
+    /// <returns>The first list, with the files of the other lists added.</returns>
     public async Routine<FileList> Exec()
     {
         var replies = new List<FileList>();

@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>
-/// Stores which packs were downloaded. A pack is a group of archives that contain many content files, for players who have none of these files yet. Each pack
-/// is downloaded only once. Later changes are downloaded file by file.
-/// </summary>
+/// <summary>Stores which packs were downloaded. A pack is a group of archives with content files, and is only needed once.</summary>
 public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 {
     public const string PACK0 = "0", PACK1 = "1", PACK_VOICE0 = "v0";

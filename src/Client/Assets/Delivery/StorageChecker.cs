@@ -2,9 +2,7 @@ namespace Quorlane.Client.Assets.Delivery;
 
 public static class StorageChecker
 {
-    /// <summary>
-    /// Returns the free space on the player's disk in megabytes. If it cannot be determined, returns the maximum value, so that the download is tried.
-    /// </summary>
+    /// <summary>Returns the free disk space in megabytes; the maximum value if it is unknown, so that the download is tried.</summary>
     public static long GetFreeStorageSize()
     {
         try { return new DriveInfo(Path.GetFullPath(Storage.Folder)).AvailableFreeSpace / (1024 * 1024); }

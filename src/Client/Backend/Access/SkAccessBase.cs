@@ -3,10 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend.Access;
 
-/// <summary>
-/// Handles the reply to one request, and tells the player about errors. The server changes nothing when a request fails. The caller decides whether to send the
-/// request again.
-/// </summary>
+/// <summary>Handles the reply to one request, and tells the player about errors. A failed request has changed nothing.</summary>
 public sealed class SkAccessBase
 {
     readonly Promise<SkJsonNode?> deferred = new();
@@ -23,12 +20,10 @@ public sealed class SkAccessBase
     /// <summary>Whether a failed request returns the server's error message instead of null. Only used together with <see cref="IgnoreError"/>.</summary>
     public bool ErrorInfoThroughOnIgnoreError { get; init; }
 
-    /// <summary>The errors that the caller handles itself. The caller gets them as normal replies, which contain "error_code" and "error_detail".</summary>
+    /// <summary>The errors that the caller gets as normal replies, with "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
-    /// <summary>
-    /// The only reason with which an error in <see cref="ToSuccess"/> counts as a normal reply. The server sends it with the error. Null to accept any reason.
-    /// </summary>
+    /// <summary>The only reason with which errors in <see cref="ToSuccess"/> count as normal replies; null for any reason.</summary>
     public string? ToSuccessReason { get; init; }
 
     /// <summary>Replaces the id of an error by another id, whose handling suits this request better; null to keep all ids.</summary>
@@ -61,37 +56,30 @@ public sealed class SkAccessBase
     {
         var facade = UiaData.Instance;
         var id = error.GetErrorId();
-        if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION)
-        {
-            facade.ToAppDlPage(error).Finally(() =>
-            {
-                deferred.Reject(error);
-                // Return to the title. If a run is in progress, it ends first.
-                GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
-            });
-            return;
-        }
-        if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
+        if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION) OfferNewVersion(error);
+        else if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
         {
             facade.DialogAccountBan(error);
             deferred.Reject(error);
-            return;
         }
-        if (IsNormalReply(error))
-        {
-            // The caller handles this error itself, so pass it on like a normal reply.
-            Success(error.ResponseBody.Serialize());
-            return;
-        }
-        if (error.IsNoticeOnly)
-        {
-            facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
-            return;
-        }
-        // The player can play on after errors that are continuable or retriable. After all others, the game returns to the title, unless the request has set
-        // FaitalErrorToBootstrap to false.
+        else if (IsNormalReply(error)) Success(error.ResponseBody.Serialize());
+        else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
+        else TellAndReject(error);
+    }
+
+    /// <summary>Shows where to get the new version of the game, and then returns to the title.</summary>
+    void OfferNewVersion(SkError error) => UiaData.Instance.ToAppDlPage(error).Finally(() =>
+    {
+        deferred.Reject(error);
+        // If a run is in progress, it ends first.
+        GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
+    });
+
+    /// <summary>Tells the player about an error. If he cannot play on after it, the game returns to the title.</summary>
+    void TellAndReject(SkError error)
+    {
         bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
-        var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
+        var notice = canPlayOn ? UiaData.Instance.DialogNotice(error) : UiaData.Instance.ToBootstrap(error);
         notice.Finally(() => deferred.Reject(error));
     }
 
@@ -101,10 +89,7 @@ public sealed class SkAccessBase
         return ToSuccessReason == null || ToSuccessReason == error.ReasonNotSent;
     }
 
-    /// <summary>
-    /// Called when a reply is invalid, or when the server has new content files. Tells the player, and then rejects the promise. If the request ignores errors,
-    /// its promise gets null instead, and the player is told nothing.
-    /// </summary>
+    /// <summary>Tells the player about an invalid reply or new content files. Requests that ignore errors get null instead.</summary>
     void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)
@@ -135,10 +120,7 @@ public sealed class SkAccessBase
         if (AssetRevisionCheck && TellsOfNewFiles(node)) throw new AssetsChangedException();
     }
 
-    /// <summary>
-    /// Returns whether the server has received new content files since the game was at the title. Returns false during a run, because a run must not be
-    /// interrupted. Also returns false if the title has already offered these files, because the player may have been unable to download them.
-    /// </summary>
+    /// <summary>Returns whether the server has new content files. False during a run, which must not be interrupted.</summary>
     public static bool TellsOfNewFiles(SkJsonNode reply)
     {
         string revisionAtTitle = SkAssetInfo.Instance.ServerRevision;

@@ -10,9 +10,7 @@ public sealed class KeyAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>
-/// A row of a table that the server provides. If a column is missing, the property keeps its default value. Columns with dates must not be missing.
-/// </summary>
+/// <summary>A row of a table from the server. Missing columns keep their default values, but dates must not be missing.</summary>
 public abstract class MasterRow
 {
     public static T Read<T>(SkJsonNode row) where T : MasterRow, new()
@@ -20,7 +18,7 @@ public abstract class MasterRow
         var result = new T();
         foreach (var (column, property) in ColumnsOf(typeof(T)))
         {
-            // A property without a value in the row keeps its default value. Only dates are required, so reading a missing date throws an exception.
+            // Only dates are required, so reading a missing date throws an exception.
             bool isRequired = property.PropertyType == typeof(DateTime);
             bool hasValue = row.Contains(column) && row[column].AsObject != null;
             if (isRequired || hasValue) property.SetValue(result, ReadValue(row[column], property.PropertyType));

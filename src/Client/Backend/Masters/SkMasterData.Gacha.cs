@@ -19,8 +19,7 @@ public sealed partial class SkMasterData
         /// <summary>The bundle that contains the introductory page of the lottery; null if there is no such page.</summary>
         public string? Introduction { get; private set; }
 
-        // Up to five advertised characters. "chara_banner" is the id of a character, and "chara_text" describes it. "chara_name" is the name of the background
-        // picture for the description of its skill.
+        // Up to five advertised characters. "chara_banner" is the id, and "chara_name" the background picture of the skill.
         [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
         [Key("chara_text_1")] public string? CharaText1 { get; private set; }
         [Key("chara_name_1")] public string? CharaName1 { get; private set; }

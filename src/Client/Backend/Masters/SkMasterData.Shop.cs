@@ -18,9 +18,7 @@ public sealed partial class SkMasterData
     /// <summary>The rules for selecting the shop's daily goods. Each row applies to players from a certain level on.</summary>
     public sealed class CMstShopDailyCtrl : MasterRow
     {
-        /// <summary>
-        /// The categories of daily goods. Goods in CATEGORY_FIXED are always on sale. The shop selects goods of all other categories at random.
-        /// </summary>
+        /// <summary>The categories of daily goods. CATEGORY_FIXED is always on sale. The shop draws goods from the others.</summary>
         public const int CATEGORY_BASIC = 1, CATEGORY_MATERIAL = 2, CATEGORY_CHARA = 3, CATEGORY_PAY = 4, CATEGORY_RARE = 5, CATEGORY_FIXED = 6;
 
         public int Id { get; private set; }
@@ -92,9 +90,7 @@ public sealed partial class SkMasterData
 
         public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
 
-        /// <summary>
-        /// Returns the values of all columns for logs. The keys are the column names, but "area_symbol" is called "areaSymbol", as in older logs.
-        /// </summary>
+        /// <summary>Returns the values of all columns for logs. "area_symbol" is called "areaSymbol", as in older logs.</summary>
         public override OrderedDictionary<string, object?> ToDictionary()
         {
             var values = base.ToDictionary();

@@ -14,9 +14,7 @@ public sealed class SkMessageQueue
 
     public CCommandMessage GetCommandMessage() => new SkJsonNode(Message).As<CCommandMessage>();
 
-    /// <summary>
-    /// The content of a message, which tells the receiving game how to change its player's data. The meaning of the values depends on the kind.
-    /// </summary>
+    /// <summary>The content of a message that changes the receiver's data. The meaning of the values depends on the kind.</summary>
     public sealed class CCommandMessage
     {
         public string? Kind { get; set; }

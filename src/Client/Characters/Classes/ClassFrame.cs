@@ -6,10 +6,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>The base class of screens that show one class and its skill tree.</summary>
 public abstract class ClassFrame : FrameBase
 {
-    /// <summary>
-    /// Stands for the nodes of a class's skill tree that the player has learnt. Pass it to methods that take learnt nodes. For the nodes that another character
-    /// has learnt, pass bit flags instead.
-    /// </summary>
+    /// <summary>Pass this instead of bit flags to methods that take learnt nodes, to use the nodes that the player has learnt.</summary>
     internal const uint NodesLearntByPlayer = 0;
 
     protected dg.xclass.Index classIndex_;

@@ -21,21 +21,37 @@ public sealed class SKillTreeClassRankDiskDetail : Modal
 
     void Show(dg.xclass.Index classIndex)
     {
-        var data = GameData.Instance;
-        var nodes = data.GetClassLevelDataInfoList(classIndex);
+        var explanationWindow = CreateExplanationWindow();
+        ShowClass(classIndex);
+        ShowSkills(classIndex, explanationWindow);
+    }
+
+    SkillExplanationSkillWindowUI CreateExplanationWindow()
+    {
         // This window opens at a fixed place, and not beside the last touch.
-        var explanationWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        explanationWindow.CloseButton.Click.Add(() =>
+        var window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        window.CloseButton.Click.Add(() =>
         {
             foreach (var skill in Skills) skill.HasCursor = false;
         });
+        return window;
+    }
+
+    void ShowClass(dg.xclass.Index classIndex)
+    {
+        var data = GameData.Instance;
         ClassIconImage.Sprite = IconManager.GetClassIcon(classIndex);
         ClassName.Text = data.GetClassName(classIndex);
-        // The rank of a class is the number of nodes that the player has learnt in its skill tree.
-        RankValue.Text = $"{data.GetClassRankAll(classIndex, ClassFrame.NodesLearntByPlayer)}";
+        int learntNodes = data.GetClassRankAll(classIndex, ClassFrame.NodesLearntByPlayer);
+        RankValue.Text = $"{learntNodes}";
         ClassImage.Show(IconManager.GetLargeImage(data.GetClassRepresentativeCharacterThumbnailName(classIndex), Object));
         InfoText.Text = Words.Of(CLASS_SKILL__TEXT_SUPPLEMENT, ("class_name1", ClassName.Text));
-        foreach (var (skill, category) in Skills.Zip(data.GetClassDataInfo(classIndex).ClassAbilityCategory))
+    }
+
+    void ShowSkills(dg.xclass.Index classIndex, SkillExplanationSkillWindowUI explanationWindow)
+    {
+        var nodes = GameData.Instance.GetClassLevelDataInfoList(classIndex);
+        foreach (var (skill, category) in Skills.Zip(GameData.Instance.GetClassDataInfo(classIndex).ClassAbilityCategory))
         {
             bool hasAbility = category != 0;
             skill.Object.Active = hasAbility;

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The screen that shows the steps of a class's skill tree on a dial, ten at a time. The player learns the steps one after the other.</summary>
+/// <summary>The screen with a dial on which the player learns the steps of a class's skill tree.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
     const int StepsOnDial = 10;
@@ -62,7 +62,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     {
         var next = NextStep;
         ShowDial(next ?? steps.LastOrDefault());
-        // "Complete" says that all steps are learnt. "Success" says that one was learnt just now. "Ways" are the buttons below them.
+        // "Complete" says that all steps are learnt, and "Success" that one was learnt just now.
         Complete.Active = next == null;
         Success.Active = false;
         Ways.Active = true;
@@ -99,16 +99,19 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
             Redraw();
             return;
         }
-        // Let the header of the hub read the player's money again.
-        Data._ResetTopLeftParameter();
-        // Let the home screen ask the server for its data again, even if it did so a short time ago.
-        UiaData.Instance.ResetLastDataUpdateForHome();
+        RequestNewDataForHub();
         await UiaData.Instance.SaveFinishedChanges();
         await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", scenes: production => PlayScenes(production, step), showResult: () => ShowSuccess(step));
-        // The dial shows ten steps. If the next step is not on it, all ten are learnt.
-        bool mustShowNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
-        if (mustShowNextDial) await ShowNextDial().AsPromise().WithScreenLock();
+        bool isDialComplete = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
+        if (isDialComplete) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();
+    }
+
+    /// <summary>Lets the header of the hub and the home screen read their data again, because the player has paid.</summary>
+    static void RequestNewDataForHub()
+    {
+        Data._ResetTopLeftParameter();
+        UiaData.Instance.ResetLastDataUpdateForHome();
     }
 
     /// <summary>Shows the next ten steps, after all steps on the dial were learnt.</summary>

@@ -6,7 +6,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// This part of the class shows the equipment of the character. The player changes it in the item list, and then comes back to this window.
+// This part of the class shows the equipment of the character, and lets the player change it in the item list.
 public sealed partial class GroundCharacterDetailBase
 {
     public EquipmentItemAllUI Equipment { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed partial class GroundCharacterDetailBase
     {
         if (GroundMain.Instance is not { } hub) return;
         CloseForOtherScreen();
-        // If the party screen is open behind this window, let it open the item list. The party screen then puts the chosen item on the character.
+        // If the party screen is open behind this window, it opens the item list, and later puts the item on the character.
         if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");
     }
@@ -43,7 +43,7 @@ public sealed partial class GroundCharacterDetailBase
             Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
             return;
         }
-        // Guests are borrowed characters. All others that the player does not own are only shown as prizes, so taps on their equipment do nothing.
+        // Guests are borrowed. Other characters that the player does not own are prizes, and taps on their equipment do nothing.
         bool isPrize = view.IsUnowned && !character.Guest;
         Equipment.SetEquipmentItemBtnEventError(isPrize ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }

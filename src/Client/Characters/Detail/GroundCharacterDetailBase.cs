@@ -80,7 +80,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     }
 
     /// <summary>Opens the detail window of a party member during a run, with the present values.</summary>
-    /// <param name="uniqueIds">The ids of all members. The player can switch between them in the window.</param>
+    /// <param name="uniqueIds">The ids of all members, between whom the player can switch.</param>
     public static Promise<ScreenLocker.ModalInfo> OpenInDungeon(int uniqueId, List<int> uniqueIds) =>
         Open(ReadInDungeon(uniqueId), new() { IsInDungeon = true, UniqueIds = uniqueIds });
 
@@ -91,10 +91,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return member;
     }
 
-    /// <summary>
-    /// Returns one of the player's characters with all its data; null if the player does not have this character. Characters in lists have only a part of the
-    /// data.
-    /// </summary>
+    /// <summary>Returns one of the player's characters with all its data; null if the player does not have this character.</summary>
     static PartyStatus? ReadOwned(int uniqueId)
     {
         var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);
@@ -128,36 +125,36 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the character for which the screen was opened.</summary>
     void ShowRequested(FrameOption opt)
     {
-        // The previous screen can pass two things: the character, and the ids of all characters in the list where the player has found it.
+        // The previous screen can pass the character, and the ids of all characters in its list.
         object?[] passedThings = opt.Param as object?[] ?? [null, null];
         var passedCharacter = passedThings[0] as PartyStatus;
         var passedIds = passedThings[1] as List<int>;
         var slots = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(updateStatus: false);
         var party = slots.Where(member => member.GetUniqueId() > 0).ToList();
         int requestedId = opt.GetIntParam("UniqueId", 0);
-        var requested = GameData.Instance.GetPartyStatusFromUniqueId(requestedId) ?? passedCharacter;
-        if (requested == null)
-        {
-            // A link can name a character that the player does not have. Then show the first party member or, without a party, the player's first character.
-            var allCharacters = party.Concat(GameData.Instance.GetPartyWarehouse());
-            requested = allCharacters.First();
-        }
+        // A link can name a character that the player does not have. Then show another one.
+        var requested = GameData.Instance.GetPartyStatusFromUniqueId(requestedId) ?? passedCharacter ?? FirstCharacter(party);
         bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
-        // "viewState" is only set if the player does not own the character. It is "gacha" or "other", followed by "max" for a character at its highest level.
+        ShowFirst(requested, ReadView(opt, comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())]));
+    }
+
+    /// <summary>Returns the first party member or, without a party, the player's first character.</summary>
+    static PartyStatus FirstCharacter(List<PartyStatus> party) => party.Concat(GameData.Instance.GetPartyWarehouse()).First();
+
+    /// <summary>Reads from the parameters of the screen how to show the character.</summary>
+    static View ReadView(FrameOption opt, List<int>? uniqueIds)
+    {
+        // "gacha" or "other" for characters that the player does not own, followed by "max" for the highest level.
         string state = opt.GetStringParam("viewState", "");
         bool isPrizeOfLottery = state.StartsWith("gacha");
         bool isOfOtherPlayer = state.StartsWith("other");
-        bool isShownAtMaxLevel = state.EndsWith("max");
-        // The parameter "effect" tells whether the icon of the character's terrain glows if the dungeon has the same terrain.
-        bool showsTerrainGlow = opt.GetStringParam("effect", "") == "True";
-        var options = new View
+        return new()
         {
-            UniqueIds = comesFromIcon ? passedIds : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrainGlow = showsTerrainGlow,
-            IsLevelMax = isShownAtMaxLevel,
+            UniqueIds = uniqueIds,
+            ShowsTerrainGlow = opt.GetStringParam("effect", "") == "True",
+            IsLevelMax = state.EndsWith("max"),
             IsUnowned = isPrizeOfLottery || isOfOtherPlayer,
         };
-        ShowFirst(requested, options);
     }
 
     /// <summary>Saves which character was shown last, so that the player finds it again when he comes back.</summary>
@@ -202,7 +199,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Shows only the picture, which the player can then zoom with two fingers, or all parts of the window.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom, or all parts of the window.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
@@ -223,7 +220,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         if (next != null) ShowCharacter(next);
     }
 
-    /// <summary>Closes the window, because another screen of the hub will open. When the player comes back from there, the window opens again.</summary>
+    /// <summary>Closes the window for another screen of the hub. It opens again when the player comes back.</summary>
     void CloseForOtherScreen()
     {
         if (openWindow != this || GroundMain.Instance is not { } hub) return;
@@ -267,9 +264,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !isAwayWithParty);
     }
 
-    /// <summary>
-    /// Returns a text that names the owner of a borrowed character, or says that the character is shown at its highest level; empty for all others.
-    /// </summary>
+    /// <summary>Returns a note about the owner of a borrowed character, or about the highest level; empty for none.</summary>
     string NoteAboutCharacter()
     {
         bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);

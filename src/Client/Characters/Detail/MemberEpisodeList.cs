@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Lists the episodes of one character. Each episode is a mission. When the mission is achieved, the player can play its story.</summary>
+/// <summary>Lists the episodes of one character. The player can play an episode after he has achieved its mission.</summary>
 public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollListOwner
 {
     dg.creature.Index character;

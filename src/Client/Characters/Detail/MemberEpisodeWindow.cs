@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The window that offers to play an episode or, if it is still locked, to go to its dungeon. If the player accepts, the answer is true.</summary>
+/// <summary>The window that offers to play an episode or, if it is locked, to go to its dungeon.</summary>
 public sealed class MemberEpisodeWindow : Modal<bool>
 {
     public Label Title { get; set; } = null!;

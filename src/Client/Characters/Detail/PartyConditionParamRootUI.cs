@@ -46,7 +46,7 @@ public sealed class CharaStateUI : Component
     {
         var data = GameData.Instance;
         SkillThumbnail.statusIndex = index;
-        // The table row of a condition contains the id of its name. The text that explains the condition has the same id as the condition itself.
+        // The name has its own id, but the explanation has the same id as the condition.
         var nameId = (MESSAGE_MD_DATABASE_STATUS_NAME)data.GetReadStatusDataInfo(index).MessageId;
         var explanationId = (MESSAGE_MD_DATABASE_STATUS_EXPLANATION)index;
         StateName.Text = data.GetStatusName(nameId);

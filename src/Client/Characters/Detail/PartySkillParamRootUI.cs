@@ -14,10 +14,7 @@ public sealed class PartySkillParamRootUI : Component
 
     public ScrollView Scroll { get; set; } = null!;
     public CharacterSkillScroolUI OwnSkills { get; set; } = null!;
-    /// <summary>
-    /// Two rows for each item, in the order weapon, armour, ring. The first row is for the item's main skill. The second one is for the skill from
-    /// its awakening, or for the other skill of a ring.
-    /// </summary>
+    /// <summary>Two rows of skills for each item, in the order weapon, armour, ring.</summary>
     public DetailSkillIconAllUI[] GearSkills { get; set; } = [];
     public ClassSkillIconUI[] ClassSkills { get; set; } = [];
 
@@ -41,9 +38,9 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowItemSkills(int slot, Item? item)
     {
-        // Each item has two rows for its skills.
-        var firstRow = GearSkills[slot * 2];
-        var secondRow = GearSkills[slot * 2 + 1];
+        const int RowsPerItem = 2;
+        var firstRow = GearSkills[slot * RowsPerItem];
+        var secondRow = GearSkills[slot * RowsPerItem + 1];
         if (item == null || item.Id == 0)
         {
             firstRow.SetNothing(emptySlotDrawers[slot], Words.Of(skillTypeTexts[slot]), Words.Of(MEMBER_DETAILS__TEXT_NOTHING_WORN));
@@ -51,14 +48,19 @@ public sealed class PartySkillParamRootUI : Component
             return;
         }
         Show(firstRow, item.DefaultSkillIndexArray[0], skillTypeTexts[slot]);
+        ShowSecondSkill(secondRow, item, skillTypeTexts[slot]);
+    }
+
+    /// <summary>Shows the second skill of a ring, or the skill that an item gets when it awakens.</summary>
+    void ShowSecondSkill(DetailSkillIconAllUI row, Item item, MESSAGE_MD_COMMON ringSkillType)
+    {
         bool isRing = item.KindIndex == dg.item.kind.Index.RING;
         var ringSkill = isRing ? item.DefaultSkillIndexArray[1] : 0;
         bool hasSecondSkill = ringSkill != 0 || item.AwakeSkillIndex != 0;
-        // Hide the second row of a ring that has no second skill.
-        secondRow.Object.Active = hasSecondSkill || !isRing;
-        if (ringSkill != 0) Show(secondRow, ringSkill, skillTypeTexts[slot]);
-        else if (item.AwakeSkillIndex != 0) Show(secondRow, item.AwakeSkillIndex, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
-        else secondRow.SetNothing(icon => icon.SetBgBlankLockImage(), Words.Of(MEMBER_DETAILS__TEXT_AWAKING_SKILL), Words.Of(MEMBER_DETAILS__TEXT_NOT_AWAKENED));
+        row.Object.Active = hasSecondSkill || !isRing;
+        if (ringSkill != 0) Show(row, ringSkill, ringSkillType);
+        else if (item.AwakeSkillIndex != 0) Show(row, item.AwakeSkillIndex, MEMBER_DETAILS__TEXT_AWAKING_SKILL);
+        else row.SetNothing(icon => icon.SetBgBlankLockImage(), Words.Of(MEMBER_DETAILS__TEXT_AWAKING_SKILL), Words.Of(MEMBER_DETAILS__TEXT_NOT_AWAKENED));
     }
 
     static void Show(DetailSkillIconAllUI row, dg.skill.Index skill, MESSAGE_MD_COMMON skillType)
@@ -70,7 +72,7 @@ public sealed class PartySkillParamRootUI : Component
 
     void ShowClassSkills(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        // Each bit is a learnt node of the skill tree. But 0 stands for the nodes that the player has learnt, so always set a bit that no node uses.
+        // A bit that no node uses. Without it, the flags could be 0, which stands for the nodes that the player has learnt.
         const uint UnusedBit = 1;
         uint learntNodes = character.classLevelBitmap | UnusedBit;
         var allNodes = GameData.Instance.GetClassLevelDataInfoList(character.classIndex);

@@ -5,9 +5,7 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The list where the player chooses the characters (teachers) that are used up to strengthen another one (the learner). The result is shown above the list.
-/// </summary>
+/// <summary>The list where the player chooses the characters (teachers) that are used up to strengthen another one (the learner).</summary>
 public sealed class CharcterPowerupSelect : CharcterSelect
 {
     public CharacterThumbnail Learner { get; set; } = null!;
@@ -29,7 +27,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
-        // A character with the highest level can only learn from copies of itself. Tell the player, because the list hides all others.
+        // Tell the player that this character only learns from copies of itself, because the list hides all others.
         if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = targetCharacter;
         NameParam.ValueSet(targetCharacter);
@@ -65,23 +63,25 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     void UpdateLevelUpParameter()
     {
         var learner = targetCharacter;
-        int id = learner.GetUniqueId();
-        // A fusion uses up the chosen characters to strengthen the learner. Check only returns what it would change.
-        var forecast = chosenIds.Count > 0 ? Fusion.Check(id, chosenIds) : null;
-        var levelBounds = GameData.Instance.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel;
-        int levelStart = (int)levelBounds[0];
-        int levelEnd = (int)levelBounds[1];
+        var forecast = chosenIds.Count > 0 ? Fusion.Check(learner.GetUniqueId(), chosenIds) : null;
         const int Unchanged = 0;
         LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: Unchanged);
         LevelUI.SetNextLevelActive(forecast != null);
-        ExpUI.SetExp(learner.GetExperience(), levelStart, levelEnd, learner.IsMaxLevel());
-        if (forecast != null)
-        {
-            bool reachesMaxLevel = forecast.toLevel >= learner.GetMaxLevel();
-            // experienceOnToLevel contains the experience at which the new level begins, and that at which it ends.
-            ExpUI.SetExpNext(forecast.toExp, forecast.experienceOnToLevel[0], forecast.experienceOnToLevel[1], reachesMaxLevel);
-        }
+        ShowExperience(learner, forecast);
         ShowRank(learner.Rank, forecast?.toSynthRank ?? learner.Rank);
+    }
+
+    /// <param name="forecast">What the chosen teachers would change; null if none is chosen.</param>
+    void ShowExperience(PartyStatus learner, KorvoSynthPartyResult? forecast)
+    {
+        var levelBounds = GameData.Instance.GetCreatureAttrParameterOnGround(learner.GetUniqueId()).experienceOnCurrentLevel;
+        int levelStart = (int)levelBounds[0];
+        int levelEnd = (int)levelBounds[1];
+        ExpUI.SetExp(learner.GetExperience(), levelStart, levelEnd, learner.IsMaxLevel());
+        if (forecast == null) return;
+        var newLevelBounds = forecast.experienceOnToLevel;
+        bool reachesMaxLevel = forecast.toLevel >= learner.GetMaxLevel();
+        ExpUI.SetExpNext(forecast.toExp, newLevelBounds[0], newLevelBounds[1], reachesMaxLevel);
     }
 
     void ShowRank(int rank, int nextRank)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters;
 
-/// <summary>Strengthens a character (the learner) by using up other characters (the teachers), or only returns a forecast of the result.</summary>
+/// <summary>Strengthens a character (the learner) by using up others (the teachers), or only forecasts the result.</summary>
 static class Fusion
 {
     /// <summary>A date that the request must contain. Its value does not matter, because the game core uses its own clock.</summary>

@@ -6,10 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The screen where the player strengthens a character by using up to five others, the helpers. The character gains experience. It also gains ranks if a
-/// helper is the same character.
-/// </summary>
+/// <summary>The screen where the player strengthens a character by using up others.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;
@@ -91,10 +88,7 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
         base.ShowSuccess();
     }
 
-    /// <summary>
-    /// Tells the player if the character has reached its highest level or a new rank. Closes the screen if the character has just reached its highest level, or
-    /// if it already had this level and has just reached the highest rank.
-    /// </summary>
+    /// <summary>Tells the player if the character has reached its highest level or a new rank. After that, the screen may close.</summary>
     private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
         bool hasMaxLevel = outcome.completeFlag != 0;

@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The screen where a character breaks its limit and gets a higher rarity. The character must have its highest level. For each of its stars, the player uses up
-/// one other character.
-/// </summary>
+/// <summary>The screen where a character with the highest level gets a higher rarity, by using up one other character per star.</summary>
 public sealed class GroundCharcterOverLimit : GrowthFrame
 {
     const float Pause = 0.5f;

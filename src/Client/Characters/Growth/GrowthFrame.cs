@@ -34,7 +34,7 @@ public abstract class GrowthFrame : FrameBase
 
     private protected abstract GrowthTexts Texts { get; }
 
-    /// <summary>The reason why the character cannot grow now; NoError if it can. The player is told the reason before he is asked anything.</summary>
+    /// <summary>The reason why the character cannot grow now; NoError if it can.</summary>
     private protected abstract ResultCode ReasonNotToGrow { get; }
 
     private protected abstract void UpdateStatus();
@@ -48,7 +48,7 @@ public abstract class GrowthFrame : FrameBase
     /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells the player about further changes, such as a new rank. Leaves the screen if the character cannot grow further in this way now.</summary>
+    /// <summary>Tells the player about further changes, such as a new rank. Then the screen may close.</summary>
     private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)
@@ -135,14 +135,30 @@ public abstract class GrowthFrame : FrameBase
     {
         if (!await AskPlayer()) return;
         var characterBefore = character;
+        bool hasGrown = Grow();
+        if (!hasGrown) return;
+        await UiaData.Instance.SaveFinishedChanges();
+        await Production.Play(TargetPane, Sound, scenes: production => PlayScenes(production, characterBefore), showResult: ShowSuccess);
+        // Mark the information about characters as changed.
+        Data.BeUpdateLeftPanelInformationDetail();
+        MaterialSet.Object.Active = true;
+        SuccessEffect.Active = false;
+        await ShowOutcome(characterBefore);
+    }
+
+    /// <summary>Lets the character grow, and uses up the helpers.</summary>
+    /// <returns>False if the game core refuses. The player is then told why.</returns>
+    bool Grow()
+    {
+        var characterBefore = character;
         int moneyBefore = Data.GetMoneyForLog();
-        // Read the helpers for the log now. The growth uses them up, and then the player's data no longer contains them.
+        // Read the helpers for the log now, because the growth removes them from the player's data.
         PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
         var result = Execute();
         if (result != ResultCode.NoError)
         {
             Data.ShowDialogMessageWindowForResultCode(result);
-            return;
+            return false;
         }
         Helpers.Clear();
         // Let the header of the hub read the player's money again.
@@ -151,14 +167,7 @@ public abstract class GrowthFrame : FrameBase
         ReadCharacter(UniqueId);
         SendLog(characterBefore, helpers, moneyBefore);
         Say(Texts.StartVoice);
-        await UiaData.Instance.SaveFinishedChanges();
-        // Celebrate the growth with animations, and then show the result.
-        await Production.Play(TargetPane, Sound, scenes: production => PlayScenes(production, characterBefore), showResult: ShowSuccess);
-        // Mark the information about characters as changed.
-        Data.BeUpdateLeftPanelInformationDetail();
-        MaterialSet.Object.Active = true;
-        SuccessEffect.Active = false;
-        await ShowOutcome(characterBefore);
+        return true;
     }
 
     void ReadCharacter(int uniqueId)

@@ -2,10 +2,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The dialog that offers changes to a whole party, such as removing all its equipment. It only returns the player's choice. The caller makes the
-/// change.
-/// </summary>
+/// <summary>The dialog that offers changes to a whole party, such as removing all equipment. The caller makes the change.</summary>
 public sealed class DialogPartyBulkEdit : Modal<int>
 {
     /// <summary>The answer if the player changes nothing.</summary>

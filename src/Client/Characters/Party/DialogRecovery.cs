@@ -2,10 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The part of a dialog that asks whether a character shall leave hospital early, which costs items. It shows how many of these items the player has now, and
-/// how many are left afterwards.
-/// </summary>
+/// <summary>The part of a dialog that shows how many items the player has before and after an early discharge from hospital.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param

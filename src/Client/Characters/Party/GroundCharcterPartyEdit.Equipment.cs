@@ -12,10 +12,10 @@ public sealed partial class GroundCharcterPartyEdit
     /// <summary>The id of the character whose equipment the player is choosing; -1 before the first choice.</summary>
     int wearerId = -1;
 
-    /// <summary>The save after the last change of equipment; null before the first change. When the screen opens again, it waits for this save.</summary>
+    /// <summary>The last save of changed equipment, for which the screen waits when it opens again; null before the first change.</summary>
     Promise? lastEquipmentSave;
 
-    /// <summary>Opens the item list, where the player chooses an item for the character. If the character is away, the player is told this instead.</summary>
+    /// <summary>Opens the item list for an equipment slot. If the character is away, the player is told this instead.</summary>
     /// <param name="type">The equipment slot: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int type, int uniqueId)
     {
@@ -54,7 +54,7 @@ public sealed partial class GroundCharcterPartyEdit
         else TakeOff(partyList_.Where(member => member.IsCharacterEnable()));
     }
 
-    /// <summary>Takes off the equipment of all characters. The game core refuses this for characters who are away, so they keep their equipment.</summary>
+    /// <summary>Takes off the equipment of all characters. Characters who are away keep theirs.</summary>
     void PartyWarehouseRemoveAll() => TakeOff(Data.GetPartyWarehouse());
 
     void TakeOff(IEnumerable<PartyStatus> members)

@@ -33,15 +33,15 @@ public sealed partial class GroundCharcterPartyEdit
         // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
         await HospitalLeave.DischargeRecovered();
         var partyBefore = partyList_.Copy();
-        // currentPrisetNo is the party that the player has chosen.
-        var result = Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
+        int chosenParty = Data.currentPrisetNo;
+        var result = Data.SetupPartyUnitRecommended(chosenParty, dungeonIndex_);
         if (result != Const.ResultCode.NoError)
         {
             Data.ShowDialogMessageWindowForResultCode(result);
             return;
         }
-        bool hasFailedToEquip = withEquipment && Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0;
-        // After a failure, the player has already been told the reason. So save the new members without a further notice.
+        bool hasFailedToEquip = withEquipment && Data.SetupEquipItemRecommended(chosenParty, dungeonIndex_) != 0;
+        // After a failure, the player has already been told the reason.
         ShowAndSave(partyBefore, hasFailedToEquip ? null : notice, "SE_MO_EQUIP", noticeIfUnchanged: TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
@@ -61,14 +61,14 @@ public sealed partial class GroundCharcterPartyEdit
 
     /// <summary>Shows the changed party, saves it, and then shows a notice.</summary>
     /// <param name="notice">The text that tells the player what was done; null for no notice.</param>
-    /// <param name="noticeIfUnchanged">The text that replaces the notice if the party is the same as before; null to keep the notice.</param>
+    /// <param name="noticeIfUnchanged">The text that replaces the notice if the party is the same as before.</param>
     void ShowAndSave(PartyList partyBefore, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? noticeIfUnchanged = null)
     {
         mustReloadFigures = true;
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
         bool isUnchanged = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
-        // noticeIfUnchanged only replaces a notice. If the caller wants no notice, show none, even if the party is unchanged.
+        // If the caller wants no notice, show none, even if the party is unchanged.
         bool replacesNotice = isUnchanged && notice != null && noticeIfUnchanged != null;
         Run(SaveAndNotify(partyBefore, replacesNotice ? noticeIfUnchanged : notice));
     }

@@ -8,10 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// The screen where the player edits his eight parties: their members, equipment and names. He also chooses which character he lends to other
-/// players.
-/// </summary>
+/// <summary>The screen where the player edits his parties, and chooses the character that he lends to other players.</summary>
 public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 {
     public const int c_PartyPresetMax = 8;
@@ -37,7 +34,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public Label TeamNameText { get; set; } = null!;
     /// <summary>One light for each of the eight parties. Only the light of the current party is visible.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>A panel that is visible while the party is away. Its text says whether the party is still busy or has finished its errand.</summary>
+    /// <summary>A panel that is visible while the party is away, also if it has already finished its errand.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
     public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;
@@ -79,7 +76,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         ApplyChoiceFromOtherScreen(opt);
         slotToFill = NoSlot;
-        // The tutorial sets this flag for the next screen only. Clear it, so that it does not change the order of a list that opens from here.
+        // The tutorial sets this flag for one screen only. Otherwise it would change the order of lists that open from here.
         Data.IsTutorialFlag = false;
     }
 
@@ -169,8 +166,8 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     static void ShowWarning(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
     static void ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
-    /// <summary>Makes the 3D room of the home screen visible behind this screen, if the player has come from that room.</summary>
-    /// <returns>Whether the player has come from that room.</returns>
+    /// <summary>Keeps the 3D room of the home screen visible behind this screen, if the player has come from there.</summary>
+    /// <returns>Whether the player has come from there.</returns>
     static bool ShowHomeRoomBehind(FrameOption opt)
     {
         // With "bg=false", the room of the home screen stays visible instead of a background.
@@ -184,9 +181,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         return true;
     }
 
-    /// <summary>
-    /// Uses what the player has chosen on the screen from which he comes back: an item to wear, a character to lend, or a new party member.
-    /// </summary>
+    /// <summary>Uses what the player has chosen on another screen, such as an item or a party member.</summary>
     void ApplyChoiceFromOtherScreen(FrameOption opt)
     {
         switch (opt.BackResult)
@@ -228,23 +223,33 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         partyList_ = unit.GetMemberPartyList(updateStatus: false);
         // Read the values of all members, and mark those with the same terrain as the dungeon.
         partyList_.AllReadStatus(dungeonIndex_);
-        foreach (var (slot, panel) in Members.Index())
-        {
-            panel.Show(partyList_[slot], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
-            panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
-        }
-        bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
-        bool hasFinishedErrand = GroundDispatchUtil.IsBack(unit.PlayingStatus);
-        SortieWindow.Active = isOut;
-        SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
-        // The first button lets the game choose the strongest party. The second one opens a dialog that changes all members at once.
-        AppButton[] buttonsForWholeParty = [OmakaseButton, TogeterOrganizationButton];
-        foreach (var button in buttonsForWholeParty) button.Interactable = !isOut;
+        ShowMembers();
+        ShowWhetherOut(unit.PlayingStatus);
         int chosenParty = Data.currentPrisetNo;
         var lightsOfParties = PrisetSelectLights;
         foreach (var (party, light) in lightsOfParties.Index()) light.Active = party == chosenParty;
         ShowTeamName();
         ShowLentCharacter();
+    }
+
+    void ShowMembers()
+    {
+        foreach (var (slot, panel) in Members.Index())
+        {
+            panel.Show(partyList_[slot], showsTerrain: dungeonIndex_ != dg.dungeon.Index.NONE);
+            panel.Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
+        }
+    }
+
+    /// <summary>Shows whether the party is away. If so, the buttons that change the whole party are disabled.</summary>
+    void ShowWhetherOut(PartyUnitPlayingStatus whereabouts)
+    {
+        bool isOut = whereabouts != PartyUnitPlayingStatus.OnGround;
+        bool hasFinishedErrand = GroundDispatchUtil.IsBack(whereabouts);
+        SortieWindow.Active = isOut;
+        SortieText.Text = Words.Of(hasFinishedErrand ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
+        AppButton[] buttonsForWholeParty = [OmakaseButton, TogeterOrganizationButton];
+        foreach (var button in buttonsForWholeParty) button.Interactable = !isOut;
     }
 
     void ShowTeamName() => TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);

@@ -11,7 +11,7 @@ public static class HospitalLeave
     public static string TimeLeft(PartyStatus member) => member.IsLeaveHospitalTimeExpired() ? Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_OVER)
         : new XString.ID(MESSAGE_MD_COMMON.TEAM_EDIT__TEXT_HOSPITALIZATION_DATE).Get().WithFutureTimeEx(member.GetLeaveHospitalTime());
 
-    /// <summary>Lets a character leave hospital. If its stay is not over, the player is asked whether to use an item for this.</summary>
+    /// <summary>Lets a character leave hospital. If this is too early, the player is asked whether to use an item.</summary>
     /// <returns>A promise that settles at the end, whether the character has left or not.</returns>
     public static Promise OnExcuteLeavingHospital(PartyStatus member)
     {
@@ -68,19 +68,14 @@ public static class HospitalLeave
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
         bool? hasUsedItem = await Discharge(patients, item.Id, totalItemCount: 1);
-        // The result is null if the patients stay in hospital, for example after an error of the server.
-        bool haveLeft = hasUsedItem != null;
-        if (!haveLeft) return false;
-        // Tell the player that the patients have left. If the item was not needed, Discharge has already told him so.
+        // If no item was needed, Discharge has already told the player.
         if (hasUsedItem == true) ShowDone();
-        return true;
+        bool haveLeft = hasUsedItem != null;
+        return haveLeft;
     }
 
-    /// <summary>
-    /// Lets patients leave hospital before their stay is over, for items. If all stays have ended in the meantime, this costs nothing, and the player
-    /// is told so.
-    /// </summary>
-    /// <param name="totalItemCount">How many items pay for all patients together; null if each patient whose stay is not over costs one item.</param>
+    /// <summary>Lets patients leave hospital early, for items. If all stays have ended by now, this costs nothing.</summary>
+    /// <param name="totalItemCount">How many items pay for all patients together; null if each early patient costs one item.</param>
     /// <returns>Whether items were used; null if the patients stay in hospital.</returns>
     public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? totalItemCount = null)
     {
@@ -92,7 +87,7 @@ public static class HospitalLeave
         if (!hasPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return hasPaid;
 
-        // Takes from the player the items that let patients leave early. Only called if the stay of at least one patient is not over.
+        // Takes the items from the player. Only called if the stay of at least one patient is not over.
         void Pay(int earlyPatients)
         {
             Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);

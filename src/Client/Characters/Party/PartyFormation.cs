@@ -5,7 +5,7 @@ namespace Quorlane.Client.Characters;
 /// <summary>Changes the members of a party, and reports each change to the server's log. The caller must save the game.</summary>
 public static class PartyFormation
 {
-    /// <summary>Puts a character into a slot of the party. If the party was empty, this character becomes its leader.</summary>
+    /// <summary>Puts a character into a slot of the party. The first one becomes the leader.</summary>
     /// <param name="uniqueId">The id of the character; 0 to leave the slot empty.</param>
     public static bool SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
     {
@@ -23,7 +23,7 @@ public static class PartyFormation
     public static bool ExchangePartyCharacter(this PartyUnit unit, int exchange0, int exchange1) => Change(unit, () => unit.ExchangePartyMember(exchange0, exchange1));
 
     /// <summary>Makes a change to the party, and sends it to the game core.</summary>
-    /// <returns>False if the game core refuses the change. The party then stays as it was, and the player is told why.</returns>
+    /// <returns>False if the game core refuses, and the party stays as it was. The player is then told why.</returns>
     static bool Change(PartyUnit unit, Action change)
     {
         var before = unit.GetMemberPartyList(updateStatus: false);

@@ -5,9 +5,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// One slot of a party. It shows the member with the equipment, or that the slot is empty. If the member cannot enter a dungeon now, it shows the reason.
-/// </summary>
+/// <summary>One slot of a party. Shows the member and, if the member cannot enter a dungeon now, the reason.</summary>
 public sealed class PartyMemberPanel : Component, IUpdate
 {
     /// <summary>Where a member is: at home, away with a party, away on a rescue or waiting for one, or in hospital.</summary>
@@ -16,7 +14,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     /// <summary>The opacity of the colour that shows the state of the member.</summary>
     const float StateColorOpacity = 0.3f;
 
-    /// <summary>The colour of the panel for each state. The first one is invisible, because the panel is transparent in the normal state.</summary>
+    /// <summary>The colour of the panel for each state. The first one is never seen, because the panel is then transparent.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
 
     public CharacterThumbnail Icon { get; set; } = null!;
@@ -58,12 +56,21 @@ public sealed class PartyMemberPanel : Component, IUpdate
         CharacterName.Object.Active = hasMember;
         Equipment.Object.Active = hasMember;
         NoMember.Active = !hasMember;
+        ShowState(state);
+        if (hasMember) ShowMember(member, state, showsTerrain);
+    }
+
+    void ShowState(MEMBER_STATE_TYPE state)
+    {
         InDungeonCap.Active = state == MEMBER_STATE_TYPE.DUNGEON;
         RescueApplication.Active = state == MEMBER_STATE_TYPE.RESCUE;
         InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
         float opacity = state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity;
         BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(opacity);
-        if (!hasMember) return;
+    }
+
+    void ShowMember(PartyStatus member, MEMBER_STATE_TYPE state, bool showsTerrain)
+    {
         OutText.Text = GroundDispatchUtil.CoverTextOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
         Icon.EnablePartyMode = true;

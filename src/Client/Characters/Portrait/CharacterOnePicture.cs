@@ -3,9 +3,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// Shows the large picture of a character: only head and shoulders, or the whole figure. The player can zoom between the two with two fingers.
-/// </summary>
+/// <summary>Shows the large picture of a character, which the player can zoom from head and shoulders to the whole figure.</summary>
 public sealed class CharacterOnePicture : Component
 {
     public enum ZOOM_MODE { TYPE_NORMAL, TYPE_FULL }
@@ -82,8 +80,8 @@ public sealed class CharacterOnePicture : Component
         return picture;
     }
 
-    /// <summary>Returns the enlarged view of the full picture that has head and shoulders in its middle.</summary>
-    /// <param name="headAndShoulders">The part of the picture to show in the middle; null for the middle of the picture.</param>
+    /// <summary>Returns the enlarged view of the full picture.</summary>
+    /// <param name="headAndShoulders">The part of the picture to show in the middle; null for its centre.</param>
     View NearViewOf(Sprite picture, Sprite? headAndShoulders)
     {
         float scale = Nearness;
@@ -91,10 +89,7 @@ public sealed class CharacterOnePicture : Component
         return new(nearPosition - distanceFromMiddle * scale, picture.Size * scale);
     }
 
-    /// <summary>
-    /// Returns the middle of a sprite in its texture, in canvas units. The sign of y changes, because textures count from the top and positions from the
-    /// bottom.
-    /// </summary>
+    /// <summary>Returns the middle of a sprite in canvas units. Textures count y from the top, and positions from the bottom.</summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 
     void ApplyZoom(float toWhole)

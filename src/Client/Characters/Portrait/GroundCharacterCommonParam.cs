@@ -5,10 +5,7 @@ using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// Shows a large character, as a 3D figure or as a picture, with its owner, its place in the list and its lock. The player can turn the figure with a
-/// finger. Screens place the layout "menu/CharcterDetail_Common" and fill the parts that they need. All other parts stay hidden.
-/// </summary>
+/// <summary>Shows a large character, as a 3D figure or as a picture. Parts that a screen does not fill stay hidden.</summary>
 public sealed class GroundCharacterCommonParam : Component, IDrag
 {
     PartyStatus shownCharacter = new();
@@ -18,9 +15,7 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     /// <summary>A header for windows that cover the usual header of the hub.</summary>
     public SceneObject CommonHeader { get; set; } = null!;
 
-    /// <summary>
-    /// The parent of the texts and buttons around the character, such as its owner and its lock. It is hidden while only the picture is shown.
-    /// </summary>
+    /// <summary>The parent of the texts and buttons around the character. It is hidden while only the picture is shown.</summary>
     public SceneObject Marks { get; set; } = null!;
     public SceneObject FriendCaption { get; set; } = null!;
     public Label FriendText { get; set; } = null!;
@@ -54,7 +49,7 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
         while (Character3DImage.IsLoading) await Wait.NextFrame;
     }
 
-    /// <summary>Shows only the picture, which the player can then zoom with two fingers, or the character with all texts and buttons again.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom, or the character with all texts and buttons.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPictureAlone(bool isAlone)
     {

@@ -5,10 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>
-/// Shows the character that is chosen for a slot of the party. One button confirms the choice and goes back. Another button clears the choice, to leave the
-/// slot empty.
-/// </summary>
+/// <summary>Shows the character that is chosen for a slot of the party, with buttons to confirm or clear the choice.</summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
     const int NoOtherSlot = -1;
@@ -44,17 +41,16 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="memberId">The index of the slot for which the player is choosing a character.</param>
-    /// <param name="member">The character that is in this slot now; an empty character if the slot is empty.</param>
-    /// <param name="whenChanged">Called when the player has chosen another character, or when the data of the chosen one has changed.</param>
+    /// <param name="memberId">The index of the slot to fill.</param>
+    /// <param name="member">The character in this slot; an empty character if the slot is empty.</param>
+    /// <param name="whenChanged">Called when another character is chosen, or when the data of the chosen one changes.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        // In a party, memberId is the index of a slot.
         slotToFill = memberId;
         currentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
-        // Begin with the character that is in the slot now. The player has not chosen anything yet, so do not report this as a change.
+        // The player has not chosen anything yet, so do not report the present member as a change.
         onChanged = null;
         Show(currentMember, otherSlot: NoOtherSlot);
         onChanged = whenChanged;
@@ -112,19 +108,21 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         Equipment.Object.Active = isChosen;
         DummyCharacterImage.Active = !isChosen;
         ShowWhereabouts();
-        // The player can only confirm a choice that changes the party.
-        ExcuteButton.Interactable = character?.GetUniqueId() != currentMember?.GetUniqueId();
+        bool changesParty = character?.GetUniqueId() != currentMember?.GetUniqueId();
+        ExcuteButton.Interactable = changesParty;
         RemoveButton.Interactable = isChosen;
-        if (character != null)
-        {
-            Thumbnail.PartyStatus = character;
-            CharacterName.Text = character.Name;
-            Equipment.SetEquipmentItemList(character);
-            // The equipment is only shown here. Taps on it do nothing.
-            Equipment.SetEquipmentItemBtnEventError(refuse: null, (uint)character.GetUniqueId());
-            Update();
-        }
+        if (character != null) ShowChosen(character);
         onChanged?.Invoke();
+    }
+
+    void ShowChosen(PartyStatus character)
+    {
+        Thumbnail.PartyStatus = character;
+        CharacterName.Text = character.Name;
+        Equipment.SetEquipmentItemList(character);
+        // The equipment is only shown here. Taps on it do nothing.
+        Equipment.SetEquipmentItemBtnEventError(refuse: null, (uint)character.GetUniqueId());
+        Update();
     }
 
     /// <summary>Marks a character who is away on a rescue or in hospital.</summary>

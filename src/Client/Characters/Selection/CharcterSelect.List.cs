@@ -12,10 +12,7 @@ public partial class CharcterSelect
     SortOption sortOption_ = new();
     PartyWarehouse listedCharacters = [];
 
-    /// <summary>
-    /// The characters that have episodes, listed instead of the player's own characters. The player may not own all of them. Null if the list has
-    /// another purpose.
-    /// </summary>
+    /// <summary>The characters that have episodes, some of which the player may not own; null if the list has another purpose.</summary>
     PartyWarehouse? episodeCharacters;
     readonly MissionList episodes = new(MissionList.ListType.Episode);
 
@@ -32,13 +29,13 @@ public partial class CharcterSelect
         ShowList();
     }
 
-    /// <summary>Called when listed characters have changed elsewhere: the player has changed one in its detail window, or one has left hospital.</summary>
+    /// <summary>Called when listed characters have changed elsewhere, such as in the detail window.</summary>
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
         // Skip characters that the player does not own. They are only listed because of their episodes.
         var ownedCharacters = listedCharacters.Where(character => character.GetUniqueId() > 0);
         foreach (var character in ownedCharacters) character.readStatusByUniqueId(character.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
-        // The player may have locked a chosen character in the meantime. Then he can no longer sell it, or use it up to strengthen another one.
+        // Locked characters cannot be given away, and the player may have locked a chosen one in the meantime.
         if (ChoosesHelpers || purpose == SelectTypeCharcterSale) chosenIds.RemoveAll(id => !Data.CanBeGivenAway(id));
         if (purpose == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
@@ -100,7 +97,7 @@ public partial class CharcterSelect
 
     static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
 
-    /// <summary>Returns whether this character can strengthen the target. A target with the highest level can only learn from copies of itself.</summary>
+    /// <summary>Returns whether this character can strengthen the target. At the highest level, only copies of the target can.</summary>
     bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
 
     static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;

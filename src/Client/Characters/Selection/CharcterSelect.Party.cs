@@ -31,10 +31,7 @@ public partial class CharcterSelect
         if (rule.Reason == CharacterThumbnail.DisableStateType.None) rule.Tap?.Invoke();
     }
 
-    /// <summary>
-    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their slots, but
-    /// cannot move to an empty one.
-    /// </summary>
+    /// <summary>Returns what a tap on a character does. Members can swap their slots, but cannot move to an empty one.</summary>
     TapRule RuleForParty(PartyStatus character)
     {
         if (character.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);

@@ -15,7 +15,7 @@ public partial class CharcterSelect
     bool ChoosesSeveral => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
-    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the target character has stars.</summary>
+    /// <summary>The highest number of characters to choose. A limit break needs as many as the target has stars.</summary>
     private protected int MaxChoice => purpose switch
     {
         SelectTypeCharcterStrengtheningSet => MaxTeachers,
@@ -56,7 +56,7 @@ public partial class CharcterSelect
         ShowChoice();
     }
 
-    /// <summary>Returns the characters that were chosen before the player left the screen, without those that he cannot give away any more.</summary>
+    /// <summary>Returns the earlier choice of the player, without characters that he cannot give away any more.</summary>
     static List<int> ReadSavedChoice(FrameOption opt) =>
         [.. opt.GetStringParam(ChosenIdsParameter, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanBeGivenAway)];
 

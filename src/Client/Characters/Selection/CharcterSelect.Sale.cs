@@ -51,10 +51,10 @@ public partial class CharcterSelect
         }
         int money = chosenIds.Sum(Data.GetCharacterPrice);
         string question = Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", chosenIds.Count), ("n1", money));
+        const int Yes = 0;
         CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question).Done(answer =>
         {
-            // Button 0 means yes. If the characters are valuable, ask once more.
-            if (answer == 0) ConfirmParting(chosenIds).Done(SellIfSure);
+            if (answer == Yes) ConfirmParting(chosenIds).Done(SellIfSure);
         });
 
         void SellIfSure(bool isSure)
@@ -64,16 +64,12 @@ public partial class CharcterSelect
     }
 
     /// <summary>Asks the player to confirm if he is about to give away a valuable character.</summary>
-    /// <param name="learner">
-    /// The character that uses up the others to grow stronger; null if the characters are sold. Characters that only exist to be used up in this way
-    /// then cause no question.
-    /// </param>
+    /// <param name="learner">The character that uses up the others to grow stronger; null if they are sold.</param>
     /// <returns>Whether the player wants to go on. True without a question if no character is valuable.</returns>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
-        // The characters are either sold, or used up to strengthen another one (the learner).
         bool isSale = learner == null;
-        // Materials are characters that only exist to be used up in this way. So ask nothing about them, unless the player is selling them.
+        // Materials only exist to be used up in this way, so only ask about them if they are sold.
         var charactersToCheck = uniqueIds.Select(ReadCharacter).Where(character => isSale || !IsMaterial(character)).ToList();
         // Collect the reasons why any of the characters is valuable.
         var reasons = SellCheckState.NONE;
@@ -103,7 +99,11 @@ public partial class CharcterSelect
         UpdatePartyList();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         await PromiseFactory.StartDelay(Pause).WithScreenLock();
-        int refusedCount = chosen.Count - sold.Length;
+        ShowSaleResult(refusedCount: chosen.Count - sold.Length);
+    }
+
+    static void ShowSaleResult(int refusedCount)
+    {
         string result = refusedCount == 0 ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
             : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", refusedCount));
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, result);

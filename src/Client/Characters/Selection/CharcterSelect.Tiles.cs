@@ -20,7 +20,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         public static TapRule Disable(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
         public static TapRule Nothing => default;
-        /// <summary>Creates the rule for a character that cannot be chosen, for a reason that the card does not show. A tap opens a message with it.</summary>
+        /// <summary>Creates the rule for a character that cannot be chosen. The card shows no reason, so a tap opens a message with it.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
 
@@ -125,7 +125,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return !mustStay && !isTarget && !isOnlyForLimitBreaks;
     }
 
-    /// <summary>Returns a rule that tells why the player cannot use up this character for a limit break of the target character; null if he can.</summary>
+    /// <summary>Returns why this character cannot be used up for a limit break of the target; null if it can.</summary>
     TapRule? ReasonNotToUseForLimitBreak(PartyStatus character)
     {
         if ((ReasonNotToGiveAway(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
@@ -140,7 +140,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
     }
 
-    /// <summary>Returns what a tap does when the player is choosing a character to read its episodes. He can only choose characters that he owns.</summary>
+    /// <summary>Returns what a tap does when the player is choosing a character to read its episodes.</summary>
     static TapRule RuleForEpisodes(PartyStatus character)
     {
         bool isOwned = Data.GetPartyWarehouse().Contains(character);
@@ -181,7 +181,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         return reason == null ? null : TapRule.Disable(reason.Value);
     }
 
-    /// <summary>Returns a rule that tells why the player cannot use up a character in order to strengthen the target character; null if he can.</summary>
+    /// <summary>Returns why the player cannot use up a character in order to strengthen the target; null if he can.</summary>
     private protected TapRule? ReasonNotToHelp(PartyStatus character)
     {
         if (character.GetUniqueId() == targetCharacter.GetUniqueId()) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF);

@@ -7,7 +7,7 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>A list of the player's characters. It has many purposes: the player looks at characters, chooses one or several, or sells them.</summary>
+/// <summary>A list of the player's characters, in which he looks at characters, chooses some, or sells them.</summary>
 public partial class CharcterSelect : FrameBase
 {
     const string ChosenIdsParameter = "picks";
@@ -15,9 +15,7 @@ public partial class CharcterSelect : FrameBase
     CharacterSelectMode purpose;
     BoardLook settings = BoardLook.Of(SelectTypeNormal);
 
-    /// <summary>
-    /// The dungeon for which the player is choosing; NONE if there is none. Characters with the terrain of this dungeon have a glowing mark.
-    /// </summary>
+    /// <summary>The dungeon for which the player is choosing; NONE if there is none. Marks of characters with its terrain glow.</summary>
     dg.dungeon.Index dungeonIndex_;
 
     /// <summary>The character to strengthen. If the player is choosing a party member instead, the character that is in the slot now.</summary>
@@ -150,26 +148,20 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>Whether the player is choosing characters that will be used up to strengthen another one. The previous screen then gets his choice.</summary>
+    /// <summary>Whether the player is choosing characters that will be used up to strengthen another one.</summary>
     bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
-    /// <summary>
-    /// Returns the purpose for which the screen was opened. If the caller names a party instead, the player chooses a character for it. If the
-    /// caller names neither, the player only looks at characters.
-    /// </summary>
+    /// <summary>Returns the purpose for which the screen was opened, such as choosing a party member.</summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
     }
 
-    /// <summary>
-    /// Returns how to sort the list. In the tutorial, the newest characters come first. But if the player is choosing a character to strengthen, the oldest
-    /// characters come first.
-    /// </summary>
+    /// <summary>Returns how to sort the list. In the tutorial, it is sorted by age.</summary>
     SortOption ReadSortOption()
     {
         var option = SortHeader.ReadOption(settings.Sort);

@@ -41,10 +41,9 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     /// <param name="learner">The character that is strengthened by using up the listed ones; null if the listed characters are sold.</param>
     void Add(PartyStatus character, PartyStatus? learner)
     {
-        // The player either sells the characters, or uses them up to strengthen another one, the learner.
         bool isSale = learner == null;
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
-        // Do not let the player lock the character while this question is open. A locked character would stay, although the game would say that it has left.
+        // Do not let the player lock the character now. It would stay, although the game would say that it has left.
         icon.ShowDetaiModelLockMark = false;
         // If the character is not sold, mark whether the learner gains a rank by using it up.
         icon.OverlayState = isSale ? OverlayStateType.None : RankSignOf(character, learner!);

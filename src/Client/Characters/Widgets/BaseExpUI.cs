@@ -14,7 +14,7 @@ public sealed class BaseExpUI : Component
     public static BaseExpUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<BaseExpUI>(parentObj, uiName);
 
     /// <param name="baseExp">The experience at which the present level began.</param>
-    /// <param name="nextExp">The experience at which the next level begins; 0 if there is no next level.</param>
+    /// <param name="nextExp">The experience at which the next level begins; 0 if there is none.</param>
     public void SetExp(int nowExp, int baseExp, int nextExp, bool isMaxLevel)
     {
         expNum_.Text = $"{nowExp}";

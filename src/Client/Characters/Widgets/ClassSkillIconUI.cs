@@ -10,10 +10,7 @@ namespace Quorlane.Client.Characters.Widgets;
 /// <summary>Shows one ability of a character's class, such as a bonus on attacks: its icon, name, rank and value.</summary>
 public sealed class ClassSkillIconUI : Component
 {
-    /// <summary>
-    /// One ability of a class, such as a bonus on attacks. Its rank rises with each node of the skill tree that belongs to it. Before the first one is learnt,
-    /// the name is empty and the rank is 0.
-    /// </summary>
+    /// <summary>One ability of a class, such as a bonus on attacks. Its rank rises with each learnt node that belongs to it.</summary>
     public sealed class ClassSkillUISet
     {
         public ViewEffect ViewEffect { get; }
@@ -26,15 +23,13 @@ public sealed class ClassSkillIconUI : Component
         /// <summary>Whether at least one node of this ability is learnt.</summary>
         public bool IsLearnt => Index != 0;
 
-        /// <param name="learntNodes">
-        /// The learnt nodes of the skill tree, as bit flags. For the player's own characters, pass <see cref="ClassFrame.NodesLearntByPlayer"/> instead.
-        /// </param>
+        /// <param name="learntNodes">The learnt nodes, as bit flags, or <see cref="ClassFrame.NodesLearntByPlayer"/>.</param>
         /// <param name="allNodes">All nodes of the class's skill tree.</param>
         public ClassSkillUISet(dg.xclass.Index classIndex, uint learntNodes, Category categoryIndex, List<Node> allNodes)
         {
             var data = GameData.Instance;
             AcquireLatestSkillIndex = data.GetClassAcquireLatestSkill(learntNodes, allNodes, categoryIndex);
-            // An ability is one kind of bonus, which several nodes of the skill tree can give. learntValues begins with the weakest bonus.
+            // An ability is one kind of bonus, which several nodes can give. learntValues begins with the weakest bonus.
             var abilities = data.GetClassViewEffectDict(classIndex, learntNodes, rememberOnly: true);
             var (kindOfBonus, learntValues) = abilities.GetValueOrDefault(categoryIndex, (ViewEffect.None, []));
             string name = data.GetSKillTreeViewEffectCategoryName(kindOfBonus);

@@ -49,32 +49,24 @@ public sealed class DetailSkillIconAllUI : Component
         skillAfterAwakening = limitBreakSkillIndex;
         bool hasSkill = shownSkill != 0;
         bool willGetSkill = !hasSkill && skillAfterAwakening != 0;
-        var skillTypeLabel = cap_;
-        if (hasSkill)
-        {
-            skillThumbnail_.SkillIndex = shownSkill;
-            skillName_.Text = GameData.Instance.GetSkillName(shownSkill);
-            skillTypeLabel.Text = GetGroupParam(shownSkill).SkillGroupName;
-        }
-        else if (willGetSkill)
-        {
-            skillThumbnail_.LockSkillIndex = skillAfterAwakening;
-            skillName_.Text = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
-            skillTypeLabel.Text = GetGroupParam(skillAfterAwakening).SkillGroupName;
-        }
-        else
-        {
-            skillThumbnail_.SkillIndex = 0;
-            skillName_.Text = "";
-            skillTypeLabel.Text = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
-        }
+        if (willGetSkill) skillThumbnail_.LockSkillIndex = skillAfterAwakening;
+        else skillThumbnail_.SkillIndex = shownSkill;
+        if (hasSkill) ShowTexts(GameData.Instance.GetSkillName(shownSkill), GetGroupParam(shownSkill).SkillGroupName);
+        else if (willGetSkill) ShowTexts(Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK), GetGroupParam(skillAfterAwakening).SkillGroupName);
+        else ShowTexts("", Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK));
         // "Rise" is the mark for a slot that an awakening would improve.
         if (Rise != null) Rise.Active = WillImprove || willGetSkill;
     }
 
+    void ShowTexts(string name, string skillType)
+    {
+        skillName_.Text = name;
+        cap_.Text = skillType;
+    }
+
     /// <summary>Shows an empty slot, for example for the skill of an item that the character does not wear.</summary>
     /// <param name="drawBackground">Draws the background of the empty slot.</param>
-    /// <param name="text">The text that is shown instead of the skill's name.</param>
+    /// <param name="text">The text instead of the skill's name.</param>
     public void SetNothing(Action<SkillThumbnail> drawBackground, string skillType, string text)
     {
         SetSkill(0, 0);
@@ -83,8 +75,7 @@ public sealed class DetailSkillIconAllUI : Component
         skillName_.Text = text;
     }
 
-    /// <summary>Sets the function that explains the skill when the player taps the row. A row without a skill does not react to taps.</summary>
-    /// <param name="explain">Called with the texts that explain the skill.</param>
+    /// <summary>Sets the function that explains the skill after a tap. A row without a skill does not react to taps.</summary>
     public void SetSkillBtnAddListener(Action<DetailSkillParam>? explain)
     {
         this.explain = explain;

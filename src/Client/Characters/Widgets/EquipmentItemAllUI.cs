@@ -35,14 +35,14 @@ public sealed class EquipmentItemAllUI : Component
     }
 
     /// <summary>Lets the player tap a slot to change its item.</summary>
-    /// <param name="choose">Called after a tap, with the index of the slot and the id of the character.</param>
+    /// <param name="choose">Called with the index of the slot and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
         foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedSlot);
     }
 
-    /// <summary>Only shows the equipment. The player cannot change it.</summary>
-    /// <param name="refuse">Called after each tap, to tell the player why he cannot change the equipment; null if taps do nothing.</param>
+    /// <summary>Shows the equipment without letting the player change it.</summary>
+    /// <param name="refuse">Called after each tap, to tell the player the reason; null if taps do nothing.</param>
     public void SetEquipmentItemBtnEventError(Action? refuse, uint ownerId)
     {
         foreach (var icon in EquipIconAllUIList)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Shows the rarity of a character as a row of stars. The stars that were added by limit breaks come last and have another colour.</summary>
+/// <summary>Shows the rarity of a character as a row of stars. Those from limit breaks come last and have another colour.</summary>
 public sealed class RarityUI : Component
 {
     /// <summary>The stars from the first to the last.</summary>

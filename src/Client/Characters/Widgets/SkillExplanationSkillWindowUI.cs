@@ -19,9 +19,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public Label Explanation { get; set; } = null!;
 
     /// <summary>Creates the window. It replaces the object <paramref name="uiName"/> in the layout.</summary>
-    /// <param name="chaseTocuhPointEnable">
-    /// Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen, and above the touch in the lower half.
-    /// </param>
+    /// <param name="chaseTocuhPointEnable">Whether the window opens beside the last touch.</param>
     public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
     {
         var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);
@@ -58,12 +56,11 @@ public sealed class SkillExplanationSkillWindowUI : Component
         float touchY = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
         // Positions are relative to the middle of the screen.
         bool isInUpperHalf = touchY > 0;
-        // The pivot is the edge of the window that is near the touch.
-        RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);
-        float windowY = isInUpperHalf ? touchY - DistanceToTouch : touchY + DistanceToTouch;
-        // windowY is a position on the canvas. Convert it to a position within this object, the parent of the window.
-        float localY = Object.FromWorld(new(0, windowY, 0)).Y;
-        RootLayout.Position = new(0, localY, 0);
+        float edgeNearTouch = isInUpperHalf ? 1 : 0;
+        RootLayout.Rect!.Pivot = new(0.5f, edgeNearTouch);
+        float yOnCanvas = isInUpperHalf ? touchY - DistanceToTouch : touchY + DistanceToTouch;
+        float yInParent = Object.FromWorld(new(0, yOnCanvas, 0)).Y;
+        RootLayout.Position = new(0, yInParent, 0);
     }
 
     void SetVisible(bool isVisible)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>The picture of one step on the dial of a class. It tells whether the step brings a skill or a recipe, and whether it is learnt.</summary>
+/// <summary>The picture of one step on the dial of a class: whether it brings a skill or a recipe, and whether it is learnt.</summary>
 public sealed class SkillTreeClassRankDiskOrbImpl : Component
 {
     public Image Picture { get; set; } = null!;

@@ -21,8 +21,8 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
-    /// <param name="partyStatusNext">The character after a planned change. Only its rank is shown. Null if no change is planned.</param>
-    /// <param name="isMaterial">Whether the character can only be used up as a material. It never fights, so 999 is shown instead of each value.</param>
+    /// <param name="partyStatusNext">The character after a planned change, of which only the rank is shown; null if none is planned.</param>
+    /// <param name="isMaterial">Whether the character can only be used up, and never fights.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool isMaterial)
     {
         for (int i = 0; i < valueReaders.Length; i++)
@@ -70,7 +70,7 @@ public sealed class StatusValueAllUI : Component
         return Theme.Color(change < 0 ? "bad" : "muted");
     }
 
-    /// <summary>Shows a rank. If the next rank is higher, it follows after an arrow. If it is lower, only the next rank is shown, in red.</summary>
+    /// <summary>Shows a rank, and the next one after an arrow if it is higher. If it is lower, only the next one is shown.</summary>
     void ShowRank(int rank, int nextRank)
     {
         bool isLower = nextRank < rank;

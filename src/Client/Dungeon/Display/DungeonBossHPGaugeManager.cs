@@ -2,10 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The life gauge over a boss. When the life falls to a mark on the gauge, the boss goes into overdrive. During overdrive, a second gauge shows how much damage
-/// is still needed to stun the boss.
-/// </summary>
+/// <summary>The life gauge over a boss. During overdrive, a second gauge shows how much damage is needed to stun the boss.</summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
     public enum EffectType { None, Damage, Break, Full, Activate }
@@ -28,7 +25,7 @@ public sealed class DungeonBossHPGaugeManager : Component
     Label RoundsLeftText => OverDriveRestTurn;
 
     /// <summary>Shows how much life a boss loses while it is not in overdrive.</summary>
-    /// <param name="overdriveLives">The amounts of life at which the boss goes into overdrive. Each one has a mark on the gauge; 0 hides the mark.</param>
+    /// <param name="overdriveLives">The amounts of life at which the boss goes into overdrive; 0 hides the mark.</param>
     public void SetAmount(int hp, int maxhp, int damage, int[] overdriveLives, ModelBase target)
     {
         float gaugeWidth = LifeGauge.Object.Rect!.Size.X;
@@ -47,8 +44,7 @@ public sealed class DungeonBossHPGaugeManager : Component
     }
 
     /// <summary>Shows how much nearer a boss in overdrive comes to being stunned.</summary>
-    /// <param name="hp">The damage that was still needed to stun the boss before this attack.</param>
-    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill. The party prevents this by stunning the boss.</param>
+    /// <param name="rest_turn">How many rounds are left until the boss uses its strongest skill.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         LifeGauge.Object.FadeTo(Dimmed, seconds: 0);

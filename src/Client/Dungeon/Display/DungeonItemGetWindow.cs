@@ -3,10 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The window that shows which items the party has just picked up or bought. An item that follows soon is added to the row. After a while each item flies
-/// into the bag, and the window closes.
-/// </summary>
+/// <summary>The window that shows which items the party has just picked up or bought.</summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
     const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, ShownTime = 2, ItemDistance = 76;

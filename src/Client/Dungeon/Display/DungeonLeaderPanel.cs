@@ -46,9 +46,7 @@ public sealed class DungeonLeaderPanel : Component
     /// <summary>The sign "One". It is visible while the player gives orders only to the leader.</summary>
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
-    /// <param name="isNewLeader">
-    /// Whether another member has just become the leader. The gauges then show the values of this member at once, without an animation.
-    /// </param>
+    /// <param name="isNewLeader">Whether the leader has just changed. The gauges then show the new values without an animation.</param>
     public void Show(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain, bool isNewLeader)
     {
         ShowGauges(view, memberIndex, isNewLeader);
@@ -90,14 +88,12 @@ public sealed class DungeonLeaderPanel : Component
     void ShowSigns(KorvoMainPanelViewData view, int memberIndex)
     {
         objHaraEmpty.Active = view.belly[memberIndex] == 0;
-        // One icon says that the leader can use a skill now, the other one that he cannot.
         bool canUseSkill = view.skillShotFlag[memberIndex] != 0;
         leaderSkill0Icon_.Active = !canUseSkill;
         leaderSkill2Icon_.Active = canUseSkill;
         leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + SuffixForState(view, memberIndex));
-        // "Suketto" is a helper whom another player has lent.
-        GuestLine.Active = view.sukettoFlag[memberIndex] != 0;
-        // ScrambleMove means that the player gives orders to all members, and not only to the leader.
+        bool isHelperOfOtherPlayer = view.sukettoFlag[memberIndex] != 0;
+        GuestLine.Active = isHelperOfOtherPlayer;
         bool givesOrdersToAll = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
         // Despite their names, the first of these signs says "All", and the second one "One".
         manualModePlateOff_.Active = givesOrdersToAll;

@@ -8,12 +8,9 @@ public sealed partial class DungeonMain
     const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
     const int FarFrom = 75, MiddleFrom = 25;
 
-    /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
+    /// <summary>The requests for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>
-    /// Means that no request waits. The client writes this value over <see cref="FlashZoom"/> when it shows the zoom sign. Otherwise it would show the sign
-    /// anew in each frame, and the sign would never disappear.
-    /// </summary>
+    /// <summary>Means that no request waits. Written over <see cref="FlashZoom"/>, which would otherwise show the sign in each frame.</summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>

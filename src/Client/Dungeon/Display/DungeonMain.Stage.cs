@@ -16,9 +16,7 @@ public sealed partial class DungeonMain
     public Image iconDungeonTZ { get; set; } = null!;
     public SceneObject HeaderDifficultyLineHard { get; set; } = null!;
     public SceneObject HeaderDifficultyLineVeryHard { get; set; } = null!;
-    /// <summary>
-    /// The button that opens the description of the dungeon. It is disabled during a rescue, because the description would show the wrong number of floors.
-    /// </summary>
+    /// <summary>Opens the description of the dungeon. Disabled in a rescue, for which the number of floors would be wrong.</summary>
     public Button buttonDungeonInfo_ { get; set; } = null!;
     public Label textAging_ { get; set; } = null!;
 
@@ -27,7 +25,7 @@ public sealed partial class DungeonMain
     public DungeonPoints SpecialEventPointInfo { get; set; } = null!;
     public DungeonPoints SpecialBabelScoreInfo { get; set; } = null!;
 
-    /// <summary>Shows what an automatic test of the game is doing, and how often it has begun.</summary>
+    /// <summary>Shows what an automatic test of the game is doing.</summary>
     /// <param name="sendTime">How often the test has begun; 0 if that has not changed.</param>
     public void SetAgingInfo(string text, int sendTime)
     {
@@ -51,7 +49,7 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         now_dungeon_floor = view.floor;
-        // A rescue usually ends on the floor of the fallen party (rescueFloor). If the rescuers are already beyond it, show the dungeon's last floor instead.
+        // A rescue usually ends on the floor of the fallen party. If the rescuers are beyond it, show the dungeon's last floor.
         int lastFloor = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
         textFloor.Text = $"{view.floor}<color=#a9b2d8>/{lastFloor}F</color>";

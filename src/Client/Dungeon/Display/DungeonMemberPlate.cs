@@ -45,7 +45,11 @@ public sealed class DungeonMemberPlate : Component
         bool isLeader = memberIndex == view.currentFaceIndex;
         bool canLead = isLeader || view.leaderMode[memberIndex] != 0;
         Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameSuffixFor(isDead, isLeader, canLead));
-        if (!Member.Active) return;
+        if (Member.Active) ShowMember(view, memberIndex, dungeonTerrain, isDead, canLead);
+    }
+
+    void ShowMember(KorvoMainPanelViewData view, int memberIndex, dg.terrain.Index dungeonTerrain, bool isDead, bool canLead)
+    {
         if (iconsShownFor != (view.index[memberIndex], dungeonTerrain)) ShowIcons(view.index[memberIndex], dungeonTerrain);
         ShowValues(view, memberIndex);
         ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, memberIndex));
@@ -53,9 +57,8 @@ public sealed class DungeonMemberPlate : Component
         charaNotChange_.Active = !isDead && !canLead;
         bool canUseSkill = !isDead && view.skillShotFlag[memberIndex] != 0;
         charaSkillSpecial_.Active = canUseSkill;
-        // "Suketto" is a helper whom another player has lent.
-        bool isHelper = view.sukettoFlag[memberIndex] != 0;
-        Guest.Active = isHelper;
+        bool isHelperOfOtherPlayer = view.sukettoFlag[memberIndex] != 0;
+        Guest.Active = isHelperOfOtherPlayer;
     }
 
     void ShowValues(KorvoMainPanelViewData view, int memberIndex)

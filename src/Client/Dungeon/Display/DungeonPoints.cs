@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Shows points that the party can only get in some dungeons. When the points change, the number counts up to the new value.</summary>
+/// <summary>Shows points that the party can only get in some dungeons.</summary>
 public sealed class DungeonPoints : Component
 {
     int lastPoints;

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A gauge over a model in the dungeon. It shows how much a value has changed, and then disappears unless the caller wants it to stay.</summary>
+/// <summary>A gauge over a model in the dungeon, which usually shows a change for a moment and then disappears.</summary>
 public sealed class DungeonPopupHPGaugeManager : Component
 {
     const float LifeTime = 1;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Shows the state of the party: a panel with all values of the leader, a small plate for each member, and the comments of the mascot.</summary>
+/// <summary>Shows the state of the party: the leader's panel, a plate for each member, and the comments of the mascot.</summary>
 public sealed class DungeonStatusManager : Component, IUpdate
 {
     public const float FullSp = 100;
@@ -79,7 +79,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
     {
         var view = GameData.Instance.viewData_;
         leaderNo = memberIndex;
-        // leaderChangeEnableMode also says whether the player gives orders to all members. Only then is the panel with the order of turns visible.
+        // The panel with the order of turns is only visible while the player gives orders to all members.
         if (lastLeaderChangeMode != view.leaderChangeEnableMode)
         {
             lastLeaderChangeMode = view.leaderChangeEnableMode;

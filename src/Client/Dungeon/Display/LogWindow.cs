@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Shows what happens in the dungeon, line by line. A new line slides in below the others. If no more lines follow, the window closes.</summary>
+/// <summary>Shows what happens in the dungeon, line by line. If no more lines follow, the window closes.</summary>
 public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 {
     const int MAX_LINES = 3;

@@ -9,7 +9,7 @@ public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, DistanceFromHead = 40, DistanceFromEdge = 40;
 
-    /// <summary>If the place above a head is too high on the screen by this distance or more, the element appears completely to the side of the head.</summary>
+    /// <summary>If the element would be this much too high above a head, it appears completely beside the head.</summary>
     const float FullShiftHeight = 40;
 
     /// <summary>Characters to the left of this x position have more room on their right side. The middle of the screen is at 0.</summary>
@@ -24,10 +24,7 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>
-    /// Whether the element avoids covering the party. It appears above the head of a model that is farther from the camera than the party, and below a model
-    /// that is nearer.
-    /// </summary>
+    /// <summary>Whether the element avoids covering the party. It then appears below models that stand nearer to the camera.</summary>
     public bool IsAside { get; set; }
 
     /// <summary>Whether the element appears below the feet of the model, where it covers no face.</summary>
@@ -63,12 +60,10 @@ public sealed class OverModel : Component, IUpdate
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
     Vector2 Size => Object.Rect!.Size;
 
-    /// <summary>
-    /// Returns the position on the screen just below the model. Measures from the front end of its body, because a snout that points to the camera can be lower
-    /// on the screen than the feet.
-    /// </summary>
+    /// <summary>Returns the position on the screen just below the model.</summary>
     Vector2 BelowModel()
     {
+        // Measure from the front end of the body. A snout that points to the camera can be lower on the screen than the feet.
         var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
         return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
     }
@@ -76,12 +71,10 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns the position above or below a character where this UI element does not cover the party.</summary>
     Vector2 AwayFromParty(CharacterModel character)
     {
-        // The camera looks at the party.
         var partyOnScreen = OnScreen(MainCamera.Instance.GetMainCameraAtForEffect());
         bool isInFrontOfParty = Feet.Y <= partyOnScreen.Y;
         if (isInFrontOfParty) return BelowModel();
         var aboveHead = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, DistanceFromHead);
-        // If there is too little room above the head, this moves the element to the side, so that it does not cover the face.
         float x = aboveHead.X + ShiftBesideHead(character, aboveHead);
         float y = MathF.Min(aboveHead.Y, MaxY);
         // Keep the element on the screen, whose middle is at 0.
@@ -92,13 +85,13 @@ public sealed class OverModel : Component, IUpdate
     /// <summary>Returns how far the element moves to the right of the place above the head; below 0 if it moves to the left.</summary>
     float ShiftBesideHead(CharacterModel character, Vector2 aboveHead)
     {
-        // If the place above the head is too high on the screen, the element has to move to the side: the higher this place is, the farther.
+        // The more the place above the head is too high on the screen, the farther the element moves to the side.
         float excessHeight = aboveHead.Y - MaxY;
         float partOfFullShift = Math.Clamp(excessHeight / FullShiftHeight, 0, 1);
         float characterWidth = character.OnCanvas.Max.X - character.OnCanvas.Min.X;
         float fullShift = (characterWidth + Size.X) / 2;
         float shift = fullShift * partOfFullShift;
-        // Move to the left, because there are buttons on the right side of the screen. Only a character in the left part has more room on its right.
+        // Usually move to the left, because there are buttons on the right side of the screen.
         bool isInLeftPart = aboveHead.X < LeftPartEnd;
         return isInLeftPart ? shift : -shift;
     }

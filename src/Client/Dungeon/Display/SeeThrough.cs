@@ -5,10 +5,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// Makes a UI element half transparent while characters, items, stairs or portals lie behind it. The player can then touch foes, items, stairs and portals
-/// through the element. Children with an <see cref="AlphaGroup"/> that ignores its parents do not change.
-/// </summary>
+/// <summary>Makes a UI element half transparent while objects of the dungeon lie behind it, and lets touches through to some of them.</summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float ThinAlpha = 0.5f, FadeTime = 0.2f;
@@ -17,21 +14,15 @@ public sealed class SeeThrough : Component, IUpdate
     /// <summary>How far beside a foe, an item or stairs a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>
-    /// How many times as wide or as high as a button a foe or item must be to count as large. If a button lies in front of a large one, each touch goes to the
-    /// one of the two whose middle is nearer. In front of a small one, a button only gets the touches on its own middle.
-    /// </summary>
+    /// <summary>How many times as wide or as high as a button a foe or item must be to count as large.</summary>
     const float LargeFactor = 1.5f;
 
     bool isThin;
 
-    /// <summary>Whether the element takes all touches, even if a foe or item lies behind it. For controls that the player presses again and again.</summary>
+    /// <summary>Whether the element takes all touches. For controls that the player presses again and again.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>
-    /// The areas of the canvas that characters, items, stairs and portals cover, and whether a touch can be meant for them. Calculated once a frame for all
-    /// elements.
-    /// </summary>
+    /// <summary>The areas that objects of the dungeon cover on the canvas, and whether a touch can be meant for them.</summary>
     static ((Vector2 Min, Vector2 Max) Area, bool IsTouchTarget)[] ObjectAreas
     {
         get
@@ -70,30 +61,25 @@ public sealed class SeeThrough : Component, IUpdate
         }
     }
 
-    /// <summary>
-    /// Returns whether a touch is meant for the foe, item or stairs behind the element, and not for a button of the element. Disabled buttons do not count.
-    /// </summary>
+    /// <summary>Returns whether a touch is meant for the target behind the element, and not for a button of the element.</summary>
     bool IsMeantForTarget((Vector2 Min, Vector2 Max) target, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeantForTargetBehind(button.Object, target, at));
 
     static bool IsMeantForTargetBehind(SceneObject button, (Vector2 Min, Vector2 Max) target, Vector2 touch)
     {
-        // The button always gets the touches on its middle.
         if (HitsMiddleOf(button, touch)) return false;
         var buttonSize = button.Rect!.Size;
         var buttonMiddle = MiddleOnCanvas(button);
         var targetSize = target.Max - target.Min;
         bool isTargetLarge = targetSize.X > LargeFactor * buttonSize.X || targetSize.Y > LargeFactor * buttonSize.Y;
         bool isButtonInsideTarget = isTargetLarge && Covers(target, buttonMiddle);
-        // A touch on the target is meant for the target, unless the target is so large that the button lies inside it.
         if (Covers(target, touch) && !isButtonInsideTarget) return true;
-        // The touch is only near the target, or the button lies inside a large target. Then the touch is meant for the target if its middle is nearer to the
-        // finger than the middle of the button.
+        // If the touch has just missed the target, or the button lies inside a large target, the nearer middle decides.
         var targetMiddle = (target.Min + target.Max) / 2;
         return Vector2.Distance(touch, targetMiddle) < Vector2.Distance(touch, buttonMiddle);
     }
 
-    /// <summary>Returns whether a touch hits the middle of a button. This area has a quarter of the button's width and a quarter of its height.</summary>
+    /// <summary>Returns whether a touch hits the middle of a button, which is a quarter as wide and as high as the button.</summary>
     static bool HitsMiddleOf(SceneObject button, Vector2 touch)
     {
         var touchOnButton = button.FromWorld(new(touch, 0));

@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// A gauge that makes changes visible. A lost part stays for a moment before it shrinks, and a gained part is shown before the bar reaches it.
-/// </summary>
+/// <summary>A gauge that makes changes visible: it still shows a lost part for a moment, and a gained part in advance.</summary>
 public sealed class TrailGauge : Component
 {
     public const float AnimationTime = 0.3f;

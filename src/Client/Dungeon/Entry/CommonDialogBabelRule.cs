@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog with the rules of the tower. The player can turn it off, so that it no longer appears when a party enters the tower.</summary>
+/// <summary>The dialog with the rules of the tower. The player can turn it off.</summary>
 public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommonDialog
 {
     internal const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";
@@ -8,7 +8,7 @@ public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommo
     public SceneObject CheckMark { get; set; } = null!;
 
     /// <param name="confirm">Whether the dialog also asks if the player wants to enter.</param>
-    /// <param name="unlock">Whether the caller has locked the screen, so that the dialog has to unlock it.</param>
+    /// <param name="unlock">Whether the dialog has to unlock the screen.</param>
     public static Promise<int> Open(bool confirm, bool unlock)
     {
         var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;

@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The dialog that asks whether to spend keys to enter a dungeon. It shows how many keys the player has now, and how many are left afterwards.
-/// </summary>
+/// <summary>The dialog that asks whether to spend keys to enter a dungeon.</summary>
 public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogConfirmUnlockKey.Param>
 {
     /// <summary>The answer of the button that spends the keys. In the layout of this dialog, "yes" answers 1 and "no" answers 0.</summary>

@@ -6,15 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Dungeon;
 
-// The checks and questions before a party enters a dungeon. Each refusal tells the player the reason, and some offer a solution.
+// The checks and questions before a party enters a dungeon.
 public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>
-    /// The id of a rescue request of the player; 0 for none. He has agreed to send out another party while the first one waits for this rescue, and is not
-    /// asked about it again.
-    /// </summary>
+    /// <summary>The rescue request during which the player has agreed to send out another party; 0 for none.</summary>
     static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
@@ -29,10 +26,7 @@ public static partial class DungeonEntering
         return false;
     }
 
-    /// <summary>
-    /// Returns whether the party may enter, according to the game core's result code. Tells the player the reason for a refusal. If the code is only a warning,
-    /// lets the player decide.
-    /// </summary>
+    /// <summary>Returns whether the party may enter, according to the game core. After a warning, the player decides.</summary>
     public static async Routine<bool> CheckResult(ResultCode result)
     {
         switch (result)
@@ -53,7 +47,7 @@ public static partial class DungeonEntering
             case ResultCode.EnterDungeonError_NoEnterByJCost: return await Refuse(MAP_DUNGEON__DIALOG_TERMS);
             case ResultCode.EnterDungeonError_LocalStorageFileError or ResultCode.EnterDungeonError_RunOfNewerGame:
                 return await Refuse(GameData.ReasonOf(result));
-            // Another party is still in a dungeon. The question depends on whether a defeat costs items in the dungeon that this party enters.
+            // The question depends on whether a defeat costs items in the dungeon that this party enters.
             case ResultCode.EnterDungeonError_AlreadyRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_RISK_DUNGEON);
             case ResultCode.EnterDungeonError_AlreadyNoRiskDungeon: return await ConfirmRisk(MAP_FRIEND_SELECT__DIALOG_ALREADY_ENTER_NORISK_DUNGEON);
             default:
@@ -62,48 +56,49 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>Returns whether the party may enter, after checks that only the client can make. The player may have to confirm some of them.</summary>
+    /// <summary>Returns whether the party may enter, after checks that only the client can make.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
         var unit = Data.GetPartyUnit(unitNo);
         if (unit == null || !IsAtHome(unit)) return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
-
         // Automatic tests ignore the limits that would end them.
         bool isTest = Data.IsAgingMode();
-        if (!isTest)
-        {
-            // Only check the limit here. The entry is counted when the player pays for it.
-            if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
-            // "JCost" stands for the conditions that a party must meet to enter the dungeon.
-            if (!await CheckJcost(dungeon, hasGuest)) return false;
-        }
+        if (!isTest && !await CheckLimits(dungeon, hasGuest)) return false;
         // Developers can open all areas for automatic tests.
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
-        // IsDungeonEnter is true for all usual dungeons. It is only false for a dungeon in a secret area whose time is over.
-        bool isSecretAreaOver = !isEverythingOpen && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
-        if (isSecretAreaOver) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        if (!isEverythingOpen && !isRescue && IsSecretAreaOver(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isOpen = isEverythingOpen || isTest || area.IsStarted;
-        if (!isOpen)
-        {
-            await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
-            GroundMain.SetFrame("menu/MapEventArea");
-            return false;
-        }
-        // "Babel" is the tower, which has rules of its own.
-        bool showsRules = area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon();
+        if (!isOpen) return await RefuseClosedArea();
+        bool isTower = area.IsBabel;
+        bool showsRules = isTower && CommonDialogBabelRule.IsShowAtEnterDungeon();
         if (showsRules && await CommonDialogBabelRule.Open(confirm: true, unlock: true) != Yes) return false;
         // Despite its name, RentalCheck asks the player to confirm if a member has no weapon.
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
 
+    /// <summary>Returns whether the party can still enter the dungeon today, and meets its conditions.</summary>
+    static async Routine<bool> CheckLimits(dg.dungeon.DataInfo dungeon, bool hasGuest)
+    {
+        // Only check the limit here. The entry is counted when the player pays for it.
+        if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
+        return await CheckJcost(dungeon, hasGuest);
+    }
+
+    /// <summary>Returns whether the dungeon belongs to a secret area whose time is over. IsDungeonEnter is true for all other dungeons.</summary>
+    static bool IsSecretAreaOver(dg.dungeon.DataInfo dungeon) => !Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+
+    static async Routine<bool> RefuseClosedArea()
+    {
+        await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
+        GroundMain.SetFrame("menu/MapEventArea");
+        return false;
+    }
+
     static bool IsAtHome(PartyUnit unit) =>
         unit.PlayingStatus == PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
-    /// <summary>
-    /// Returns whether the player can pay for the entry, and agrees to it. Must come after all other checks, because the player may buy something here, which
-    /// would be useless if another check failed.
-    /// </summary>
+    /// <summary>Returns whether the player can pay and agrees to it. Must be the last check, because he may buy something here.</summary>
     static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
         if (!await ConfirmCosts(dungeon, isRescue)) return false;
@@ -158,7 +153,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
-    /// <param name="counts">True to count this entry. If no free entry is left today, the player is then also offered new ones for sale.</param>
+    /// <param name="counts">Whether to count this entry. If no free entry is left, the player is then offered new ones for sale.</param>
     static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
@@ -175,9 +170,7 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>
-    /// Asks whether to enter although another party is still in a dungeon. If that party waits for rescue and the player has agreed before, does not ask again.
-    /// </summary>
+    /// <summary>Asks whether to enter although another party is in a dungeon, but only once while that party waits for a rescue.</summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
         int rescueId = Server.Player.RescueRequest.RescueId;
@@ -187,10 +180,7 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <summary>
-    /// Tells the player that the party cannot enter, because he has too many items or characters. The first button closes the message. The second button opens
-    /// the screen where he can sell some.
-    /// </summary>
+    /// <summary>Tells the player that he has too many items or characters, and offers the screen where he can sell some.</summary>
     static async Routine<bool> RefuseAndOfferScreen(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string screenPath)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();

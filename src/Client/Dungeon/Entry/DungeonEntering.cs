@@ -10,9 +10,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// Lets a party enter a dungeon. All screens of the hub use this class. The screen is locked from the first step on, so that the player cannot enter twice.
-/// </summary>
+/// <summary>Lets a party enter a dungeon. Locks the screen from the first step on, so that the player cannot enter twice.</summary>
 public static partial class DungeonEntering
 {
     const int KeyLength = 20;
@@ -40,9 +38,8 @@ public static partial class DungeonEntering
         public bool IsStory { get; init; }
     }
 
-    /// <summary>Enters a dungeon with a party. If a check fails or the player cancels, the promise resolves and the player stays in the hub.</summary>
-    /// <param name="partyIndex">The index of the party.</param>
-    /// <param name="rescueId">The id of the rescue request that the party answers; below 0 for a normal run.</param>
+    /// <summary>Enters a dungeon. If a check fails or the player cancels, the promise resolves, and he stays in the hub.</summary>
+    /// <param name="rescueId">The rescue request that the party answers; below 0 for a normal run.</param>
     public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int partyIndex, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, partyIndex, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
@@ -116,35 +113,28 @@ public static partial class DungeonEntering
         void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
-            // Helpers that the game itself provides (IsAdministerNPC) can only be used a few times a day. After that, enter without the helper.
+            // Helpers that the game itself provides (IsAdministerNPC) can only be used a few times a day.
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
             AddHelper(chosenIndex, isHelperUsedUp ? null : helper, partyIndex);
             Data.MoveItemWarehouseToPartyUnit(partyIndex);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
-            // The party of the tutorial needs a helper ("Suketto"), so let the game core add one.
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             // A lesson may have turned off saving. Turn it on again for the run.
             Server.DoNotSavePlayerData = false;
-            // For new players, enteredIndex can be a special version of the dungeon that was chosen.
             Data.EnterDungeon(enteredIndex, (short)partyIndex, key, seed, floor, usePortal, checkOnly: false, isRescue);
             // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
 
-    /// <summary>
-    /// Replaces missing items in the bag by others of the same kind. The player could not do that himself, because the story has sent the party.
-    /// </summary>
+    /// <summary>Replaces missing items in the bag by others of the same kind, as the player has no chance to do it himself.</summary>
     static void ReplaceMissingItems()
     {
         Data.RefreshWarehouse();
         Data.GetCurrentItemBagSet();
     }
 
-    /// <summary>
-    /// Tells the player why the party could not enter. Errors of the server were shown already. The game core can refuse although it has agreed before, for
-    /// example after midnight.
-    /// </summary>
+    /// <summary>Tells the player why the party could not enter. Errors of the server were shown already.</summary>
     static async Routine TellWhyRefused(Exception refusal)
     {
         if (refusal is KorvoAPIException core) await CheckResult(core.ResultCode);
@@ -156,8 +146,7 @@ public static partial class DungeonEntering
 
     static async Routine Resume(dg.dungeon.Index dungeonIndex)
     {
-        var suspended = Data.ReadPartyUnitAll().Where(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status));
-        var party = suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
+        var party = FindSuspendedParty(dungeonIndex);
         if (party == null)
         {
             const string NoSuchRun = "-1";
@@ -178,15 +167,17 @@ public static partial class DungeonEntering
         await OpenDungeon();
     }
 
-    /// <summary>
-    /// Returns the dungeon that the party really enters. Until they are cleared, the first two dungeons of the story are replaced by versions for new
-    /// players.
-    /// </summary>
+    static KorvoPartyUnitMarker? FindSuspendedParty(dg.dungeon.Index dungeonIndex)
+    {
+        var suspended = Data.ReadPartyUnitAll().Where(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status));
+        return suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
+    }
+
+    /// <summary>Returns the dungeon that the party really enters. The first two of the story have versions for new players.</summary>
     public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
     {
         const int FirstStoryDungeon = DungeonIndex.D11001, SecondStoryDungeon = DungeonIndex.D11002;
         if (dungeon.IsCleared()) return dungeon.DungeonIndex;
-        // New players enter special versions of the first two dungeons of the story.
         return (int)dungeon.DungeonIndex switch
         {
             FirstStoryDungeon => (dg.dungeon.Index)DungeonIndex.D01050,
@@ -209,7 +200,7 @@ public static partial class DungeonEntering
         return call.IsResolved ? call.Value : null;
     }
 
-    /// <summary>Adds the helper to the party. Also saves which player has lent the helper, because this player gets a reward after the run.</summary>
+    /// <summary>Adds the helper to the party, and saves which player has lent it, because he gets a reward after the run.</summary>
     static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int partyIndex)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);

@@ -8,12 +8,13 @@ public sealed class JCostResultView
 {
     public readonly record struct ViewData(bool Ok, XString.TagedString Message);
 
+    readonly bool isPartyChecked;
+
     /// <param name="ignoreCheck">Whether to list the conditions without checking the party.</param>
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
-        bool isPartyChecked = !ignoreCheck;
-        // "jcost" contains the conditions of the dungeon. "jcostResult" has a flag ("Ng") for each condition, which is set if the party fails the condition.
-        // "TZ" is the terrain. Some dungeons only admit characters whose home is the same terrain.
+        isPartyChecked = !ignoreCheck;
+        // An "Ng" flag is set if the party fails the condition. "TZ" is the terrain where a character is at home.
         if (jcost.GetTZFlag() == TZFlag.True) Add(jcostResult.tzNgFlag, JCOST_CONDITION_TZ);
         Add(jcostResult.classModeNgFlag, TextOf(jcost.GetClassMode()));
         if (jcost.GetClassRank() != 0) Add(jcostResult.classRankNgFlag, JCOST_CONDITION_CLASS_RANK, jcost.GetClassRank());
@@ -23,20 +24,19 @@ public sealed class JCostResultView
         Add(jcostResult.equipModeNgFlag, rarityText, minRarity);
         var (levelText, minLevel) = TextOf(jcost.GetEquipLevel());
         Add(jcostResult.equipLevelNgFlag, levelText, minLevel);
-        // "Suketto" is the helper that another player lends. Some dungeons do not allow one.
+        // "Suketto" is the helper that another player lends.
         if (jcost.GetSukettoNGFlag() == SukettoNGFlag.True) Add(jcostResult.sukettoNgFlag, JCOST_CONDITION_SUKETTO_NG);
-
-        void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
-        {
-            // Without a text, the dungeon does not have this condition.
-            if (text is not { } id) return;
-            // The screen shows a tick beside each condition that the party meets. If the party is not checked, there are no ticks.
-            bool hasTick = isPartyChecked && failedFlag == 0;
-            Result.Add(new(hasTick, new XString.ID(id).Get(("num", number))));
-        }
     }
 
     public List<ViewData> Result { get; } = [];
+
+    /// <summary>Adds a condition. Without a text, the dungeon does not have this condition.</summary>
+    void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
+    {
+        if (text is not { } id) return;
+        bool isMet = isPartyChecked && failedFlag == 0;
+        Result.Add(new(isMet, new XString.ID(id).Get(("num", number))));
+    }
 
     public string ToDebugString() => string.Concat(Result.Select(line => $"{(line.Ok ? 'O' : 'X')}: {line.Message}\n"));
 

@@ -11,7 +11,7 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
     {
         public required dg.dungeon.DataInfo Dungeon { get; init; }
 
-        /// <summary>Whether the party has just tried to enter the dungeon, but may not. False if the player only wants to read the conditions.</summary>
+        /// <summary>Whether the party has just tried to enter the dungeon, but may not. False if the player only reads the conditions.</summary>
         public bool EnteringDungeon { get; init; }
 
         /// <summary>The index of the party; below 0 for the selected party.</summary>
@@ -44,22 +44,23 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         var dungeon = param.Dungeon.DungeonIndex;
         // Without a number, check the party that the player has chosen (currentPrisetNo).
         int party = param.PartyNo < 0 ? data.currentPrisetNo : param.PartyNo;
-        // "JCost" stands for the conditions that a party must meet to enter a dungeon.
         var verdict = data.IsEnterDungeonByJCost(dungeon, party, param.HasGuest);
         // Despite its name, IgnoreGuest says that the list shows the conditions without checking the party.
         bool onlyListsConditions = param.IgnoreGuest;
         var conditions = new JCostResultView(data.ReadDungeonJCostDataInfo(dungeon), verdict, ignoreCheck: onlyListsConditions).Result;
-        foreach (var (ok, text) in conditions)
-        {
-            var row = CheckItemPool.Create(ItemList, true);
-            var label = row.FindPath("Text")!.Get<Label>()!;
-            label.Text = text;
-            label.Color = ok ? Met : Color.White;
-            row.FindPath("Box/Check")!.Active = ok;
-        }
+        foreach (var (isMet, text) in conditions) AddCondition(text, isMet);
         ErrorMessage.Active = param.EnteringDungeon && verdict.resultCode != 0;
         DebugView.Object.Active = param.DebugView;
         if (param.DebugView) DebugView.Text = Describe(param.Dungeon, party);
+    }
+
+    void AddCondition(string text, bool isMet)
+    {
+        var row = CheckItemPool.Create(ItemList, true);
+        var label = row.FindPath("Text")!.Get<Label>()!;
+        label.Text = text;
+        label.Color = isMet ? Met : Color.White;
+        row.FindPath("Box/Check")!.Active = isMet;
     }
 
     static string Describe(dg.dungeon.DataInfo dungeon, int party)

@@ -55,9 +55,7 @@ static class BagItems
         _ => true,
     };
 
-    /// <summary>
-    /// Returns an item with the given name. The name can differ from the one in the tables, because items that the party has not identified have other names.
-    /// </summary>
+    /// <summary>Returns an item with the given name, because items that are not identified have other names than in the tables.</summary>
     static Item CreateItem(uint xid, uint index, string name)
     {
         var item = new Item();

@@ -13,7 +13,7 @@ public sealed class DungeonHintBalloon : Component
     public Label NameText { get; set; } = null!;
     /// <summary>A being's status or level, or an item's price or amount.</summary>
     public Label Detail { get; set; } = null!;
-    /// <summary>The description of something that cannot be carried, such as a trap. The player cannot look at its description in the bag.</summary>
+    /// <summary>The description of something that cannot be carried, such as a trap.</summary>
     public Label About { get; set; } = null!;
     public SceneObject HPMeterBg { get; set; } = null!;
     public Image HPMeter { get; set; } = null!;

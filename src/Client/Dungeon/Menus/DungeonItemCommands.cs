@@ -2,10 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The three buttons below the list of the bag. Each one shows what it does with the selected item, or that it can do nothing. The buttons never change their
-/// places.
-/// </summary>
+/// <summary>The three buttons below the list of the bag. Each one shows what it can do with the selected item.</summary>
 public sealed class DungeonItemCommands : Component
 {
     public const int Use = 0, Throw = 1, Put = 2;

@@ -22,24 +22,30 @@ public sealed class DungeonItemExplain : Component
     public void Show(Item item)
     {
         DungeonItemRow.Show(Thumbnail, item, isChosen: false);
-        bool isLocked = HasFlag(KorvoConst.ItemFlag.NoUseAutoFlag);
+        bool isLocked = HasFlag(item, KorvoConst.ItemFlag.NoUseAutoFlag);
         LockButton.Active = !item.IsGimmick && !isLocked;
         UnlockButton.Active = !item.IsGimmick && isLocked;
         NameText.Text = item.Name;
-        string description = GameData.Instance.GetItemExplanationString(item.Id);
-        Info.Text = string.IsNullOrEmpty(description) ? Words.Of(ITEM_UNKNOWN_INFO) : description;
-        if (HasFlag(KorvoConst.ItemFlag.Cursed)) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
-        if (HasFlag(KorvoConst.ItemFlag.Blessed)) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
+        Info.Text = DescriptionOf(item);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
-        bool isTrapScroll = HasFlag(KorvoConst.ItemFlag.NameIdentified) && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
+        bool isTrapScroll = HasFlag(item, KorvoConst.ItemFlag.NameIdentified) && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
         // Despite its name, warehouseCapsuleCount is the number of scrolls that lay traps.
         RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
         // Restart the opening animation, unless it is still running for the previous item.
         if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);
         WidenTo(1);
-
-        bool HasFlag(uint flag) => (item.DungeonFlags & flag) != 0;
     }
+
+    static string DescriptionOf(Item item)
+    {
+        string description = GameData.Instance.GetItemExplanationString(item.Id);
+        if (string.IsNullOrEmpty(description)) description = Words.Of(ITEM_UNKNOWN_INFO);
+        if (HasFlag(item, KorvoConst.ItemFlag.Cursed)) description += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
+        if (HasFlag(item, KorvoConst.ItemFlag.Blessed)) description += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
+        return description;
+    }
+
+    static bool HasFlag(Item item, uint flag) => (item.DungeonFlags & flag) != 0;
 
     public void Hide()
     {

@@ -10,10 +10,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>The kinds of use that the game core can send for an item. For each of them, the button has a different caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
-    /// <summary>
-    /// The button for each action that the game core can allow for an item. If two allowed actions have the same button, the button
-    /// offers the later one in this list.
-    /// </summary>
+    /// <summary>The buttons for the actions that the game core can allow. Of two allowed ones, a button offers the later one.</summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
         (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),
@@ -22,9 +19,7 @@ public sealed partial class DungeonItemList2Manager
         (MethodIndex_StepWana, DungeonItemCommands.Use, ITEM_COMMAND_STEPTRAP),
     ];
 
-    /// <summary>
-    /// Sets whether companions may use the selected item. Also updates the records of the open menu, because the game core only sends them when a menu opens.
-    /// </summary>
+    /// <summary>Sets whether companions may use the selected item.</summary>
     public void ItemAutoUseLock(bool isLocked)
     {
         if (Selected is not { } item) return;
@@ -41,7 +36,7 @@ public sealed partial class DungeonItemList2Manager
     /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
     static void UpdateRecords(Item item)
     {
-        // The game core sends one record for the bag, and another one when the player has to choose items. Both can contain the item.
+        // Also update the records of the open menu, because the game core only sends them when a menu opens.
         var bag = GameData.Instance.itemData_;
         var question = GameData.Instance.doreoData_;
         Update(bag.itemXID, bag.itemFlag);
@@ -85,19 +80,11 @@ public sealed partial class DungeonItemList2Manager
     {
         if (item == null) return;
         var (allowedMethods, useMode) = AllowedFor(item.XId);
-        var (useCaption, refusalCaption) = useMode switch
-        {
-            Eat => (ITEM_COMMAND_EAT, ITEM_COMMAND_DISABLE_EAT),
-            Swing => (ITEM_COMMAND_SWING, ITEM_COMMAND_DISABLE_SWING),
-            Stairs => (ITEM_COMMAND_STAIR, ITEM_COMMAND_DISABLE_STAIR),
-            Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
-            _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
-        };
+        var (useCaption, refusalCaption) = CaptionsOfUse(useMode);
         // All buttons are disabled now. Give two of them the captions that fit this item.
         Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         bool liesUnderfoot = item.SortId == BagItems.Underfoot;
         if (liesUnderfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
-        // Enable the buttons whose actions are allowed. Each action ("method") is a bit flag.
         foreach (var (method, button, usualCaption) in acts)
         {
             bool isAllowed = (allowedMethods & method) != 0;
@@ -106,6 +93,15 @@ public sealed partial class DungeonItemList2Manager
             Commands.Offer(button, caption, () => Act(item, method));
         }
     }
+
+    static (MESSAGE_MD_DUNGEON IfAllowed, MESSAGE_MD_DUNGEON IfRefused) CaptionsOfUse(byte useMode) => useMode switch
+    {
+        Eat => (ITEM_COMMAND_EAT, ITEM_COMMAND_DISABLE_EAT),
+        Swing => (ITEM_COMMAND_SWING, ITEM_COMMAND_DISABLE_SWING),
+        Stairs => (ITEM_COMMAND_STAIR, ITEM_COMMAND_DISABLE_STAIR),
+        Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
+        _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
+    };
 
     void Act(Item item, uint method)
     {

@@ -5,18 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The bag during a run. It has a row for each slot: empty slots at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
-/// same list opens when the player has to choose an item. The game core sends the items and what can be done with them.
-/// </summary>
+/// <summary>The bag during a run, with a row for each slot. The same list opens when the player has to choose an item.</summary>
 public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
 {
     public enum FilterMode { All, Potion, Wand, Other, Shop }
 
-    /// <summary>
-    /// What the player has to choose: nothing (None), an item (Doreo), a member who gets an item (Dareni), an item into which others are merged (Base), or
-    /// these others (Sozai).
-    /// </summary>
+    /// <summary>What the player has to choose: nothing, an item, a member who gets it, an item to improve, or what to merge into it.</summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
     sealed record Slot(Item Item, int Number);
@@ -30,10 +24,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     List<Slot> slots = [];
     FilterMode filter, lastUsableFilter = FilterMode.Other;
-    /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
+    /// <summary>The filter to set again after the player has chosen an item; null if there is none.</summary>
     FilterMode? savedFilter;
     int selectedRow = NoRow;
-    /// <summary>The id of the item that was last selected while the player looked into the bag. It does not change while he has to choose an item.</summary>
+    /// <summary>The item that was last selected in the bag. Does not change while the player has to choose an item.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -58,10 +52,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     [NotAuthored] public DoreDare Mode { get; private set; }
 
-    /// <summary>
-    /// The kind of an item, or a part of its name, if a lesson has just mentioned the item; empty otherwise. The next time that the bag opens, this item is
-    /// selected.
-    /// </summary>
+    /// <summary>The kind of the item that a lesson has just mentioned, or a part of its name; empty if there is none.</summary>
     [NotAuthored] public string LessonItem { get; set; } = "";
 
     /// <summary>Whether the player only looks into the bag, and does not have to choose anything.</summary>
@@ -172,17 +163,13 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
-    /// <summary>
-    /// Chooses the filter with which the list opens. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item
-    /// or a lesson has mentioned one, the list shows all items.
-    /// </summary>
+    /// <summary>Chooses the filter with which the list opens.</summary>
     void ChooseFilter(bool keepsSelection)
     {
         bool hasGoods = HasGoods(GameData.Instance.itemData_);
         // The last filter shows only the unpaid goods of a shop. Leave it out if the party has none.
         lastUsableFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         bool hasLessonMentionedItem = LessonItem != "";
-        // Show all items, so that the one from the lesson is among them.
         if (hasLessonMentionedItem)
         {
             filter = FilterMode.All;
@@ -190,19 +177,19 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
         else if (IsChoosingItem)
         {
-            // Remember the filter of the bag, so that it can be set again when the player has chosen an item.
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
         }
-        else
-        {
-            // Set the filter that the bag had before the player chose an item.
-            filter = savedFilter ?? filter;
-            savedFilter = null;
-            bool hasJustOpenedBag = IsBag && !keepsSelection;
-            if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
-            else if (hasGoods && hasJustOpenedBag) filter = FilterMode.Shop;
-        }
+        else RestoreFilter(hasGoods, hasJustOpenedBag: IsBag && !keepsSelection);
+    }
+
+    /// <summary>Sets the filter from before the player had to choose an item. If the party has unpaid goods, the bag opens with them.</summary>
+    void RestoreFilter(bool hasGoods, bool hasJustOpenedBag)
+    {
+        filter = savedFilter ?? filter;
+        savedFilter = null;
+        if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
+        else if (hasGoods && hasJustOpenedBag) filter = FilterMode.Shop;
     }
 
     /// <summary>Returns whether the party carries unpaid goods of a shop, or stands on some.</summary>
@@ -217,16 +204,15 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     void FillList()
     {
         var data = GameData.Instance;
-        // If the player does not choose an item, the record of the bag (itemData_) has another type. Convert it, so that the code below can read it.
+        // The record of the bag (itemData_) has another type than that of a choice, so convert it.
         var bag = IsChoosingItem ? ItemsToChooseFrom : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
         var items = BagItems.ItemsOf(bag).ToList();
         int bagSize = bag.BagUsefulSize;
-        // Empty slots come first, so that the items are at the bottom, near the player's thumb. While a filter is set, the list has no empty slots.
+        // Empty slots come first, so that the items are at the bottom, near the player's thumb.
         slots = [.. EmptySlots(items.Count, bagSize), .. FilledSlots(items)];
         bool hasFilter = filter != FilterMode.All;
         Number.Text = hasFilter ? $"{slots.Count}" : $"{items.Count}/{bagSize}";
         AddUnderfoot(bag);
-        // "Vellin" is the party's money.
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
         EmptyText.Active = slots.Count == 0;
         ShowFilter();
@@ -234,14 +220,11 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.Update();
     }
 
-    /// <summary>
-    /// Returns a slot for each item that the list shows. The items are numbered from the bottom up, beginning with 1. An item keeps its number when the filter
-    /// changes.
-    /// </summary>
+    /// <summary>Returns a slot for each item that the list shows. Items are numbered from the bottom up, even hidden ones.</summary>
     IEnumerable<Slot> FilledSlots(List<Item> items) =>
         items.Select((item, index) => new Slot(item, items.Count - index)).Where(slot => Shows(slot.Item));
 
-    /// <summary>Returns the empty slots of the bag, if the list shows them. It does so only without a filter, and not if the whole bag is empty.</summary>
+    /// <summary>Returns the empty slots of the bag. There are none while a filter is set, or if the whole bag is empty.</summary>
     IEnumerable<Slot> EmptySlots(int itemCount, int bagSize)
     {
         bool showsEmptySlots = IsBag && filter == FilterMode.All && itemCount > 0;
@@ -269,9 +252,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         }
     }
 
-    /// <summary>
-    /// Returns whether the list shows an item. While the player chooses a member for an item, the list shows only this item and ignores the filter.
-    /// </summary>
+    /// <summary>Returns whether the list shows an item. While the player chooses a member for an item, it shows only this item.</summary>
     bool Shows(Item item) => IsChoosingMember ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
 
     bool TrySelectItem(uint xid)

@@ -29,7 +29,7 @@ public sealed class DungeonItemRow : Component
         if (!isEmpty) Show(Thumbnail, item, isChosen);
     }
 
-    /// <summary>Shows an item with the marks that it can have during a run: for tainted items, and for items that companions must not use.</summary>
+    /// <summary>Shows an item with the marks that it can have during a run, for example if it is tainted.</summary>
     public static void Show(ItemThumbnail thumbnail, Item item, bool isChosen)
     {
         thumbnail.Object.Name = $"ItemThumbnailButton({item.Id})";

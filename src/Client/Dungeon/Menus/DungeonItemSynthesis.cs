@@ -19,7 +19,7 @@ public sealed class DungeonItemSynthesis : Component
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
-        // An item can be a bundle of several pieces. Limit how many items the player may choose, and how many pieces the merged bundle may have.
+        // An item can be a bundle of several pieces, so there are limits for the items and for their pieces.
         maxChosen = question.MultiLimitItemCount;
         maxCount = question.MultiLimitParameterCount;
         var baseItem = BagItems.UsedOf(question);

@@ -6,8 +6,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// Automatic play. The party walks by itself while the player holds the button. If the player locks the button, the party goes on until the next touch of the
-// screen.
+// Automatic play. The party walks by itself while the player holds the button, or after he has locked it.
 public sealed partial class DungeonMain
 {
     /// <summary>How far the player must swipe up to lock automatic play, in canvas units.</summary>
@@ -27,17 +26,14 @@ public sealed partial class DungeonMain
     float autoPressTime;
     Vector2 autoPressPosition;
 
-    /// <summary>
-    /// All buttons except the one for automatic play. They are hidden while the lock for this button is visible, while automatic play is locked, and while a
-    /// panel is open.
-    /// </summary>
+    /// <summary>All buttons except the one for automatic play.</summary>
     public SceneObject manualButtons { get; set; } = null!;
     /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
     /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Covers the whole screen while automatic play is locked, so that it goes on without a finger on the button. A touch ends it.</summary>
+    /// <summary>Covers the whole screen while automatic play is locked. A touch ends it.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
     /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
@@ -62,20 +58,19 @@ public sealed partial class DungeonMain
         SetAutoPlay(Held);
     }
 
-    /// <summary>Called when the player releases the button for automatic play. Locks automatic play if the finger was swiped up, or is on the lock.</summary>
+    /// <summary>Called when the player releases the button for automatic play. Locks automatic play if he has swiped up.</summary>
     public void OnUpAutoButton()
     {
         // IsLifted is false if something else than the player has ended the press, for example a dialog.
         bool hasPlayerReleased = isAutoButtonHeld && buttonAuto.Get<Holdable>()!.IsLifted;
         bool isTap = hasPlayerReleased && Clock.Now - autoPressTime < ShortTap;
-        // While automatic play is locked, it goes on without a finger on the button.
         if (hasPlayerReleased && !isAutoLocked && HasSwipedToLock()) LockAutoPlay();
         ReleaseAutoButton();
-        // A player who only taps the button probably expects that the party now walks on by itself. Tell him that he has to lock the button for this.
+        // A player who only taps the button probably expects that the party now walks on by itself.
         if (isTap && !isAutoLocked) Run(ExplainLock());
     }
 
-    /// <summary>Explains how to lock automatic play, as soon as the turn is over. Before that, the game core may still ask the player something.</summary>
+    /// <summary>Explains how to lock automatic play, after the turn. Before that, the game core may still ask the player something.</summary>
     async Routine ExplainLock()
     {
         while (!CanPressButtons || ScreenLocker.IsModaled) await Wait.NextFrame;
@@ -135,12 +130,12 @@ public sealed partial class DungeonMain
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
     }
 
-    /// <summary>Returns the position of the finger that holds an object, in canvas units from the middle of the screen; (0, 0) if no finger holds it.</summary>
+    /// <summary>Returns the position of the finger on an object, in canvas units from the middle; (0, 0) if there is none.</summary>
     static Vector2 PositionOfFingerOn(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
     void UpdateAutoPlay()
     {
-        // While automatic play is locked, it goes on without a finger on the button. Any new touch ends it, except touches on a story or a dialog.
+        // A new touch ends locked automatic play, unless it is on a story or a dialog.
         bool canTouchEndAuto = isAutoLocked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
         if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
         if (isAutoButtonHeld && !isAutoLocked) OfferLock();
@@ -150,7 +145,7 @@ public sealed partial class DungeonMain
         rotateAutoImage_.Angles -= new Vector3(0, 0, degreesPerSecond * Clock.Delta);
     }
 
-    /// <summary>Shows the lock when the player has held the button for a while, and locks automatic play when the finger reaches the lock.</summary>
+    /// <summary>Shows the lock after the button was held for a while, and locks automatic play when the finger reaches it.</summary>
     void OfferLock()
     {
         bool isHeldForAWhile = Clock.Now - autoPressTime > OffersLockAfter;

@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
         if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         MustChooseTarget = choosesMember;
-        // If the player has just cancelled a choice, its panel is still closing, and itemList_ still has the old mode. Then select the same item as before.
+        // If the player has just cancelled a choice, its panel is still closing. Then select the same item as before.
         bool wasChoosing = itemList_.Mode != NothingToChoose;
         bool hasCancelledChoice = wasChoosing && itemList_.Panel.IsMoving;
         itemList_.OpenMenu(mode, keepsSelection: isRefresh || hasCancelledChoice);
@@ -81,10 +81,10 @@ public sealed partial class DungeonMain
         {
             data.SetOpenItemMenu(false);
             bool wantsItemUnderfoot = data.itemData_.footFlag != 0;
-            // When the bag opens, it selects the item that a lesson has mentioned. Forget this item if the player wants the one underfoot.
+            // The item underfoot takes precedence over the one that a lesson has mentioned.
             if (wantsItemUnderfoot) itemList_.LessonItem = "";
-            // If the player has asked for the item underfoot and it is a staircase or a portal, the party takes it, and the bag stays closed.
-            if (!TryLeaveFloor(data.itemData_)) OpenBag(NothingToChoose);
+            bool hasTakenStairs = TryLeaveFloor(data.itemData_);
+            if (!hasTakenStairs) OpenBag(NothingToChoose);
         }
         // "Doreo" means that the player has to choose items from the bag.
         if (data.IsNeedOpenDoreoMenu())
@@ -102,9 +102,7 @@ public sealed partial class DungeonMain
         _ => DoreDare.Sozai,
     };
 
-    /// <summary>
-    /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
-    /// </summary>
+    /// <summary>Takes the stairs or the portal under the leader, if the player wants that. Returns whether it was possible.</summary>
     bool TryLeaveFloor(KorvoItemMenuParameter bag)
     {
         bool hasPressedFootButton = bag.footFlag != 0;

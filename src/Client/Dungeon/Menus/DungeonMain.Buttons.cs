@@ -7,14 +7,11 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// The buttons, and the touches on the floor. The client only tells the game core what is pressed, and the game core decides what happens.
+// The buttons, and the touches on the floor. The game core decides what they do.
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
-    /// <summary>
-    /// How far a foe may be from the cell that the player has tapped on the map, in cells. The map is only updated after each turn, so the foe may have walked
-    /// on.
-    /// </summary>
+    /// <summary>How many cells a foe may be from the tapped one. It may have walked on, because the map only changes after a turn.</summary>
     const float MaxFoeDistance = 3;
 
     bool isWaitButtonHeld, isShortPressRunning, isGridShown;
@@ -25,7 +22,7 @@ public sealed partial class DungeonMain
     public SceneObject textGridDisp_ { get; set; } = null!;
     public SceneObject textMapDisp_ { get; set; } = null!;
 
-    /// <summary>Whether the player can give orders: the game core accepts them, the party is not taking the stairs, and no long press is going on.</summary>
+    /// <summary>Whether the player can give orders to the party now.</summary>
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
@@ -100,19 +97,14 @@ public sealed partial class DungeonMain
         PassTouchesToCore(isOn: true);
     }
 
-    /// <summary>
-    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core is still told about this, because the touch may be a tap. If
-    /// something else has ended the touch, such as a dialog, the game core is told nothing until the next touch begins.
-    /// </summary>
+    /// <summary>Called when a touch on the floor ends.</summary>
     public void OnUpTouchScreen()
     {
+        // A lifted finger may have been a tap, so the game core is still told about it.
         if (!touchScreen_.Get<Holdable>()!.IsLifted) PassTouchesToCore(isOn: false);
     }
 
-    /// <summary>
-    /// Sends the party to a place that the player has tapped on the map. Returns whether the game core was told. Does nothing if the player has tapped a foe
-    /// that is no longer there.
-    /// </summary>
+    /// <summary>Sends the party to a place that the player has tapped on the map. Returns whether the game core was told.</summary>
     public bool GoTo(MapTarget target)
     {
         var cellCenter = CenterOfCell(target.X, target.Y);
@@ -147,7 +139,7 @@ public sealed partial class DungeonMain
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, position);
     }
 
-    /// <summary>Stops everything that the player does by holding a button or touching the floor. Also ends automatic play, even if it is locked.</summary>
+    /// <summary>Ends everything that the player does with buttons or the floor, and automatic play, even if it is locked.</summary>
     void StopParty() => ResetTouchedEvent(keepsLockedAutoPlay: false);
 
     /// <summary>Like <see cref="StopParty"/>, but locked automatic play goes on, because it needs no finger on a button.</summary>
@@ -156,7 +148,7 @@ public sealed partial class DungeonMain
     /// <param name="keepsLockedAutoPlay">Whether automatic play goes on if the player has locked it, so that it needs no finger on the button.</param>
     public void ResetTouchedEvent(bool keepsLockedAutoPlay)
     {
-        // Release all buttons and the floor, as if the player had lifted all fingers. Locked automatic play needs no finger, so it must be ended separately.
+        // Locked automatic play needs no finger, so it does not end when the buttons are released below.
         if (!keepsLockedAutoPlay && isAutoLocked) DisableAutoLock(silent: true);
         OnUpRingButton();
         PassTouchesToCore(isOn: false);
@@ -165,7 +157,7 @@ public sealed partial class DungeonMain
         GameData.Instance.HideHoldSigns();
     }
 
-    /// <summary>Called when the player begins to steer the party with a held button. Removes the flag at the place to which he has sent the party before.</summary>
+    /// <summary>Called when the player begins to steer the party. Removes the flag at the place to which he has sent it.</summary>
     void BeginSteering()
     {
         NotifyTutorial();
@@ -173,7 +165,6 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
-    /// <param name="reportIsPressed">Sends the state of the button to the game core.</param>
     void PressBriefly(Action<bool> reportIsPressed)
     {
         if (!CanPressButtons || isAutoButtonHeld || isShortPressRunning) return;

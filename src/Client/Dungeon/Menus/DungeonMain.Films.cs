@@ -5,8 +5,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// Short films over the floor, such as a warning of a boss. The game core first asks the client to load a film, and later to play it. Both times, the game core
-// waits until the client has finished.
+// Short films over the floor, such as a warning of a boss. The game core waits while one is loaded or played.
 public sealed partial class DungeonMain
 {
     const float MaxFilmTime = 5;
@@ -32,22 +31,22 @@ public sealed partial class DungeonMain
     {
         bool isAlarm = anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP;
         if (isAlarm) GlobalDirectionalLight.Current?.Alarm();
-        Run(Play());
+        Run(PlayFilm(anim));
+    }
 
-        async Routine Play()
+    async Routine PlayFilm(DungeonAnim anim)
+    {
+        string layoutName = aDungeonAnimNames[(int)anim];
+        var layout = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), layoutName);
+        var film = layout?.Copy(panel2DAnime_);
+        if (film?.Get<Animator>() is { } animator)
         {
-            string layoutName = aDungeonAnimNames[(int)anim];
-            var layout = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), layoutName);
-            var film = layout?.Copy(panel2DAnime_);
-            if (film?.Get<Animator>() is { } animator)
-            {
-                double end = Clock.Now + MaxFilmTime;
-                await Wait.For(() => animator.NormalizedTime >= 1 || Clock.Now > end);
-            }
-            film?.Destroy();
-            ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
-            DisposeDungeonAnim(anim);
+            double end = Clock.Now + MaxFilmTime;
+            await Wait.For(() => animator.NormalizedTime >= 1 || Clock.Now > end);
         }
+        film?.Destroy();
+        ToNativeController.Instance.MakeCommand_DungeonAnimPlayFinished(anim);
+        DisposeDungeonAnim(anim);
     }
 
     public void DisposeDungeonAnim(DungeonAnim anim)

@@ -20,7 +20,7 @@ public sealed partial class DungeonMain
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
-    /// <summary>Whether the client wants to show the interface of the run. The interface is only visible if the game core does not hide it.</summary>
+    /// <summary>Whether the client wants to show the interface of the run. The game core can hide it all the same.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
     /// <param name="opensPartyOptions">Whether the menu directly opens the party's settings.</param>
@@ -31,7 +31,7 @@ public sealed partial class DungeonMain
         PressBriefly(Bind.DungeonMenu_SendNativeMenuButtonTouch);
     }
 
-    /// <summary>Opens the menu. A click only asks the game core for it. The game core then calls this method, and waits for the player's answer.</summary>
+    /// <summary>Opens the menu when the game core calls this. A click only asks the core for the menu.</summary>
     public void OnClickMenuOpenButton()
     {
         PlaySe("SE_SYS_DECIDE");

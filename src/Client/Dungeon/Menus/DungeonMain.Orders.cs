@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// How the player gives orders: to the leader alone or to each member. Also the three sets of options that say what the party does by itself.
+// Orders to the leader alone or to each member, and the sets of options for what the party does by itself.
 public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
@@ -15,9 +15,7 @@ public sealed partial class DungeonMain
     /// <summary>The switch for orders to all members. Its lamp is on while the player gives orders to all of them.</summary>
     public SceneObject textAllCommand_ { get; set; } = null!;
 
-    /// <summary>
-    /// Called when the player presses the switch for orders to all members. Switches between orders to each member and orders to the leader alone.
-    /// </summary>
+    /// <summary>Switches between orders to each member and orders to the leader alone.</summary>
     public void OnClickAllCommandButton()
     {
         var view = GameData.Instance.viewData_;
@@ -29,20 +27,19 @@ public sealed partial class DungeonMain
 
     static void SwitchOrders(KorvoMainPanelViewData view)
     {
-        // ScrambleMove means that the player gives orders to all members, and not only to the leader.
         bool givesOrdersToAll = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
         bool isLeaderWaitingForOrder = view.turnInputLeaderFlag != 0;
-        // If the player stops giving orders to all members, a member who still waits for an order acts by itself. So ask the player first.
+        // After the switch, a member who still waits for an order would act by itself, so ask the player first.
         bool isTurnInterrupted = givesOrdersToAll && !isLeaderWaitingForOrder;
         if (!isTurnInterrupted)
         {
             GameData.SwitchCommand();
             return;
         }
+        const int Yes = 0;
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
         {
-            // Button 0 means yes.
-            if (button == 0) GameData.SwitchCommand();
+            if (button == Yes) GameData.SwitchCommand();
         });
     }
 
@@ -93,13 +90,12 @@ public sealed partial class DungeonMain
         LogWindow.Current?.PrintStringStack(message, bOnlyHistory: false, mode: 0);
     }
 
-    /// <summary>Called after a long press on the button that selects a set of party options. Opens the menu with the options of the selected set.</summary>
+    /// <summary>Called after a long press on the button that selects a set of party options.</summary>
     public void OnLongTapPresetButton()
     {
         // CanPressButtons is false during each long press, so check the other conditions here.
         if (!IsInputEnable_ || !AreMenusClosed || isAutoButtonHeld) return;
         PlaySe("SE_SYS_DECIDE");
-        // A preset is a set of party options. A tap on the button selects the next one, and a long press opens the menu with its options.
         Run(OpenMenuWithOptions());
 
         async Routine OpenMenuWithOptions()

@@ -2,12 +2,12 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The panels with the bag and the skills. They open in place of the buttons. The plates with the state of each party member stay visible, and can be tapped.
+// The panels with the bag and the skills, which open in place of the buttons.
 public sealed partial class DungeonMain
 {
     const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
 
-    /// <summary>The time at which buttons and panels stop moving. Earlier taps are ignored, because they were meant for the previous controls.</summary>
+    /// <summary>When buttons and panels stop moving. Earlier taps are ignored, because they were meant for the previous controls.</summary>
     double settledTime;
     int leaderInLastFrame;
     float? leaderX;
@@ -87,7 +87,7 @@ public sealed partial class DungeonMain
         buttonAuto.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
         menuButton_.Active = isVisible;
         sideSwitches_.Active = isVisible;
-        // Also hide the buttons of the map. Otherwise they would take touches that are meant for the floor while the player looks at a skill.
+        // Also hide the buttons of the map, because they would take touches that are meant for the floor.
         AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
         leaderX ??= objLeader_.Position.X;
         float x = isVisible ? leaderX.Value : leaderX.Value - Engine.Screen.CanvasSize.X;

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What happens when the player presses the party's plates: another member leads, a member is chosen for an item or a skill, or the details of a member open.
+// A press on a member's plate makes this member the leader, chooses it, or opens its details.
 public sealed partial class DungeonMain
 {
     /// <summary>The answer to the game core if the player has not chosen a member.</summary>
@@ -63,7 +63,7 @@ public sealed partial class DungeonMain
         GameData.ShowStatus(GameData.Instance.viewData_.XID[shownMember]);
     }
 
-    /// <summary>Opens the details of a member. If the player still holds the button for automatic play or for waiting, only releases this button.</summary>
+    /// <summary>Opens the details of a member.</summary>
     public void OnOpenCharaStatus(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
@@ -83,10 +83,7 @@ public sealed partial class DungeonMain
         GroundCharacterDetailBase.OpenInDungeon((int)view.XID[memberIndex], allMembers).Finally(() => areDetailsOpen = false);
     }
 
-    /// <summary>
-    /// Called when the player taps the plate of a member. This member then becomes the leader, or is chosen for an item or a skill. If the leader cannot
-    /// change now, the player is told the reason.
-    /// </summary>
+    /// <summary>Called when the player taps the plate of a member, who becomes the leader or is chosen in the open panel.</summary>
     public void OnClickLeaderButton(int memberIndex)
     {
         var view = GameData.Instance.viewData_;
@@ -100,10 +97,7 @@ public sealed partial class DungeonMain
     {
         if (MustChooseTarget)
         {
-            bool canBeChosen = MemberRequest.selectFlag[memberIndex] != 0;
-            if (!canBeChosen) return;
-            PlaySe("SE_SYS_DECIDE");
-            SetCurrentChara(memberIndex);
+            ChooseAsTarget(memberIndex);
             return;
         }
         // IsDoreo means that the player chooses an item, and IsSozai that he chooses several items to merge.
@@ -117,6 +111,14 @@ public sealed partial class DungeonMain
         GameData.ChangeLeaderInMenu(view.XID[memberIndex], isBagOpen: isOpenItemMenu_);
     }
 
+    void ChooseAsTarget(int memberIndex)
+    {
+        bool canBeChosen = MemberRequest.selectFlag[memberIndex] != 0;
+        if (!canBeChosen) return;
+        PlaySe("SE_SYS_DECIDE");
+        SetCurrentChara(memberIndex);
+    }
+
     /// <summary>Chooses a member for an item or a skill when the player touches the model of the member instead of the plate.</summary>
     void ChooseTouchedMember()
     {
@@ -127,10 +129,7 @@ public sealed partial class DungeonMain
         if (touchedMember is { } memberIndex) ChooseInPanel(memberIndex, GameData.Instance.viewData_);
     }
 
-    /// <summary>
-    /// Returns the party index of the member that a model shows; null if the model is no party member. If two members look the same, returns the one who stands
-    /// nearer to the model.
-    /// </summary>
+    /// <summary>Returns the party index of the member that a model shows; null if the model is no party member.</summary>
     int? FindMemberIndex(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;

@@ -3,8 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Dungeon;
 
-// A ring that the player can use in place of automatic play. The party walks in the direction in which the player holds the ring. An arrow in the middle
-// shows where the leader looks.
+// A ring that can replace automatic play. The party walks in the direction in which the player holds the ring.
 public sealed partial class DungeonMain
 {
     /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
@@ -34,11 +33,11 @@ public sealed partial class DungeonMain
 
     public void SetRingMode(bool active)
     {
-        // The ring and the button for automatic play replace each other. Stop the party, because the player may be using the one that disappears.
+        // Stop the party, because the player may be using the control that now disappears.
         StopParty();
         if (active != isRingMode)
         {
-            // The player steers the party with the ring. It replaces the button for automatic play, and needs more height. Move the elements above it up.
+            // The ring needs more height than the button for automatic play, so move the elements above it.
             float rise = active ? RingRise : -RingRise;
             foreach (var part in aboveRing_) part.Rect!.AnchoredPosition += new Vector2(0, rise);
         }
@@ -49,14 +48,10 @@ public sealed partial class DungeonMain
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }
 
-    /// <summary>
-    /// Called when a lesson explains the button for automatic play. Shows this button in place of the ring. The ring comes back after the lesson, as soon as
-    /// automatic play is over and no finger touches the screen.
-    /// </summary>
+    /// <summary>Shows the button for automatic play in place of the ring while a lesson explains this button.</summary>
     public void LendRingPlace()
     {
         if (!isRingMode) return;
-        // A lesson explains the button for automatic play. Show this button in place of the ring until the lesson is over.
         SetRingMode(false);
         Run(ShowRingWhenIdle());
 
@@ -75,7 +70,7 @@ public sealed partial class DungeonMain
         if (!CanPressButtons) return;
         BeginSteering();
         isRingHeld = true;
-        // Send the party in the direction of the finger on the ring. If the finger is on the arrow in the middle, use the direction of the arrow.
+        // On the arrow in the middle, the finger points in no direction, so use the direction of the arrow.
         SendRing(AngleOfFingerOnRing() ?? arrowAngle);
     }
 
@@ -97,10 +92,7 @@ public sealed partial class DungeonMain
         if (isRingHeld) SendRing(AngleOfFingerOnRing());
     }
 
-    /// <summary>
-    /// Returns the direction from the middle of the ring to the finger, in radians. 0 is to the right, and a quarter turn is up. Returns null while the finger
-    /// is on the arrow in the middle, where it points in no direction.
-    /// </summary>
+    /// <summary>Returns the direction from the ring's middle to the finger, in radians; null if the finger is on the arrow.</summary>
     float? AngleOfFingerOnRing()
     {
         var ring = ringController_.WorldPosition;
@@ -114,7 +106,7 @@ public sealed partial class DungeonMain
     {
         if (angle == sentAngle || IsSmallTurn(angle)) return;
         if (angle is { } direction) Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: true, direction);
-        // The ring is released. Stop the party, and send the last direction again. There is one, because otherwise nothing would have changed.
+        // The ring is released. There is a last direction to send, because otherwise nothing would have changed.
         else Bind.DungeonMenu_SendNativeRingButtonTouch(bTouch: false, sentAngle!.Value);
         sentAngle = angle;
     }

@@ -2,7 +2,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The skills of the leader. The game core is told which skill the player looks at, and waits until the player uses a skill or closes the panel.
+// The skills of the leader. The game core waits until the player uses a skill or closes the panel.
 public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;

@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
 
     bool isTakingStairs;
 
-    /// <summary>Takes the stairs to the next floor. If the banner is still revealing the name of the current floor, waits until it is readable.</summary>
+    /// <summary>Takes the stairs to the next floor, but only after the banner has revealed the name of the current floor.</summary>
     public void SetNextFloorWait()
     {
         if (isTakingStairs) return;
@@ -30,9 +30,6 @@ public sealed partial class DungeonMain
         static bool IsBannerAppearing() => Banner.Current is { IsNextFloorAnimation: true };
     }
 
-    /// <summary>
-    /// Returns whether the party is about to take the stairs. Meanwhile, the banner with the name of the floor covers the screen, so the client ignores the
-    /// fades that the game core requests.
-    /// </summary>
+    /// <summary>Returns whether the party is about to take the stairs. Fades that the game core requests are then ignored.</summary>
     public bool CheckNextFloorAnimation() => isTakingStairs;
 }

@@ -20,8 +20,8 @@ public sealed class DungeonPanel : Component
     public bool IsOpen { get; private set; }
     public bool IsMoving => Clock.Now < settledTime;
 
-    /// <summary>Opens the panel. If it is open already, only enables its controls again, which were disabled while new content was on its way.</summary>
-    /// <param name="onBackKey">Called when the player presses the back key while the panel is open.</param>
+    /// <summary>Opens the panel. If it is open already, only enables its controls again.</summary>
+    /// <param name="onBackKey">Called when the player presses the back key.</param>
     public void Open(Action onBackKey)
     {
         Card.TakesHits = true;

@@ -26,10 +26,7 @@ public sealed class DungeonSkillDialog : Component
 
     public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selectedIndex);
 
-    /// <summary>
-    /// Shows the skills of a member, and selects the first one that can be used now. If the player comes back from choosing a member for a skill, this skill
-    /// is selected again.
-    /// </summary>
+    /// <summary>Shows the skills of a member, and selects one that can be used now.</summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
         // The player may just have cancelled the choice of a member for a skill. The panel of this choice is then still closing.
@@ -77,9 +74,7 @@ public sealed class DungeonSkillDialog : Component
         }
     }
 
-    /// <summary>
-    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still name the previous leader.
-    /// </summary>
+    /// <summary>Shows the skill points of a member. Takes its id, because the party's record can still name the previous leader.</summary>
     void ShowSp(uint memberId)
     {
         var view = GameData.Instance.viewData_;

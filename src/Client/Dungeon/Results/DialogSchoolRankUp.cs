@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog that tells the player about a higher rank. If limits such as the stamina have risen as well, each of them has a page.</summary>
+/// <summary>The dialog that tells the player about a higher rank. Each limit that has risen as well has a page.</summary>
 public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
 {
     /// <summary>What a page of the dialog is about.</summary>
@@ -13,7 +13,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
     public sealed record Param(IReadOnlyList<Page> Pages);
 
-    // The game core sends some values as pairs: the value before the run, and the value after it. These are the indices in a pair.
+    // The indices in pairs of values from before and after the run.
     const int Before = 0, After = 1;
     IReadOnlyList<Page> pages = [];
     int pageNo;
@@ -68,7 +68,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public static IReadOnlyList<Page> PagesOf(KorvoDungeonResultViewParameter run)
     {
         int bought = UiaData.Instance.Player.Friend.BoughtCount;
-        // Each page has the numbers before and after the run, a message, and a comment of the mascot. Despite its name, TEXT_DIVU_STAMINA is about the rank.
+        // Each page ends with a comment of the mascot. Despite its name, TEXT_DIVU_STAMINA is about the rank.
         Page[] all =
         [
             new(DispMode.RankUp, run.userLevel[Before], run.userLevel[After], DUNGEON_RESULT__TEXT_DIVU_STAMINA, DUNGEON_RESULT__TEXT_DIVU_RANKUP),

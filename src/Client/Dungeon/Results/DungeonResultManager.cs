@@ -12,9 +12,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// Shows the results of a run: first the score and the rewards, and then everything that the party has brought home. A tap ends the running animation.
-/// </summary>
+/// <summary>Shows the results of a run: first the score and the rewards, and then everything that was brought home.</summary>
 public sealed partial class DungeonResultManager : Component
 {
     /// <summary>The rank at which the player is asked to review the game.</summary>
@@ -35,10 +33,7 @@ public sealed partial class DungeonResultManager : Component
     public Animator Mascot { get; set; } = null!;
     public Label MascotText { get; set; } = null!;
 
-    /// <summary>
-    /// Covers the whole screen and takes the taps that end an animation. It lies behind all buttons, and is moved in front of them when they are no longer
-    /// needed.
-    /// </summary>
+    /// <summary>Covers the whole screen, and takes the taps that end an animation.</summary>
     public SceneObject Tap { get; set; } = null!;
 
     /// <summary>The page that shows what the party has brought home.</summary>
@@ -69,12 +64,11 @@ public sealed partial class DungeonResultManager : Component
         // Count giving up as a defeat. The party loses just as much, and the player has to see what is lost.
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
         bool isHomecoming = result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
-        // Show no page for other results. It would be empty, and would stand behind the message about the rescue request.
         Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
-        // enableFlag is 0 if the run has left no result.
-        if (!Object.Active || run.enableFlag == 0) return;
-        // After a defeat, close all dialogs that are still open, and unlock the screen. Otherwise the player could not use the results.
+        bool hasLeftResult = run.enableFlag != 0;
+        if (!Object.Active || !hasLeftResult) return;
+        // After a defeat, dialogs can still be open. They would keep the player from using the results.
         if (isDefeat) ScreenLocker.UnlockAll();
         await SequenceResult(isDefeat, isPenalty);
     }
@@ -107,12 +101,7 @@ public sealed partial class DungeonResultManager : Component
         dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)run.dungeonIndex);
         // Only a rescue ends with Success or Fail. Other runs end with results such as Clear or Dead.
         bool isRescue = run.rescueExecFlag != 0 || result is DungeonResultCode.Success or DungeonResultCode.Fail;
-        await Heading.ShowPicture(dungeon, showsParty: result is DungeonResultCode.Clear or DungeonResultCode.Success);
-        Heading.Show(result, dungeon, run.floorIndex);
-        Gains.Prepare(run);
-        Members.Prepare(run);
-        SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        await OpenResults(isDefeat);
         if (!isRescue) await ShowScorePage();
         await ShowPageOfFinds();
         // The buttons are no longer needed. From now on, a tap anywhere ends the running animation.
@@ -122,14 +111,26 @@ public sealed partial class DungeonResultManager : Component
         await Gains.AnimateMoneyAndExperience(pace);
         await CelebrateNewRank();
         await OfferFriendship();
-        if (isPenalty)
-        {
-            // Tell the player that the party is in hospital. The text also says whether he can go out with other characters, or has to wait.
-            bool hasHealthyCharacter = StandIns.HasHealthyCharacter();
-            await Tell(hasHealthyCharacter ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
-        }
+        if (isPenalty) await TellAboutHospital();
         await AchievementUnlocker.UnlockCurrentProgress();
         SoundSystem.Instance.StopBgm(channel: 0, MusicFade);
+    }
+
+    async Routine OpenResults(bool isDefeat)
+    {
+        await Heading.ShowPicture(dungeon, showsParty: result is DungeonResultCode.Clear or DungeonResultCode.Success);
+        Heading.Show(result, dungeon, run.floorIndex);
+        Gains.Prepare(run);
+        Members.Prepare(run);
+        SoundSystem.Instance.PlayBgm(isDefeat ? "BGM_DUN_FAIL" : "BGM_DUN_CLEAR", channel: 0, fSec: 0);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+    }
+
+    /// <summary>Tells the player that the party is in hospital, and whether he can go out with other characters.</summary>
+    static async Routine TellAboutHospital()
+    {
+        bool hasHealthyCharacter = StandIns.HasHealthyCharacter();
+        await Tell(hasHealthyCharacter ? DEFEAT_RESULT__DIALOG_TREATMENT : DEFEAT_RESULT__DIALOG_TREATMENT_ALL);
     }
 
     async Routine ShowScorePage()
@@ -139,24 +140,25 @@ public sealed partial class DungeonResultManager : Component
         Rewards.Prepare(rewards, dungeon);
         CommentOnResult();
         await SlideIn(ScorePage);
+        await CountScore();
+        await ShowRewards(rewards);
+        await WaitForNext(ScoreButtons);
+        ScorePage.Active = false;
+    }
+
+    async Routine CountScore()
+    {
         bool isTower = run.babelScoreFlag != 0;
-        if (!isTower)
-        {
-            // Count up in two steps: here to the score without the bonuses, and below to the full score.
-            long scoreWithoutBonuses = run.GetScoreBase64bit();
-            await pace.Count(Score.Points, scoreWithoutBonuses);
-        }
+        // Outside of the tower, first count up to the score without the bonuses.
+        if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
         await Score.ShowRows(pace);
         if (!isTower) await Score.ShowBonuses(run.scoreBonusHit, pace);
         await pace.Count(Score.Points, run.GetScore64bit());
         while (Score.AreDiamondsDropping) await Wait.NextFrame;
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, animation: "WayOut");
         else if (Score.HasMissedDiamond) Say(RESULT_MASCOT__NOT_CLEARED, animation: "Calm");
-        // This dialog tells the player about a new high score in the tower.
-        if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        await ShowRewards(rewards);
-        await WaitForNext(ScoreButtons);
-        ScorePage.Active = false;
+        bool hasNewHighScore = isTower && run.highScoreFlag != 0;
+        if (hasNewHighScore) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
     }
 
     void CommentOnResult()
@@ -169,7 +171,7 @@ public sealed partial class DungeonResultManager : Component
     /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
     async Routine ShowRewards(RunReward[] rewards)
     {
-        // Send the rewards that the player got, and the items that the party has carried, to the server's log. Row is null if there was no reward.
+        // Log the rewards, and the items that the party has carried. Row is null if there was no reward.
         KorvoRewardParameter[] rows = [.. rewards.Select(reward => reward.Row).OfType<KorvoRewardParameter>()];
         uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
         UiaData.Instance.SendLogDungeonResult(rows, items);

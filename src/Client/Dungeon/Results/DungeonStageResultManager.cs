@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog with the result of a stage, which is a part of a long dungeon. The run waits until the player closes the dialog.</summary>
+/// <summary>The dialog with the result of a stage, which is a part of a long dungeon.</summary>
 public sealed class DungeonStageResultManager : Modal
 {
     const float StartX = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Dungeon;
 
-// The sale of items after a run. At first, all found items that can be sold are selected. A tap selects an item, or removes it from the selection.
+// The sale of items after a run. A tap selects an item, or removes it from the selection.
 public sealed partial class ResultBag
 {
     readonly List<Item> sellItems = [];
@@ -17,10 +17,7 @@ public sealed partial class ResultBag
 
     public bool IsSelling { get; private set; }
 
-    /// <summary>
-    /// Called when the player wants to sell items. Items that the party had packed at home are not selected at first, because the player probably needs
-    /// them in the next run.
-    /// </summary>
+    /// <summary>Selects only items from the run for sale, because the player probably needs those that he had packed at home.</summary>
     public void OnClickSellButton()
     {
         IsSelling = true;

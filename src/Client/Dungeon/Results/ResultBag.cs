@@ -14,7 +14,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <summary>The number of items that the list shows before the player scrolls.</summary>
     const int VisibleAtFirst = 15;
 
-    /// <param name="Box">The box that contains the item; null if the item has no box.</param>
+    /// <param name="Box">The box that contains the item; null if there is none.</param>
     /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
     sealed record CarriedItem(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
@@ -38,14 +38,11 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        // The record has a row for each item that the party has carried. The remaining rows are empty.
         const int RowCount = KorvoDungeonResultViewParameter.CARRY;
         var filledRows = Enumerable.Range(0, RowCount).Where(row => run.carryItemIndex[row] > 0);
         var items = filledRows.Select(row => ReadItem(run, row)).ToArray();
-        // carryItemLostMode says for each item why it was lost. NoRoom means that there was no room for it at home.
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{items.Count(carried => !carried.IsLost)}";
-        // The items now appear one after the other, with an animation.
         areItemsAppearing = true;
         List.SetItems(items);
         SellButton.Interactable = items.Any(CanSell);

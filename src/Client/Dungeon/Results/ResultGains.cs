@@ -7,7 +7,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>The player's rank and money. What the party has earned in the run flies there as small icons.</summary>
 public sealed class ResultGains : Component
 {
-    // The game core sends some values as pairs: the value before the run, and the value after it. These are the indices in a pair.
+    // The indices in pairs of values from before and after the run.
     const int Before = 0, After = 1;
     const int Copies = 10, UnreachableExperience = 99_999_999, NormalPercent = 100;
     const float FlightTime = 0.5f, MoneyDelay = 0.2f, CopyInterval = 0.02f, Scatter = 40;
@@ -36,7 +36,7 @@ public sealed class ResultGains : Component
         Experience.InitValue(run.userExperience[After] - run.userExperience[Before]);
         int earnedMoney = run.carryVellinCount;
         Earned.InitValue(earnedMoney);
-        // The game core has already given the earned money to the player. Subtract it here, because the page adds it later with an animation.
+        // The game core has already given the earned money to the player, but the page adds it later.
         Money.InitValue(GameData.Instance.GetMoneyForLog() - earnedMoney);
         ShowRate(ExperienceRate, run.boostMultipleUserExperience);
         ShowRate(MoneyRate, run.boostMultipleVellin);
@@ -55,7 +55,7 @@ public sealed class ResultGains : Component
         if (hasMoney) FlyTo(MoneyIcon, PurseIcon, MoneyDelay);
         if (!hasExperience && !hasMoney) return;
         await pace.WaitSeconds(FlightTime);
-        // Experience and Earned show what the party has earned in the run. Count them down to 0. Money shows all money of the player, so count it up.
+        // The numbers for this run count down to 0, while the player's money counts up.
         Experience.Value = 0;
         Money.Value += earnedMoney;
         Earned.Value = 0;

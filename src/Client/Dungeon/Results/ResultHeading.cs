@@ -4,16 +4,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The heading of the results. It says how the run has ended, in front of a picture of the party's last moment or of the place.</summary>
+/// <summary>The heading of the results, which says how the run has ended, in front of a picture.</summary>
 public sealed class ResultHeading : Component
 {
     /// <param name="Color">The name of a colour in the theme.</param>
     sealed record Look(MESSAGE_MD_DUNGEON Headline, MESSAGE_MD_DUNGEON Line, string Color);
 
     const float DropTime = 0.35f;
-    /// <summary>
-    /// How much of the surplus height of the screenshot is cut off at the top. It is a little more than half, because the party stands below the middle.
-    /// </summary>
+    /// <summary>How much of the surplus height of the screenshot is cut off at the top. The party stands below the middle.</summary>
     const float CutAtTop = 0.53f;
 
     static readonly Look homecoming = new(RESULT_HEADER_ESCAPE, RESULT_HEADER_SUB_ESCAPE, "gold");

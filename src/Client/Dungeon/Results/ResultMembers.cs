@@ -5,7 +5,7 @@ namespace Quorlane.Client.Dungeon;
 /// <summary>Shows how much experience each member of the party has got, and who has reached a higher level.</summary>
 public sealed class ResultMembers : Component
 {
-    // The game core sends some values as pairs: the value before the run, and the value after it. These are the indices in a pair.
+    // The indices in pairs of values from before and after the run.
     const int Before = 0, After = 1;
     const float Beat = 0.25f;
 

@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>
-/// The score of a run, which counts up along a gauge. When the score is high enough for a diamond, the diamond drops into its place. Several diamonds
-/// always drop one after the other.
-/// </summary>
+/// <summary>The score of a run, which counts up along a gauge. When it is high enough for a diamond, the diamond drops.</summary>
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
@@ -34,7 +31,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGold => landedDiamonds == diamondSounds.Length;
 
-    /// <summary>Whether the score is high enough for another diamond, but the player does not get this diamond, because the dungeon was not cleared.</summary>
+    /// <summary>Whether the score is high enough for another diamond, which the player only gets for clearing the dungeon.</summary>
     public bool HasMissedDiamond => HasDiamonds(neededScores) && landedDiamonds < neededScores.Length && Points.Value >= neededScores[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
@@ -61,7 +58,6 @@ public sealed class ResultScore : Component, IUpdate
     }
 
     /// <param name="neededScores">The score that is needed for each diamond; empty if there are no diamonds.</param>
-    /// <param name="wonDiamonds">The number of diamonds that the player has won.</param>
     public void Prepare(uint[] neededScores, int wonDiamonds, (string Text, string Points)[] rows)
     {
         this.neededScores = neededScores;
@@ -71,17 +67,21 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var part in Goals) part.Active = canWinDiamonds;
         Points.InitValue(0);
         if (canWinDiamonds) PrepareDiamonds();
-        else
-        {
-            Points.Object.Scale = new(ScaleWithoutDiamonds);
-            Points.Object.Position -= new Vector3(0, ShiftWithoutDiamonds, 0);
-        }
-        for (int i = 0; i < Rows.Length; i++)
-        {
-            Rows[i].Position = Rows[i].Position with { X = AsideX };
-            Rows[i].Part<Label>("Text").Text = rows[i].Text;
-            Rows[i].Part<Label>("Points").Text = rows[i].Points;
-        }
+        else FillSpaceOfDiamonds();
+        for (int i = 0; i < Rows.Length; i++) PrepareRow(Rows[i], rows[i].Text, rows[i].Points);
+    }
+
+    void FillSpaceOfDiamonds()
+    {
+        Points.Object.Scale = new(ScaleWithoutDiamonds);
+        Points.Object.Position -= new Vector3(0, ShiftWithoutDiamonds, 0);
+    }
+
+    static void PrepareRow(SceneObject row, string text, string points)
+    {
+        row.Position = row.Position with { X = AsideX };
+        row.Part<Label>("Text").Text = text;
+        row.Part<Label>("Points").Text = points;
     }
 
     /// <summary>Returns whether the player can win diamonds. If not, the needed scores are missing or 0.</summary>
@@ -103,7 +103,7 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var row in Rows) row.FinishTweens();
     }
 
-    /// <summary>Marks the conditions for a bonus that the party has met, and those that it has missed.</summary>
+    /// <summary>Marks the conditions for a bonus as met or missed.</summary>
     /// <param name="hits">Above 0 for each condition that the party has met.</param>
     public async Routine ShowBonuses(short[] hits, ResultPace pace)
     {
@@ -144,10 +144,7 @@ public sealed class ResultScore : Component, IUpdate
         }
     }
 
-    /// <summary>
-    /// Returns how much of the gauge is filled, from 0 to 1. The gauge has an arrow for each diamond. When the score is high enough for a diamond, the gauge is
-    /// filled up to its arrow. If there are no diamonds, the gauge is full.
-    /// </summary>
+    /// <summary>Returns how much of the gauge is filled, from 0 to 1; all of it if there are no diamonds.</summary>
     internal static float FilledPartFor(long score, uint[] neededScores)
     {
         if (!HasDiamonds(neededScores)) return 1;

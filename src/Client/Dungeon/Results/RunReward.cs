@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One of the four achievements for which a dungeon has a reward, and what the player got for it in this run.</summary>
+/// <summary>One of the four achievements for which a dungeon has a reward.</summary>
 /// <param name="Kind">The index of the reward in the data of the dungeon.</param>
-/// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
-/// <param name="Gift">What the player got; null for nothing.</param>
+/// <param name="Status">One of <see cref="RewardStatus"/>.</param>
+/// <param name="Gift">What the player got for it in this run; null for nothing.</param>
 public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
     // The values of Kind.
@@ -53,8 +53,7 @@ public sealed record RunReward(int Kind, MESSAGE_MD_DUNGEON Title, int Status, b
 
     static RunReward Read(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
-        // The record has the same fields for each reward, such as "everyClearRewardVellin". Get adds the prefix of this reward, and reads the field.
-        // "Vellin" is money, "Magic" is the premium currency, and an "XTitle" is a title for the player.
+        // Get reads a field of this reward. "Vellin" is money, "Magic" is the premium currency, and "XTitle" a player's title.
         int eventPoints = Get<int>("EventPoint");
         // If the reward is event points, show their number as the count of an item.
         short itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount");

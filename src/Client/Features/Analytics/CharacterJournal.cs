@@ -3,9 +3,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>
-/// Writes log entries about changes to characters. The caller passes how much money the player had before the change. This class reads how much he has now.
-/// </summary>
+/// <summary>Writes log entries about changes to characters. The caller passes the player's money from before the change.</summary>
 public sealed class CharacterJournal(UiaData server)
 {
     const int LoggedParty = 3, LoggedMaterials = 5;
@@ -77,7 +75,7 @@ public sealed class CharacterJournal(UiaData server)
         }));
     }
 
-    /// <summary>Returns the IDs of the member's species, equipment and skills, each with the end of its field name in the log, such as "_weapon".</summary>
+    /// <summary>Returns the IDs of species, equipment and skills, each with the end of its field name, such as "_weapon".</summary>
     static IEnumerable<(string Suffix, long Id)> IdsOf(PartyStatus member)
     {
         string[] equipment = ["_weapon", "_armor", "_accessory"];

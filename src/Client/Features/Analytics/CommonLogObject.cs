@@ -3,10 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>
-/// The player's progress and options, as a part of log entries. The names and the order of the fields are the format of the log. Some fields hold another
-/// option than their names say.
-/// </summary>
+/// <summary>The player's progress and options in log entries. The format of the log fixes the names and their order.</summary>
 public sealed class CommonLogObject
 {
     /// <summary>Written to the log instead of texts that are not known before the player has entered the game, such as his options.</summary>
@@ -38,31 +35,31 @@ public sealed class CommonLogObject
         max_stamina = player.Stamina.Max;
         player_exp = level.experience;
         player_rank = level.level;
-        // The log's field for the number of characters contains how many the player has room for.
-        int roomForCharacters = data.GetPartyWarehouseUsefulSize().nowsize;
-        chara_count = roomForCharacters;
-        // "Kozeni" is money, and "vestrel" are jewels.
-        kozeni = data.GetMoneyForLog();
-        var vestrel = player.GetVestrel();
-        payd_vestrel = vestrel?.Paid ?? 0;
-        non_paid_vestrel = vestrel?.Free ?? 0;
+        // Despite its name, this field contains how many characters the player has room for.
+        chara_count = data.GetPartyWarehouseUsefulSize().nowsize;
+        FillMoney(player);
         FillOptions(option);
-        // Log the next dungeon of the story as the player's progress. The argument "mode" has no effect.
-        progress = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
-        // The fields "friend_character" describe the character that the player lends to others.
+        int nextStoryDungeon = Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
+        progress = nextStoryDungeon;
         int lentCharacter = data.ReadTransferSuketto();
         (friend_character_id, friend_character_name) = lentCharacter != 0 ? Describe(lentCharacter, isDungeon) : (0, "");
-        // List the levels of all nodes in the skill trees. The index NONE stands for the trees of all classes.
+        // The index NONE stands for the skill trees of all classes.
         var nodesOfAllClasses = data.GetClassLevelDataInfoList(dg.xclass.Index.NONE);
         class_level = string.Concat(nodesOfAllClasses.Select(node => $"{node.supportLevel},"));
     }
 
-    /// <summary>
-    /// Sets the values for log entries from before the player has entered the game, when no game data can be read. All other fields stay as they are.
-    /// </summary>
+    void FillMoney(UiaPlayer player)
+    {
+        // "Kozeni" is money, and "vestrel" are jewels.
+        kozeni = GameData.Instance.GetMoneyForLog();
+        var vestrel = player.GetVestrel();
+        payd_vestrel = vestrel?.Paid ?? 0;
+        non_paid_vestrel = vestrel?.Free ?? 0;
+    }
+
+    /// <summary>Sets the values for log entries from before the player has entered the game, when no game data can be read.</summary>
     public void FillAtStart()
     {
-        // The player's data and options are not loaded yet, so write the values that the log expects in this case.
         stamina = 0;
         max_stamina = 0;
         player_exp = 0;

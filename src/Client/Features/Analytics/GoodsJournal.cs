@@ -10,14 +10,10 @@ namespace Quorlane.Client.Features.Analytics;
 public sealed class GoodsJournal(UiaData server)
 {
     /// <summary>Logs a paid draw in a lottery. Other products are logged by the code that sells them.</summary>
-    /// <param name="quantity">
-    /// How many products the player has bought, where a set of ten draws is one product. For a lottery that costs event points, how many points the player has
-    /// paid.
-    /// </param>
+    /// <param name="quantity">How many products the player has bought, or how many event points he has paid.</param>
     public void Payment(UiaCachePaymentProduct.CProduct product, int quantity, UiaCacheInventory purchaseResult, int redrawCount)
     {
         const int Jewels = SkConst.VIRTUAL_CURRENCY_MAIN, SupportPoints = SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
-        // All products of a lottery belong to one group, whose key is the id of the lottery.
         int lotteryId = product.GroupKey;
         // In the log, a draw has the id of its first result.
         long drawId = purchaseResult.Records.FirstOrDefault()?.Id ?? 0;
@@ -82,7 +78,6 @@ public sealed class GoodsJournal(UiaData server)
             Add(PRESENT_TYPE.ITEM, reward.itemIndex, reward.itemCount);
             logs.Add(CreateItemGet(reward.itemIndex, reward.itemCount, AcquisitionRoute.MISSION_CLEAR));
         }
-        // "Magic" stands for jewels.
         bool hasJewels = reward.magicRequestID != 0;
         // Jewels have no id. Their number is in itemCount.
         if (hasJewels) Add(PRESENT_TYPE.VIRTUAL_MAGIC_STONE, id: 0, reward.itemCount);

@@ -37,11 +37,9 @@ public sealed class ItemJournal(UiaData server)
     /// <param name="crystal">The crystal that was used up in addition to the materials.</param>
     public void LimitBreak(KorvoItemEnhanceMaxLevelResult result, dg.item.Index itemId, int beforeKozeni, int beforeGarakuta, dg.item.Index crystal)
     {
-        // Besides the materials, this uses up one crystal.
         uint[] usedItems = [.. result.materialIndex, (uint)crystal];
         uint[] usedCounts = [.. result.materialCount, 1];
         var used = WithCounts(usedItems, usedCounts);
-        // "Vellin" and "kozeni" are money.
         int money = result.vellinCount;
         server.Journal.Write(
         [
@@ -49,7 +47,7 @@ public sealed class ItemJournal(UiaData server)
             {
                 item_id = itemId, resource_id = result.itemXID, use_resource = used.Select(item => item.Index), use_resource_num = used.Select(item => item.Count),
                 use_kozeni = money, before_kozeni = beforeKozeni, after_kozeni = beforeKozeni - money,
-                // Raising an item's highest level never costs junk ("garakuta"). So the log gets 0, and not the amount that the player has (beforeGarakuta).
+                // Raising an item's highest level never costs junk ("garakuta"), so the log does not get the player's amount.
                 use_garakuta = 0, before_garakuta = 0, after_garakuta = 0,
                 before_max_level = result.nowItemMaxLevel, after_max_level = result.newItemMaxLevel,
             }),
@@ -61,10 +59,8 @@ public sealed class ItemJournal(UiaData server)
     public void Awake(dg.item.Index itemIndex, uint xid, KorvoItemEnhanceAwakeResult result, int beforeKozeni, int beforeGarakuta)
     {
         var used = WithCounts(result.materialIndex, result.materialCount);
-        // The awakening has changed the table index of the item.
         uint indexBefore = (uint)itemIndex;
         var indexAfter = result.itemIndex;
-        // "Vellin" and "kozeni" are money. "Garbage" and "garakuta" are junk.
         int money = result.vellinCount;
         int junk = result.garbageCount;
         server.Journal.Write(

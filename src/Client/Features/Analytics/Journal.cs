@@ -4,7 +4,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>Writes log entries about how the game is played, and sends them to the server. The game does not wait for the server's answer.</summary>
+/// <summary>Writes log entries about how the game is played, and sends them to the server.</summary>
 public sealed class Journal(UiaData server)
 {
     /// <summary>The largest number of log entries that are sent in one request.</summary>
@@ -72,9 +72,7 @@ public sealed class Journal(UiaData server)
 
     public static bool IsWrittenDown(string pageName) => Enum.GetNames<OUTPUT_TRANSITION_PAGE>().Contains(pageName);
 
-    /// <summary>
-    /// Returns the name of a screen from its address, such as "ShopTop" for "menu/ShopTop?tab=1". Returns "" if the path does not have exactly two parts.
-    /// </summary>
+    /// <summary>Returns the name of a screen from its address, such as "ShopTop" for "menu/ShopTop?tab=1".</summary>
     static string PageOf(string url)
     {
         string path = url.Replace(GroundMain.SCHEME, "").Split('?')[0];

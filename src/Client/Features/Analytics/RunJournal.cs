@@ -3,7 +3,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>Writes log entries about runs in dungeons: what happened, what the party brought home, and how far a new player has come.</summary>
+/// <summary>Writes log entries about runs in dungeons.</summary>
 public sealed class RunJournal(UiaData server)
 {
     /// <summary>The index of the column that contains the dungeon, in a recorded line about the start of a run.</summary>
@@ -16,7 +16,7 @@ public sealed class RunJournal(UiaData server)
         server.Journal.Write(lines.SelectMany((line, position) => server.PlayLog.CreateDungeonLogs(new(line), position)));
     }
 
-    /// <summary>Logs how far a new player has come in the first two dungeons. Of all other events in these runs, only the start of a run is logged.</summary>
+    /// <summary>Logs how far a new player has come in the first two dungeons.</summary>
     public void WriteSteps(dg.dungeon.Index dungeonId)
     {
         // The game core records the events of runs as lines of text. Read the next ones.

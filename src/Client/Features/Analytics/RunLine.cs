@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace Quorlane.Client.Features.Analytics;
 
-/// <summary>
-/// An event of a run, as a line of text from the game core. Column 0 is the kind of event, and column 1 the number of seconds since the run began.
-/// </summary>
+/// <summary>An event of a run, as a line of text from the game core. Column 0 is the kind of event, and column 1 the time.</summary>
 sealed class RunLine(string line)
 {
     static readonly PartyColumns deck = new("id name class rarity awake rank level hp_max sp_max exp atk def s_atk s_def speed luck tz tz arm armor ring");
@@ -20,16 +18,14 @@ sealed class RunLine(string line)
     /// <summary>Returns the number in a column; 0 if the text is not a number. Throws an exception if the line has no such column.</summary>
     public int this[int column] => Number(columns[column]);
 
-    /// <summary>Returns the party: the members with their levels, attributes and equipment, and the items that the party carries.</summary>
-    /// <param name="firstColumn">The column where the data of the party begin. They extend to the end of the line.</param>
+    /// <summary>Returns the members with their levels, attributes and equipment, and the items that the party carries.</summary>
     public object Deck(int firstColumn)
     {
         var items = columns.Skip(firstColumn + deck.Width).Where(item => item != "0");
         return deck.Read(columns, firstColumn, [.. items.Select(Number)]);
     }
 
-    /// <summary>Returns the current state of the party: the members with their HP, SP and other values, and the items that the party carries.</summary>
-    /// <param name="firstColumn">The column where the data of the party begin. They extend to the end of the line.</param>
+    /// <summary>Returns the members with their HP, SP and other current values, and the items that the party carries.</summary>
     public object Status(int firstColumn) => status.Read(columns, firstColumn, [.. columns.Skip(firstColumn + status.Width).Select(Number)]);
 
     static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -43,19 +39,15 @@ sealed class RunLine(string line)
 
         public int Width => 1 + Members * names.Length;
 
-        /// <summary>
-        /// Reads the columns of the party into a dictionary, whose keys are the field names of the log entry. If the line has too few columns, all numbers are
-        /// 0 and all names are empty.
-        /// </summary>
-        /// <param name="firstColumn">The column that contains the index of the party. The columns of the members follow it.</param>
-        /// <param name="items">The items of the party, which become the last field.</param>
+        /// <summary>Reads the columns into a dictionary with the field names of the log. If columns are missing, all values are empty or 0.</summary>
+        /// <param name="firstColumn">The column with the index of the party.</param>
         public OrderedDictionary<string, object> Read(string[] columns, int firstColumn, int[] items)
         {
-            // Read the columns one after the other. The order of the reads below is the order of the columns.
+            // Each read takes the next column, so the order of the reads below is the order of the columns.
             var values = new Queue<string>(columns.Skip(firstColumn).Take(Width));
             bool isComplete = values.Count == Width;
             var party = new OrderedDictionary<string, object> { ["deck_id"] = NextNumber() };
-            // Each party member has two columns for his terrains, and both are called "tz". They become one field.
+            // "tz" appears twice, because each member has two terrains. They become one field.
             var fieldNames = names.Distinct();
             for (int member = 1; member <= Members; member++)
                 foreach (string field in fieldNames) party[$"chara{member}_{field}"] = ReadField(field);
@@ -65,7 +57,6 @@ sealed class RunLine(string line)
             object ReadField(string field) => field switch
             {
                 "name" => NextText(),
-                // "tz" stands for the two terrains of a member.
                 "tz" => (int[])[NextNumber(), NextNumber()],
                 _ => NextNumber(),
             };

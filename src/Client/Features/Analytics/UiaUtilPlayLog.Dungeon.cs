@@ -9,8 +9,8 @@ public sealed partial class UiaUtilPlayLog
     /// <summary>The number of stars with which a run counts as completed.</summary>
     const int Completed = 3;
 
-    /// <summary>Returns the log entries for a recorded event; an empty list if the line is damaged or of an unknown kind.</summary>
-    /// <param name="seqNo">The position of the line among the lines that were fetched together.</param>
+    /// <summary>Returns the log entries for a recorded event; none if the line is damaged or of an unknown kind.</summary>
+    /// <param name="seqNo">The position among the lines that were fetched together.</param>
     internal List<UsageLog> CreateDungeonLogs(RunLine line, int seqNo)
     {
         try

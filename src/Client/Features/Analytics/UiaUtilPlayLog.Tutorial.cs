@@ -16,7 +16,7 @@ public sealed partial class UiaUtilPlayLog
     {
         // The columns of the line that contain these values.
         const int FloorBeforeColumn = 3, IsClearedColumn = 4;
-        // The tutorial leads through two dungeons. Other floors are never logged here, so a floor that is not in the first dungeon is in the second.
+        // Only the floors of two dungeons are logged here, so a floor that is not in the first is in the second.
         bool isFirst = (uint)dungeon == (uint)D01050;
         bool isSecond = (uint)dungeon == (uint)D01051;
         return line.Mode switch

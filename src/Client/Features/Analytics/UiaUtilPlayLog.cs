@@ -23,7 +23,7 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
         dungeonStartDate = GameData.GetNow();
     }
 
-    /// <param name="content">An object whose members are the content of the entry. It is converted to text at once, so later changes to it do not matter.</param>
+    /// <param name="content">An object whose members are the content of the entry. Later changes to it do not matter.</param>
     public static UsageLog Create(EPlayLog kind, object content) => new($"{kind}", JsonSerializer.Serialize(content, jsonOptions));
 
     public static UsageLog CreateItemGet(uint itemId, int amount, AcquisitionRoute routeId) =>
@@ -40,8 +40,8 @@ public sealed partial class UiaUtilPlayLog(UiaPlayer player)
             new { chara_id = id, chara_name = species.Message, chara_rarity = (int)species.Rarity, chara_level = level, chara_rank = 0, route_id = routeId });
     }
 
-    /// <summary>Returns the player's progress and options, as a part of log entries. All calls fill and return the same object.</summary>
-    /// <param name="seqNo">The position of the entry among the entries that are written together.</param>
+    /// <summary>Returns the player's progress and options for a log entry. All calls fill and return the same object.</summary>
+    /// <param name="seqNo">The position among the entries that are written together.</param>
     /// <param name="isDungeon">Whether the party is in a run.</param>
     public CommonLogObject _CreateCommonLogObj(int seqNo, bool isDungeon)
     {

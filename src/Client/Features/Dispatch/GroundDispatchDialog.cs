@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>The parts that all dialogs about a party on an errand share: the members, the dungeon, the remaining time and the buttons.</summary>
+/// <summary>The parts that all dialogs about an errand share: the party, the dungeon, the remaining time and the buttons.</summary>
 public sealed class GroundDispatchDialog : Component
 {
     public enum DialogMode { Confirm, Complete }

@@ -2,10 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// Chooses the lamp spirit's comment by the number of things that a party may find: the first comment for numbers below <see cref="condValue1"/>, the second
-/// one for numbers below <see cref="condValue2"/>, and so on.
-/// </summary>
+/// <summary>Chooses the lamp spirit's comment by the number of possible finds. The four values are the limits between the comments.</summary>
 public sealed class GroundDispatchDivuTextCondition : Component
 {
     public int condValue1 { get; set; } = 1;

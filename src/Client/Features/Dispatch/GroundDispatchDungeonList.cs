@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Lists the dungeons of an area to which the player can send a party. Dungeons that the player has not cleared are blocked.</summary>
+/// <summary>Lists the dungeons of an area for errands. Those that the player has not cleared are blocked.</summary>
 public sealed class GroundDispatchDungeonList : Component, ScrollListBehaviour.IScrollListOwner
 {
     world.area.DataInfo area_ = new();

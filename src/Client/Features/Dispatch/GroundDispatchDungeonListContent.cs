@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>Describes a dungeon to which the player can send a party: its area and difficulty, how long the errand takes, and what there is to find.</summary>
+/// <summary>Describes a dungeon for errands: its area, its difficulty, the duration and the rewards.</summary>
 public sealed class GroundDispatchDungeonListContent : Component
 {
     const int BossReward = 3, EveryReward = 2;
@@ -17,7 +17,7 @@ public sealed class GroundDispatchDungeonListContent : Component
     public Image AreaIcon { get; set; } = null!;
     public Image AreaImage { get; set; } = null!;
 
-    // The icons and lines of the three rewards: from the boss, for each time that the dungeon is cleared, and for a party that is sent there on an errand.
+    // The icons and lines of the rewards: from the boss, for each time the dungeon is cleared, and for an errand.
     public RewardThumbnail ItemIconBossDrop { get; set; } = null!;
     public RewardThumbnail ItemIconClearReward { get; set; } = null!;
     public RewardThumbnail ItemIconEtcReward { get; set; } = null!;
@@ -50,10 +50,7 @@ public sealed class GroundDispatchDungeonListContent : Component
         Show(ItemLineEtcReward, ItemIconEtcReward, dungeon.DeliveryItem == 0 ? null : GroundDispatchUtil.ItemReward(dungeon.DeliveryItem, 1));
     }
 
-    /// <summary>
-    /// Shows a reward, or hides its line if there is none. A tap on the reward shows its details, unless the whole row is a button for choosing the
-    /// dungeon.
-    /// </summary>
+    /// <summary>Shows a reward, or hides its line if there is none. A tap shows details, unless the row is itself a button.</summary>
     void Show(SceneObject line, RewardThumbnail icon, KorvoRewardParameter? reward)
     {
         line.Active = reward != null;

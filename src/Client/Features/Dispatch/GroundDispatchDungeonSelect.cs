@@ -20,7 +20,7 @@ public sealed class GroundDispatchDungeonSelect : FrameBase
     public Label HeaderAreaText { get; set; } = null!;
     public DifficultyPlate DifficultyPanel { get; set; } = null!;
 
-    /// <summary>Returns the dungeons to which the player can send a party. Outside of event areas, these are only dungeons that the player has cleared.</summary>
+    /// <summary>Returns the dungeons to which the player can send a party. Outside of events, he must have cleared them.</summary>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public static dg.dungeon.DataInfo[] GetDungeons(world.area.Index areaIndex, int difficulty)
     {

@@ -20,7 +20,7 @@ public sealed partial class GroundDispatchPreparation
     public SceneObject MemberPanel { get; set; } = null!;
     public CharacterThumbnail[] MemberIcons { get; set; } = [];
 
-    /// <summary>A row of page dots, one for each party. Only the dot of the party that is shown now is highlighted: its first child is visible.</summary>
+    /// <summary>The page dots, one for each party. The first child of a dot is its highlight.</summary>
     public SceneObject PageRoot { get; set; } = null!;
     public Label DivuMessage { get; set; } = null!;
     public AppButton DispatchButton { get; set; } = null!;
@@ -42,19 +42,24 @@ public sealed partial class GroundDispatchPreparation
     {
         if (Data.GetPartyUnit(partyIndex) is not { } party) return;
         TeamNameText.Text = GroundDispatchUtil.GetTeamName(partyIndex);
-        foreach (var icon in MemberIcons)
-        {
-            // ShowNotSelectFrame marks members who cannot go, for example because they are in hospital. This only matters before the party leaves.
-            icon.ShowNotSelectFrame = IsPreparing;
-            // All these members belong to the party that is shown, so do not mark them because of that.
-            icon.ShowNotSelectFrameButNotParty = true;
-        }
+        foreach (var icon in MemberIcons) MarkOnlyIfUnableToGo(icon);
         ShowMembers(party, MemberIcons);
-        // Highlight the page dot of the party that is shown now.
-        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
+        HighlightPageDot(partyIndex);
         hindrance_ = IsPreparing ? FindHindrance(party) : null;
         DispatchButton.Interactable = hindrance_ == null && party.GetMenberCount() > 0;
         ShowComment();
+    }
+
+    void MarkOnlyIfUnableToGo(CharacterThumbnail icon)
+    {
+        icon.ShowNotSelectFrame = IsPreparing;
+        // All these members belong to the party that is shown, so do not mark them because of that.
+        icon.ShowNotSelectFrameButNotParty = true;
+    }
+
+    void HighlightPageDot(int partyIndex)
+    {
+        foreach (var (page, dot) in PageRoot.Children.Index()) dot.Children[0].Active = page == partyIndex;
     }
 
     /// <summary>Shows a comment of the lamp spirit: that the party is back, why it cannot go, or how much it may find.</summary>
@@ -84,7 +89,7 @@ public sealed partial class GroundDispatchPreparation
         }
     }
 
-    /// <summary>Returns the reason why a party cannot go; null if it can. Members who are away are reported before members who are in hospital.</summary>
+    /// <summary>Returns the reason why a party cannot go; null if it can. Absent members are reported before patients.</summary>
     internal static MESSAGE_MD_COMMON? FindHindrance(PartyUnit party)
     {
         if (party.PlayingStatus != PartyUnitPlayingStatus.OnGround) return QUEST_CONFIRMATION__TEXT_PARTY_UNIT_NOT_ON_GROUND;

@@ -32,35 +32,32 @@ public sealed partial class GroundDispatchPreparation
             if (await SendAway(chosenParty) is not { } finalResult) return;
             result = finalResult;
         }
-        switch (result)
-        {
-            case ResultCode.NoError:
-                // Select the player's usual party again. The party that has just left was only selected to send it away.
-                StandIns.SelectUsual();
-                // "Dispatching0" shows a party that has just left.
-                GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={chosenParty}");
-                break;
-            case ResultCode.EnterDungeonError_NoEnterByJCost:
-                // The party does not meet the conditions of the dungeon. Show them.
-                await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = chosenParty, EnteringDungeon = true });
-                break;
-            default:
-                await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
-                break;
-        }
+        if (result == ResultCode.NoError) ShowDeparture(chosenParty);
+        else await TellRefusal(result, chosenParty);
     }
 
-    /// <summary>
-    /// Sends the party to the dungeon, and saves the game. Returns NoError if the party has left, or the reason if it may not go. Returns null if the game
-    /// could not be saved.
-    /// </summary>
+    static void ShowDeparture(int party)
+    {
+        // Select the player's usual party again. The party that has just left was only selected to send it away.
+        StandIns.SelectUsual();
+        GroundMain.SetFrame($"menu/DispatchPreparation?Mode={Mode.Dispatching0}&Unit={party}");
+    }
+
+    async Routine TellRefusal(ResultCode reason, int party)
+    {
+        bool missesConditions = reason == ResultCode.EnterDungeonError_NoEnterByJCost;
+        if (missesConditions) await JcostConditionDialog.Open(new() { Dungeon = dungeon_, PartyNo = party, EnteringDungeon = true });
+        else await CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_CANNOT_DISPATCH));
+    }
+
+    /// <summary>Sends the party away and saves the game. Returns NoError or the reason against it; null if the game was not saved.</summary>
     async Routine<ResultCode?> SendAway(int party)
     {
         var result = ResultCode.NoError;
         // This calls Leave, which sends the party away and sets the result. Then it saves the game.
         var departure = UiaData.Instance.SaveGameDataJSONtoServerForDungeonEnter(Leave, staminaCost: 0, helper: null, rescueRequest: null);
         await departure.Settled();
-        // The player has already been told about errors of the server. After an error of the game core (InvalidOperationException), go back to the title.
+        // The player already knows about errors of the server. After an error of the game core, go back to the title.
         if (departure.Error is InvalidOperationException coreError)
             UiaData.Instance.ToBootstrap(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", coreError.Message));
         bool isSaved = departure.IsResolved;
@@ -85,7 +82,7 @@ public sealed partial class GroundDispatchPreparation
         GroundMain.BackToFrame("menu/MapMain");
     }
 
-    /// <summary>Brings the party home if its time is over by the server's clock. If the server says that it is too early, shows the home screen.</summary>
+    /// <summary>Brings the party home if its time is over by the server's clock. If it is too early, shows the home screen.</summary>
     async Routine Complete()
     {
         await UiaData.Instance.AdjustClientTime().Settled();

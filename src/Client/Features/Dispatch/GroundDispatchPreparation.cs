@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// The screen where the player chooses a party and sends it on an errand. While the party is away, it shows the remaining time and the buttons to bring
-/// it home.
-/// </summary>
+/// <summary>The screen where the player sends a party on an errand, and then sees its remaining time.</summary>
 public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdate
 {
     public enum Mode
@@ -55,7 +52,7 @@ public sealed partial class GroundDispatchPreparation : HomecomingScreen, IUpdat
         opt.InfoButtonEntry = "talkhelp_dispatch";
         mode_ = ModeOf(opt);
         Data.UpdatePartyUnitAll();
-        // "currentPrisetNo" is the party that the player has chosen. If the party is already away, the address of the screen names it.
+        // While a party is away, the address of the screen names it.
         unitIndex_ = IsPreparing ? Data.currentPrisetNo : opt.GetIntParam("Unit", 0);
         var dungeonIndex = IsPreparing ? (dg.dungeon.Index)opt.GetIntParam("Dungeon", 0) : Data.GetPartyUnit(unitIndex_)!.DungeonIndex;
         dungeon_ = Data.GetDungeonDataInfo(dungeonIndex);

@@ -3,14 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// The base of the dialogs about one party that is away on an errand. It can be a part of a list, a dialog over a screen, or a screen of its own.
-/// </summary>
+/// <summary>The base of all reports about a party on an errand: a part of a list, a dialog, or a screen of its own.</summary>
 public abstract class GroundDispatchReport : HomecomingScreen, ScreenLocker.IModalEventHandler
 {
-    /// <summary>
-    /// The party that the dialog is about, and callbacks for the code that opens the dialog. A callback is called after the dialog has closed.
-    /// </summary>
+    /// <summary>The party of the dialog, and callbacks that are called after the dialog has closed.</summary>
     public record Option
     {
         public int UnitIndex { get; set; } = -1;

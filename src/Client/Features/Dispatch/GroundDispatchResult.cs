@@ -83,21 +83,31 @@ public sealed class GroundDispatchResult : FrameBase, ScrollListBehaviour.IScrol
         var unit = Data.GetPartyUnit(unitIndex)!;
         var dungeon = Data.GetDungeonDataInfo(unit.DungeonIndex);
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        var view = GroundDispatchUtil.ReadDungeonResultView();
-        // The "death penalty" record contains the items in the party's bag.
-        var bag = GroundDispatchUtil.ReadDungeonDeathPenalty();
-        var (money, finds) = GroundDispatchUtil.CountFinds(view, bag);
-        ScrollList.SetItems(finds);
-        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
-        KozeniText.Text = $"{money:#,0}";
+        var result = GroundDispatchUtil.ReadDungeonResultView();
+        ShowFinds(result);
         DungeonNameText.Text = dungeon.Name;
-        // The factor for found money is a percentage. 0 means that there is no boost, just like the usual percentage.
-        bool isMoneyBoosted = view.boostMultipleVellin != 0 && view.boostMultipleVellin != UsualPercent;
-        KozeniMultiplyText.Object.Parent!.Active = isMoneyBoosted;
-        KozeniMultiplyText.Text = $"{view.boostMultipleVellin / (float)UsualPercent:0.0}";
+        ShowMoneyBoost(result);
         DifficultyPanel.Show(dungeon.Difficulty, area_.ShowDifficultyPanel);
         var leader = unit.GetMemberPartyList(updateStatus: false).Find(member => member.IsCharacterEnable());
         PlayerImage.CreatureIndex = leader?.GetCreatureIndex() ?? 0;
+    }
+
+    void ShowFinds(KorvoDungeonResultViewParameter result)
+    {
+        // The "death penalty" record contains the items in the party's bag.
+        var bag = GroundDispatchUtil.ReadDungeonDeathPenalty();
+        var (money, finds) = GroundDispatchUtil.CountFinds(result, bag);
+        ScrollList.SetItems(finds);
+        ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+        KozeniText.Text = $"{money:#,0}";
+    }
+
+    void ShowMoneyBoost(KorvoDungeonResultViewParameter result)
+    {
+        // The factor for found money is a percentage. 0 means that there is no boost, just like the usual percentage.
+        bool isMoneyBoosted = result.boostMultipleVellin != 0 && result.boostMultipleVellin != UsualPercent;
+        KozeniMultiplyText.Object.Parent!.Active = isMoneyBoosted;
+        KozeniMultiplyText.Text = $"{result.boostMultipleVellin / (float)UsualPercent:0.0}";
     }
 
     async Routine WalkIn()

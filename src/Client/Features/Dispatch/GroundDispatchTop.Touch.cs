@@ -13,10 +13,7 @@ public sealed partial class GroundDispatchTop
 
     static List<int> PartiesAway => GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
 
-    /// <summary>
-    /// The tab that opens if the address of this screen contains an unknown tab name. It is the tab for events if all parties that are away are in event areas,
-    /// and the tab for the story otherwise.
-    /// </summary>
+    /// <summary>The tab for an unknown tab name: events if all parties that are away are there, and the story otherwise.</summary>
     static Mode TabOfPartiesAway
     {
         get
@@ -57,7 +54,7 @@ public sealed partial class GroundDispatchTop
             }
             OpenDispatchDialog(partiesAtEvents);
         }
-        // The tap has selected the tab for events, but the screen still shows the map of the story. Select the tab for the story again.
+        // The tap has selected the tab for events, but the screen still shows the story.
         Tab.SetTabNumber((int)Mode.Story);
     }
 
@@ -72,21 +69,27 @@ public sealed partial class GroundDispatchTop
         // A party can only go to areas where the player has cleared a dungeon.
         if (!area.isDispacheClearOpened(difficulty_)) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        // The first tap on an area selects it, and the second one opens it.
-        if (area.AreaIndex != activeArea_)
-        {
-            activeArea_ = area.AreaIndex;
-            ShowArea();
-            Map.MoveCharacterTo(activeArea_, anim: true);
-            return;
-        }
-        var partiesInArea = PartiesAway.FindAll(unit => AreaOf(unit).AreaIndex == activeArea_);
+        bool isSecondTap = area.AreaIndex == activeArea_;
+        if (isSecondTap) OpenArea(area);
+        else SelectArea(area);
+    }
+
+    void SelectArea(world.area.DataInfo area)
+    {
+        activeArea_ = area.AreaIndex;
+        ShowArea();
+        Map.MoveCharacterTo(activeArea_, anim: true);
+    }
+
+    void OpenArea(world.area.DataInfo area)
+    {
+        var partiesInArea = PartiesAway.FindAll(unit => AreaOf(unit).AreaIndex == area.AreaIndex);
         if (partiesInArea.Count > 0)
         {
             OpenDispatchDialog(partiesInArea);
             return;
         }
-        Map.MoveCameraTo(FlightSeconds, activeArea_, zoom: true);
+        Map.MoveCameraTo(FlightSeconds, area.AreaIndex, zoom: true);
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 

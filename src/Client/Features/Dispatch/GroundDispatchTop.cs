@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// The map where the player chooses an area for an errand. The first tap on an area selects it, and the second one opens it. Event areas are on a tab of
-/// their own.
-/// </summary>
+/// <summary>The map where the player chooses an area for an errand. The first tap selects an area, and the second opens it.</summary>
 public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
 {
     public enum Mode { Story, Event }
@@ -59,8 +56,7 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
     public override void OnChangeState(FrameOption opt)
     {
         var previousMode = mode_;
-        // The address of the screen can name the tab to open. If it names none, open the tab for the story. If the name is unknown, open the tab with the
-        // parties that are away.
+        // An address without a tab name opens the story. An unknown name opens the tab with the parties that are away.
         string tabName = opt.GetStringParam("Mode", $"{Mode.Story}");
         bool isKnownTab = Enum.TryParse(tabName, out Mode namedTab) && Enum.IsDefined(namedTab);
         mode_ = isKnownTab ? namedTab : TabOfPartiesAway;
@@ -105,20 +101,22 @@ public sealed partial class GroundDispatchTop : FrameBase, IPointerClick
         activeArea_ = (world.area.Index)opt.GetIntParam("Area", 0);
         // When the player opens the map, tell him first which parties are away.
         if (isFirstStoryView_ && !opt.IsBack) OpenDispatchDialog(PartiesAway);
-        // If the address of the screen names no area, select the one where the story continues.
-        if (activeArea_ == 0)
-        {
-            // This is the dungeon where the story continues. The argument "mode" has no effect.
-            var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
-            activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
-            Map.MoveCharacterTo(activeArea_, anim: false);
-        }
+        bool isAreaNamed = activeArea_ != 0;
+        if (!isAreaNamed) SelectAreaWhereStoryContinues();
         Map.MoveCameraTo(OverviewSeconds, 0, zoom: false);
         // Block touches until the camera has arrived.
         PromiseFactory.StartDelay(OverviewSeconds).WithScreenLock();
         Map.Initialized = true;
         if (isJustOpened) ShowDifficulty();
         isFirstStoryView_ = false;
+    }
+
+    void SelectAreaWhereStoryContinues()
+    {
+        // The argument "mode" has no effect.
+        var currentDungeon = (dg.dungeon.Index)Bind.Dungeon_GetCurrentProgressDungeon(mode: 0);
+        activeArea_ = (world.area.Index)Data.GetDungeonDataInfo(currentDungeon).AreaId;
+        Map.MoveCharacterTo(activeArea_, anim: false);
     }
 
     void ShowDifficulty()

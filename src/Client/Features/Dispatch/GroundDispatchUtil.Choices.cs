@@ -9,10 +9,7 @@ public static partial class GroundDispatchUtil
 {
     const int Yes = 0;
 
-    /// <summary>
-    /// Called when the player has chosen a dungeon. Opens the screen for sending a party there. If another party is still away, it has to come home
-    /// first.
-    /// </summary>
+    /// <summary>Opens the screen for sending a party to the dungeon. A party that is still away has to come home first.</summary>
     public static void SelectDungeonItem(world.area.Index areaIndex, dg.dungeon.Index dungeonIndex)
     {
         var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
@@ -28,9 +25,7 @@ public static partial class GroundDispatchUtil
         else OpenReturnConfirmDialog(partyAway, areaIndex, dungeonIndex);
     }
 
-    /// <summary>
-    /// Asks whether a party that is away shall come home, so that another one can go. It can return at once for jewels, or give up and bring nothing.
-    /// </summary>
+    /// <summary>Asks whether the party that is away shall come home: at once for jewels, or without anything.</summary>
     public static Promise OpenReturnConfirmDialog(int unitIndex, world.area.Index areaIndex, dg.dungeon.Index dungeonIndex) =>
         AskForReturn(unitIndex, areaIndex, dungeonIndex).AsPromise();
 
@@ -40,10 +35,7 @@ public static partial class GroundDispatchUtil
         if (await BringHome(unitIndex)) ShowResult(unitIndex);
     }
 
-    /// <summary>
-    /// Brings home a party that has finished its errand, because the player needs its members now. Until the party is brought home, they count as away.
-    /// </summary>
-    /// <returns>False if no party has finished its errand.</returns>
+    /// <summary>Brings home a party that has finished its errand, to free its members. Returns false if there is none.</summary>
     public static bool BringFinishedPartyHome()
     {
         var partiesAway = GetDeliveryPartyIndices(ReadPartyUnitAll());
@@ -53,11 +45,7 @@ public static partial class GroundDispatchUtil
         return true;
     }
 
-    /// <summary>
-    /// Called when the player needs a character or party that is away. Brings the party home if it has finished its errand. Otherwise shows a message with the
-    /// reason.
-    /// </summary>
-    /// <param name="where">Where the character or party is. Null or any place other than an errand leads to the message.</param>
+    /// <summary>Brings the party home if it has finished its errand. Otherwise, tells the player that it is away.</summary>
     public static void TellAbsence(PartyUnitPlayingStatus? where, MESSAGE_MD_COMMON absence)
     {
         if (IsBack(where)) BringFinishedPartyHome();
@@ -67,16 +55,13 @@ public static partial class GroundDispatchUtil
     /// <summary>Returns whether a party with this status has finished its errand and only has to be brought home.</summary>
     public static bool IsBack(PartyUnitPlayingStatus? status) => status == PartyUnitPlayingStatus.Delivery && GetDispatchRemainTime() == 0;
 
-    /// <summary>
-    /// Returns the text over the picture of a character who is away. It tells whether the character is still on an errand, or has finished it and only has to
-    /// be brought home.
-    /// </summary>
+    /// <summary>Returns the text over a character who is away: still on an errand, or ready to come home.</summary>
     public static string CoverTextOf(PartyUnitPlayingStatus status) => Words.Of(IsBack(status) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : CHARCTER_SELECT_BASE_BORAD__TEXT_EXPLORE);
 
     /// <returns>False if the game could not be saved. The player has already been told.</returns>
     public static Routine<bool> BringHome(int unitIndex) => Succeeds(QuitWithSave(unitIndex));
 
-    /// <summary>Asks the player, and then calls the party home without anything that it has found.</summary>
+    /// <summary>Calls the party home without its finds, if the player agrees.</summary>
     /// <returns>Whether the party has come home without anything.</returns>
     public static async Routine<bool> Cancel(int unitIndex)
     {
@@ -86,7 +71,7 @@ public static partial class GroundDispatchUtil
 
     public static Promise<int> TellCancel() => CommonDialog.Open(CommonDialog.Option.NOTICE_YES, Words.Of(QUEST_TOP_HALFWAY__DIALOG_CANCEL_COMPLETE));
 
-    /// <summary>Opens the screen that shows what the party has found, even if a new day has begun. Most other screens lead to the home screen then.</summary>
+    /// <summary>Shows what the party has found, even if a new day has begun. Most other screens lead home then.</summary>
     public static void ShowResult(int unitIndex) => GroundMain.SetFrame($"menu/DispatchResult?UnitIndex={unitIndex}", new() { ClearHistory = true, NoDayChangeCheck = true });
 
     internal static bool IsAway(int unitIndex) => Data.GetPartyUnit(unitIndex) is { PlayingStatus: PartyUnitPlayingStatus.Delivery };
@@ -102,9 +87,7 @@ public static partial class GroundDispatchUtil
             bool paysForReturn = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_1);
             if (paysForReturn)
             {
-                if (!await ImmediatelyComplete(unitIndex)) return;
-                await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
-                ShowResult(unitIndex);
+                await PayForReturn(unitIndex);
                 return;
             }
             bool givesUpErrand = await Agrees(QUEST_DUNGEON__DIALOG_SHORT_2);
@@ -115,7 +98,14 @@ public static partial class GroundDispatchUtil
         }
     }
 
-    /// <summary>Calls the party home early. If it has finished its errand in the meantime, it brings home what it has found.</summary>
+    static async Routine PayForReturn(int unitIndex)
+    {
+        if (!await ImmediatelyComplete(unitIndex)) return;
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_DUNGEON__DIALOG_RESULT));
+        ShowResult(unitIndex);
+    }
+
+    /// <summary>Calls the party home early, unless it has just finished its errand.</summary>
     /// <returns>Whether the party has come home without anything.</returns>
     static async Routine<bool> CallOff(int unitIndex)
     {

@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-// What a party has brought home from its errand. The game core keeps the result until the next party comes home or a run begins.
+// What a party has brought home. The game core keeps it until the next party comes home or a run begins.
 public static partial class GroundDispatchUtil
 {
     const byte Title = 9;
@@ -35,7 +35,7 @@ public static partial class GroundDispatchUtil
             money: view.bossDropRewardVellin);
     }
 
-    /// <summary>Returns the items that the party has found on its errand, sorted as in the item lists; null if no errand has a result to show.</summary>
+    /// <summary>Returns what the party has found, sorted as in the item lists; null if no errand has a result to show.</summary>
     public static KorvoRewardParameter[]? GetNormalRewardItems(KorvoDungeonDeathPenaltyParameter param)
     {
         // The flag is 0 if the game core has no result to show.
@@ -69,7 +69,7 @@ public static partial class GroundDispatchUtil
         static bool IsMoney(KorvoRewardParameter reward) => reward.itemIndex == ItemIndex.MONEY_EN;
     }
 
-    /// <summary>Returns the reward for the first argument that is not 0, in this order: item, character, recipe, title, money. Null if all are 0.</summary>
+    /// <summary>Returns a reward for the first ID or amount that is not 0; null if all are 0.</summary>
     static KorvoRewardParameter? GetReward(
         uint item, char[] itemName, short count, uint character, uint recipe, char[] recipeName, uint title, char[] titleName, int money)
     {

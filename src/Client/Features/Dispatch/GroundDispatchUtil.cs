@@ -4,10 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Features.Dispatch;
 
-/// <summary>
-/// Errands: a party goes into a dungeon alone and comes home after some time. The game core keeps all data about them, and this class reads and changes
-/// it.
-/// </summary>
+/// <summary>Errands: a party goes into a dungeon alone and comes home later. The game core keeps all data about them.</summary>
 public static partial class GroundDispatchUtil
 {
     /// <summary>The number of parties that can be away on errands at the same time.</summary>
@@ -58,7 +55,7 @@ public static partial class GroundDispatchUtil
     public static Promise<bool> QuitWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: false);
     public static Promise<bool> CancelWithSave(int unitIndex) => QuitAndSave(unitIndex, isCancel: true);
 
-    /// <summary>Brings the party home at once. The player has to pay for this, unless the party has already finished its errand.</summary>
+    /// <summary>Brings the party home at once. The player pays for this, unless the errand is already finished.</summary>
     /// <returns>False if the party stays away.</returns>
     public static Promise<bool> ImmediatelyComplete(int unitIndex)
     {
@@ -68,7 +65,7 @@ public static partial class GroundDispatchUtil
         return isHome;
     }
 
-    /// <summary>Brings the party home and saves the game. If the game cannot be saved, the party stays away, and the player can try again.</summary>
+    /// <summary>Brings the party home and saves the game. If the game cannot be saved, the party stays away.</summary>
     static Promise<bool> QuitAndSave(int unitIndex, bool isCancel)
     {
         var homecoming = UiaData.Instance.ChangeAndSave(() =>
@@ -89,7 +86,7 @@ public static partial class GroundDispatchUtil
     static KorvoDeliveryDungeonParameter CreateErrand(dg.dungeon.Index dungeonIndex, world.area.Index areaIndex, int unitIndex)
     {
         var now = GameData.GetNow();
-        // "Qel" is the date format of the game core. It is only exact to half an hour, so the exact time of day is stored separately.
+        // "Qel", the date format of the game core, is only exact to half an hour. So store the time of day separately.
         int startDate = ABS_UTIL.GetQelDateTime(now);
         int exactTimeOfDay = DateTimeToInt(now);
         return new()

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A draw that is paid with support points. The game core gives the characters and takes the points, and then both are saved together.</summary>
+/// <summary>A draw that is paid with support points.</summary>
 sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     static int Points => GameData.Instance.GetRestructurePoint();
@@ -35,12 +35,17 @@ sealed class DrawForPoints(UiaData server, CProduct product, int quantity) : Lot
         });
         // If the player has no room for the characters, this throws an exception, and he keeps his points.
         await Server.Purchases._HandOver();
-        // CalcRestructurePoint takes the support points from the player. It returns 0 if he had enough.
-        bool isPaid = GameData.Instance.CalcRestructurePoint(Quantity) == 0;
-        if (!isPaid) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag), "There are too few points.");
-        // For missions, count each draw.
-        for (int i = 0; i < Quantity; i++) GameData.Instance.MissionProgressFreeGacha();
+        if (!TakeSupportPoints()) await ThrowAfterNotice(Server.DialogNotice(GACHA_MAIN_POINT__DIALOG_WARNING_POINT, emptyMsgTag), "There are too few points.");
+        CountForMissions();
         await UiaData._Retry(() => Server._SavePlayerData());
         Server.SendLogPayment(Product, Quantity, Server.CachePurchaseResult, redrawCount: 0);
+    }
+
+    /// <summary>Takes the price from the player. Returns false if he has too few points.</summary>
+    bool TakeSupportPoints() => GameData.Instance.CalcRestructurePoint(Quantity) == 0;
+
+    void CountForMissions()
+    {
+        for (int i = 0; i < Quantity; i++) GameData.Instance.MissionProgressFreeGacha();
     }
 }

@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A draw from the box of an event, which is paid with event points. The server counts the draws. The prizes are sent to the present box.</summary>
+/// <summary>A draw from the box of an event, which is paid with event points. The prizes go to the present box.</summary>
 sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : LotteryDraw(server, product, quantity)
 {
     readonly SkMasterData.CMstGachaCtrl lottery = SkMasterData.Instance.GetGachaCtrl(product.GroupKey) ?? throw new ArgumentException($"There is no lottery {product.GroupKey}.");
@@ -29,22 +29,23 @@ sealed class DrawFromBox(UiaData server, CProduct product, int quantity) : Lotte
     protected override async Routine Draw()
     {
         var reply = await Server.sk.Purchase(Product.Id, Quantity, lottery.VcType);
-        // Make the home screen load the number of presents again, because the prizes go to the present box.
+        // The prizes go to the present box, so the home screen must load the number of presents again.
         Server.ResetLastDataUpdateForHome();
         Server.Player.SetVirtualCurrency(reply);
         Server.CachePurchaseResult.SetRecordsForBoxGacha(reply, "inventories");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        if (goods.Count == 0)
-        {
-            // Show an error to the player, and then return to the title.
-            var notice = Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0"));
-            await ThrowAfterNotice(notice, "The server gave nothing.");
-        }
-        // Only create the results that the screen shows, and add them to its records. The prizes themselves wait in the present box.
+        if (goods.Count == 0) await ThrowAndReturnToTitle();
+        // Only create the results that the screen shows. The prizes themselves wait in the present box.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
         Server.SendLogPayment(Product, Cost, Server.CachePurchaseResult, redrawCount: 0);
         // Load the box again, because fewer lots are left in it.
         await UiaData._Retry(() => Server.LotBoxes._Load(Product.Id));
+    }
+
+    Routine ThrowAndReturnToTitle()
+    {
+        var notice = Server.ToBootstrap(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", "count:0"));
+        return ThrowAfterNotice(notice, "The server gave nothing.");
     }
 }

@@ -16,14 +16,13 @@ sealed class DrawToSee(UiaData server, CProduct product, int quantity) : DrawFor
 
     protected override async Routine Draw()
     {
-        // The player pays only if he keeps the results. So draw with the free product of the same lottery, which he cannot see.
+        // The player pays only if he keeps the results. So draw with the hidden, free product of the same lottery.
         var reply = await UiaData._Retry(async () => await Server.sk.GetNormalLotItems(Server.Lotteries.FindHidden(Product)!.Id, Quantity));
         Server.CachePurchaseResult.SetRecordsForGacha(reply, "items");
         var goods = Server.CachePurchaseResult.GetShopGoodsParameter();
-        // Create the results without giving them to the player, and add them to the records of this draw, which the screen shows.
+        // Create the results for the screen, without giving them to the player.
         Server.UiaUtilKorvoShopGoods.FakeExec(goods);
         Server._AddPurchaseResult(goods);
-        // Save the results and the time of the draw. The player can buy these results until he draws again or ends the game.
         long drawTime = reply[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong;
         Server.Redraws.Remember(Product.GroupKey, goods, drawTime);
         await UiaData._Retry(() => Server._SavePlayerData());

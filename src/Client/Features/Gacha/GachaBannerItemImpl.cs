@@ -6,11 +6,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A lottery in a list: its picture, the kind of payment, its last day, and how many draws the player can pay for at the moment.</summary>
+/// <summary>A lottery in a list. Also shows how many draws the player can pay for at the moment.</summary>
 public sealed class GachaBannerItemImpl : Component
 {
     const int maxBatchNum = 99;
-    /// <summary>A box is nearly empty if it has at most this many lots left. Its banner then does not show more draws than there are lots.</summary>
+    /// <summary>With at most this many lots left in a box, its banner does not show more draws than lots.</summary>
     const int LotsInNearlyEmptyBox = 9;
 
     public Image bannerImage_ { get; set; } = null!;
@@ -41,10 +41,7 @@ public sealed class GachaBannerItemImpl : Component
         if (draws > 0) Number.Text = UIUtility.GetBatchText(draws, maxBatchNum);
     }
 
-    /// <summary>
-    /// Returns for how many draws the player has enough points. Always 0 for lotteries that cost jewels, because the player may want to spend jewels on
-    /// other things.
-    /// </summary>
+    /// <summary>Returns for how many draws the player has enough points; 0 for lotteries that cost jewels.</summary>
     static int CountDraws(GroundGachaTop.GachaBannerItem item)
     {
         if (item.data.Single is not { Price: > 0 } product) return 0;
@@ -53,13 +50,13 @@ public sealed class GachaBannerItemImpl : Component
             int supportPoints = GameData.Instance.GetRestructurePoint();
             return supportPoints / product.Price;
         }
-        // Boxes cost event points. Return 0 for all other lotteries, which cost jewels: the player may want to spend jewels on other things.
         int priceInEventPoints = item.data.GachaCtrl.SinglePrice;
+        // All other lotteries cost jewels, which the player may want to spend on other things.
         if (!item.IsBox || priceInEventPoints <= 0) return 0;
         int eventPoints = UiaData.Instance.GetEventPoint(item.data.GachaCtrl.Id);
         int draws = eventPoints / priceInEventPoints;
         int lotsLeft = UiaData.Instance.LotBoxes.Find(product.Id).RestAll;
-        // The player can make at most ten draws at once. So the lots in the box only limit the number if fewer than ten are left.
+        // The player can make at most ten draws at once, so only a smaller number of lots limits him.
         bool isNearlyEmpty = lotsLeft <= LotsInNearlyEmptyBox;
         return isNearlyEmpty ? Math.Min(draws, lotsLeft) : draws;
     }

@@ -30,13 +30,7 @@ public sealed class GachaCharacterCatalogImpl : Component
         onExplainSkill = explainSkill;
         characterName_.Text = status.Name;
         characterRuby_.Text = UIUtility.GetReading(status.Name, status.NameRuby);
-        characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
-        characterThumbnail_.EnableRarity = false;
-        characterThumbnail_.EnableTerrain = false;
-        characterThumbnail_.EnableLevel = false;
-        characterThumbnail_.ShowLevelBg = false;
-        characterThumbnail_.ShowPicjupLevelBg = true;
-        characterThumbnail_.PartyStatus = status;
+        ShowThumbnail(status);
         characterAttributeIcon_.Sprite = IconManager.GetTerrainIcon(status.Terrain);
         characterAttributeText_.Text = GameData.Instance.GetTerrainName(status.Terrain);
         // Both parts with "Tz" in their names show the character's class.
@@ -45,6 +39,17 @@ public sealed class GachaCharacterCatalogImpl : Component
         skillThumbnail_.SkillIndex = status.GetSkillIndex(0);
         skillNameText_.Text = DetailSkillIconAllUI.GetGroupParam(status.GetSkillIndex(0)).SkillName ?? "";
         foreach (var (i, star) in characterRarity_.Index()) star.Active = i < status.GetRarity();
+    }
+
+    void ShowThumbnail(PartyStatus status)
+    {
+        characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Large;
+        characterThumbnail_.EnableRarity = false;
+        characterThumbnail_.EnableTerrain = false;
+        characterThumbnail_.EnableLevel = false;
+        characterThumbnail_.ShowLevelBg = false;
+        characterThumbnail_.ShowPicjupLevelBg = true;
+        characterThumbnail_.PartyStatus = status;
     }
 
     public void OnSkill() => onExplainSkill?.Invoke(character!.GetSkillIndex(0));

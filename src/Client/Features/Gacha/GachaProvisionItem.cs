@@ -7,7 +7,7 @@ public sealed class GachaProvisionItem : Component
 {
     const int Character = (int)SkConst.PRESENT_TYPE.PRESENT_TYPE_CREATURE;
 
-    /// <summary>Holds the stars above the list, which tell the rarity of all its prizes. Hidden for a box, which lists prizes of all rarities.</summary>
+    /// <summary>Holds the stars above the list, which tell the rarity of all its prizes. Hidden for a box.</summary>
     public SceneObject RealityBg { get; set; } = null!;
     public SceneObject[] RaalityStar_ { get; set; } = [];
     public SceneObject content_ { get; set; } = null!;
@@ -15,7 +15,7 @@ public sealed class GachaProvisionItem : Component
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Shows all prizes of one rarity. Rings come first, then other items, then characters sorted by their classes, and then elements.</summary>
+    /// <summary>Shows all prizes of one rarity: rings, other items, characters, and then elements.</summary>
     public void Set(int rarity, List<CItem> list, List<int> pickUpCreatures)
     {
         // The stars above the list show the rarity of all its prizes.

@@ -26,7 +26,7 @@ public sealed class GroundGachaCatalog : FrameBase, ScrollListBehaviour.IScrollL
         opt.BGM = "BGM_GACHA";
         opt.Particle = FrameParticleType.Ash;
         var lottery = ((GroundGachaTop.GachaBannerItem)opt.Param!).data;
-        // The address of the screen tells which prizes to look up: those of usual draws, or those of draws with a guaranteed rarity.
+        // The address of the screen tells whether to show the prizes of usual draws or of guaranteed ones.
         var prizes = opt.GetStringParam("type", "") == "single" ? lottery.GetProbabilityAll() : lottery.GetProbabilityFixed();
         var featuredPrizes = lottery.GachaCtrl.PickupCreatures.SelectMany(PrizesWith);
         scrollListBehaviour_.SetItems(featuredPrizes.OrderByDescending(RarityOf).ToList());

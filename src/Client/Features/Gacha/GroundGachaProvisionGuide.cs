@@ -4,15 +4,12 @@ using CItemSet = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct.C
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>
-/// The screen that lists what a lottery can give and how likely it is. One tab is for draws without a guaranteed rarity, the other for draws with one.
-/// For a box, the screen lists all prizes, and how many of each are left.
-/// </summary>
+/// <summary>The screen that lists what a lottery can give and how likely it is, or how much is left in its box.</summary>
 public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
 {
     const int UsualTab = 0, GuaranteedTab = 1, HighestRarity = 7, FramesToLayOut = 5, OutOfSight = 5000;
 
-    /// <summary>The number of frames until the lists become visible. Until then they are outside of the screen, because their rows are still being placed.</summary>
+    /// <summary>The number of frames until the lists become visible, because their rows must be placed first.</summary>
     int framesUntilVisible;
     GroundGachaTop.GachaBannerItem? gachaSet;
     UiaCacheLotBox.CLotBox? lotBox;
@@ -65,12 +62,7 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         lotBox = box;
         prizesOfUsualDraws = lottery.IsBox ? null : lottery.data.GetProbabilityAll();
         prizesOfGuaranteedDraws = lottery.IsBox ? null : lottery.data.GetProbabilityFixed();
-        TitleText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
-        InfoText_.Text = Words.Of(lottery.IsBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
-        // A box has no probabilities, so hide their texts, which are called "Realitys", and their tabs. Its list shows how many lots of each prize are left.
-        Realitys.Active = !lottery.IsBox;
-        tab_.Object.Active = !lottery.IsBox;
-        BoxAmountText_.Object.Active = lottery.IsBox;
+        ShowHeading(lottery.IsBox);
         tab_.SetTabVisible(GuaranteedTab, prizesOfGuaranteedDraws != null);
         SetProbabilityList(singleContent_, prizesOfUsualDraws);
         SetProbabilityList(confirmContent_, prizesOfGuaranteedDraws);
@@ -78,6 +70,16 @@ public sealed class GroundGachaProvisionGuide : FrameBase, IUpdate
         singleScrollRect_.NormalizedPosition = new(0, 1);
         confirmScrollRect_.NormalizedPosition = new(0, 1);
         ChangeProbabilityList(UsualTab);
+    }
+
+    void ShowHeading(bool isBox)
+    {
+        TitleText_.Text = Words.Of(isBox ? GACHA_GUIDE__TITLE_BOX : GACHA_GUIDE__TITLE);
+        InfoText_.Text = Words.Of(isBox ? GACHA_GUIDE__INFO_BOX : GACHA_GUIDE__INFO);
+        // A box has no probabilities, whose texts are called "Realitys", and no tabs.
+        Realitys.Active = !isBox;
+        tab_.Object.Active = !isBox;
+        BoxAmountText_.Object.Active = isBox;
     }
 
     void ChangeProbabilityList(int tab)

@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The screen that lists all open lotteries. The room of the home screen stays visible behind the list, and the camera turns to the lottery machine.</summary>
+/// <summary>The screen that lists all open lotteries, in front of the room of the home screen.</summary>
 public sealed class GroundGachaTop : FrameBase, IMenuScreen
 {
     const float c_gachaCameraMoveTime = 0.25f, FirstCameraTime = 0.5f, WalkTime = 0.7f, SplashIn = 0.6f, SplashTime = 1.3f, SplashOut = 0.3f;
@@ -19,9 +19,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     /// <summary>Whether the list is complete. The player cannot open a lottery before.</summary>
     bool ready;
 
-    /// <summary>
-    /// Whether the list appears without a delay, because the 3D home room is not loaded. Otherwise, the party first walks to the lottery machine in that room.
-    /// </summary>
+    /// <summary>Whether the list appears without a delay. Otherwise, the party first walks to the lottery machine.</summary>
     bool appearsAtOnce;
 
     /// <summary>A lottery, as the screens for lotteries pass it to each other.</summary>
@@ -86,7 +84,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
     {
         listing?.Stop();
         ClearContentList();
-        // Leave the camera at the machine if the next screen is the menu or the lottery. But on a new day, the 3D home room is loaded again, so move it back.
+        // Leave the camera at the machine for the menu or the lottery. But on a new day, the room is loaded again.
         var transition = GroundMain.Instance?.GetTransitionInfo();
         bool opensMenuOrLottery = transition?.PostFrame.LocalPath is "/menu/OtherTop" or $"/{LotteryScreen}";
         bool keepsCamera = opensMenuOrLottery && transition is { IsBack: false };
@@ -108,10 +106,7 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
         if (ready) Shop.LegalNotice.Open();
     }
 
-    /// <summary>
-    /// Returns all lotteries: first those for jewels, then those for support points, then the boxes of events. Some of them may still be locked for the
-    /// player.
-    /// </summary>
+    /// <summary>Returns all lotteries: those for jewels, those for support points, and the boxes. Some may still be locked.</summary>
     public static List<GachaBannerItem> GetTotalGachaList()
     {
         var lotteries = UiaData.Instance.Lotteries;
@@ -136,33 +131,37 @@ public sealed class GroundGachaTop : FrameBase, IMenuScreen
 
     async Routine Redraw(bool isBack)
     {
-        if (!isBack)
-        {
-            // Show no waiting animation here. If the server takes long, the game shows one by itself.
-            await UiaData.Instance.LoadGachaProductList().Settled();
-            splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
-            await Wait.Seconds(SplashTime);
-            splashBg.Object.Tween(1, 0, SplashOut, alpha => splashBg.Alpha = alpha);
-            await Wait.Seconds(SplashOut);
-        }
+        if (!isBack) await LoadBehindSplash();
         ShowSplash(false);
         // The office lady of the lottery machine bows, unless the player only comes back to this screen.
         Run(atmLady.SetAtmLady(isBack ? AtmOfficeLady.AtmLadyType.Normal : AtmOfficeLady.AtmLadyType.BowToNormal, waitsForEnd: false));
         gachaList = GetTotalGachaList();
         bannerCountText.Text = $"{gachaList.Count}";
         foreach (var box in gachaList.Where(item => item.IsBox)) await UiaData.Instance.GetLotBox(box.data.Single!.Id).Settled();
-        foreach (var (i, item) in gachaList.Index())
-        {
-            var row = GachaBannerBase.Copy(Content);
-            row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{i}";
-            await row.Get<GachaBannerItemImpl>()!.Set(item);
-            row.Get<AppButton>()!.Click.Add(() => OnClickBannerIcon(item));
-            row.Active = true;
-        }
+        foreach (var (i, item) in gachaList.Index()) await AddBanner(i, item);
         scrollView.NormalizedPosition = new(0, 1);
         // Tell the tutorial that the list is complete, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         ready = true;
+    }
+
+    async Routine LoadBehindSplash()
+    {
+        // Show no waiting animation here. If the server takes long, the game shows one by itself.
+        await UiaData.Instance.LoadGachaProductList().Settled();
+        splashBanner.Object.Tween(0, 1, SplashIn, alpha => splashBanner.Alpha = alpha);
+        await Wait.Seconds(SplashTime);
+        splashBg.Object.Tween(1, 0, SplashOut, alpha => splashBg.Alpha = alpha);
+        await Wait.Seconds(SplashOut);
+    }
+
+    async Routine AddBanner(int index, GachaBannerItem item)
+    {
+        var row = GachaBannerBase.Copy(Content);
+        row.GetOrAdd<GuideMaskMarker>().MarkerName = $"GachaBanner{index}";
+        await row.Get<GachaBannerItemImpl>()!.Set(item);
+        row.Get<AppButton>()!.Click.Add(() => OnClickBannerIcon(item));
+        row.Active = true;
     }
 
     void ShowSplash(bool isShown)

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>Loads the prize boxes from which the player can draw during events. The ID of a box is the ID of the product that he buys for a draw.</summary>
+/// <summary>Loads the prize boxes of events. The ID of a box is the ID of the product that the player buys for a draw.</summary>
 public sealed class LotBoxes(UiaData server)
 {
     /// <summary>The boxes that are loaded, by their IDs.</summary>

@@ -17,7 +17,7 @@ public sealed class Lotteries(UiaData server)
     public UiaCachePaymentProductGacha ForPoints { get; } = new();
     public UiaCachePaymentProductGacha Boxes { get; } = new();
 
-    /// <summary>Hidden products for free draws. They are used in lotteries where the player sees the result before he decides whether to pay.</summary>
+    /// <summary>Hidden products for free draws, where the player sees the result before he decides whether to pay.</summary>
     public UiaCachePaymentProductGacha Hidden { get; } = new();
 
     public Promise Load()
@@ -35,9 +35,7 @@ public sealed class Lotteries(UiaData server)
     /// <summary>Makes the next call of Load ask the server again.</summary>
     public void Forget() => loadedAt = default;
 
-    /// <summary>
-    /// Returns the hidden product that makes the same draw for free: from the same lottery, and with the same number of draws. Returns null if there is none.
-    /// </summary>
+    /// <summary>Returns the hidden product that makes the same draw for free; null if there is none.</summary>
     public CProduct? FindHidden(CProduct product) => Hidden.GachaSetList.SelectMany(set => set.Products)
         .LastOrDefault(hidden => hidden.Description == product.Description + "_DRAW" && hidden.IsSingleGacha == product.IsSingleGacha);
 

@@ -8,7 +8,7 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>A draw from a lottery: checks, asks the player, and draws. Each subclass defines how the draw is paid and what happens to the prizes.</summary>
+/// <summary>A draw from a lottery. Each subclass defines how the draw is paid and what happens to the prizes.</summary>
 abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
 {
     const int TenDraws = 10;
@@ -25,10 +25,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
         _ => null,
     };
 
-    /// <summary>
-    /// Runs the draw, and leaves the prizes in CachePurchaseResult. Throws an exception if the player declines or cannot draw. He has already been told
-    /// the reason.
-    /// </summary>
+    /// <summary>Runs the draw. Throws an exception after a notice if the player declines or cannot draw.</summary>
     public async Routine Run()
     {
         server.CachePurchaseResult.Clear();
@@ -56,7 +53,7 @@ abstract class LotteryDraw(UiaData server, CProduct product, int quantity)
     protected Promise<int>? TellFullRoster(MESSAGE_MD_COMMON message) =>
         server._IsCharacterLimitOver(product.IsSingleGacha ? quantity : TenDraws) ? server.DialogLimitOverCharacter(message, emptyMsgTag) : null;
 
-    /// <summary>Returns whether the server refused the draw before the payment. Then nothing has changed, and the player can stay on the screen.</summary>
+    /// <summary>Returns whether the server refused the draw before the payment, so that the player can stay on the screen.</summary>
     static bool IsHarmless(Exception problem) => problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 }

@@ -20,19 +20,24 @@ public sealed class ProvisionCharaItemImpl : Component
     public void ShowCharacter(int creatureIndex, string? probability, bool isFeatured)
     {
         var character = LotteryCharacter.Read(creatureIndex);
-        // Lists with probabilities have a heading for each rarity. The list of a box has neither, so show the rarity beside each character.
-        characterThumbnail_.EnableRarity = probability == null;
+        // Lists with probabilities have a heading for each rarity, but the list of a box has none.
+        ShowThumbnail(character, showsRarity: probability == null);
+        // "tz" is the character's terrain.
+        tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        classText_.Text = GameData.Instance.GetClassName(character.classIndex);
+        Show(character.Name, probability, isCharacter: true);
+        PickUpText.Active = isFeatured;
+    }
+
+    void ShowThumbnail(PartyStatus character, bool showsRarity)
+    {
+        characterThumbnail_.EnableRarity = showsRarity;
         characterThumbnail_.EnableTerrain = false;
         characterThumbnail_.isGacha_ = true;
         // Let the detail window say that it shows the character at its highest level.
         characterThumbnail_.isLevelMax_ = true;
         characterThumbnail_.Mode = CharacterThumbnail.ViewMode.Easy;
         characterThumbnail_.PartyStatus = character;
-        // "tz" is the character's terrain.
-        tzIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
-        classText_.Text = GameData.Instance.GetClassName(character.classIndex);
-        Show(character.Name, probability, isCharacter: true);
-        PickUpText.Active = isFeatured;
     }
 
     public void ShowItem(int itemIndex, int count, string? probability)

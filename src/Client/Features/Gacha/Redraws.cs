@@ -9,10 +9,7 @@ namespace Quorlane.Client.Features.Gacha;
 /// <summary>Lotteries where the player can draw again as often as he likes. He only pays when he keeps a result.</summary>
 public sealed class Redraws(UiaData server)
 {
-    /// <summary>
-    /// When the last result was drawn, in the server's time; 0 if there is no result that the player can buy. This time is not saved, so the player loses the
-    /// result when the program ends.
-    /// </summary>
+    /// <summary>When the last result was drawn, in the server's time; 0 if the player can buy none, as after a new start.</summary>
     public long LastDate { get; set; }
 
     public void Remember(int lottery, List<KorvoShopGoodsParameter> goods, long date)
@@ -21,9 +18,7 @@ public sealed class Redraws(UiaData server)
         LastDate = date;
     }
 
-    /// <summary>
-    /// Takes the price from the player, and gives him the last result that he saw. If this is impossible, the promise fails with a message for the player.
-    /// </summary>
+    /// <summary>Sells the player the last result that he saw. If this is impossible, the promise fails with a message for him.</summary>
     public Promise Keep(CProduct product, int quantity) => server._waitUntilUnlock(async () =>
     {
         var savedResults = server.Player.PlayerTemplate;

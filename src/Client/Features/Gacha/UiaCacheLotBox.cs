@@ -12,14 +12,12 @@ public sealed class UiaCacheLotBox
     public void SetBaseData(SkJsonNode sjn) => BaseData = new(sjn);
     public void SetPlayerData(SkJsonNode sjn) => PlayerData = new(sjn);
 
-    /// <summary>Combines the full box with the number of lots that the player has left. Returns an empty box if one of the two is not loaded yet.</summary>
+    /// <summary>Combines the full box with the number of lots that the player has left. Empty until both are loaded.</summary>
     public CLotBox GetLotBox()
     {
         if (BaseData is not { } fullBox || PlayerData is not { } player) return LotBox = new();
         var lotsLeftById = player.PlayerBoxSegment.DistinctBy(segment => segment.SegmentMasterId).ToDictionary(segment => segment.SegmentMasterId, segment => segment.RestCount);
-        // Each segment holds the lots for one prize. Leave out segments that are missing in the player's own box.
-        var segments = fullBox.Segments.Where(segment => lotsLeftById.ContainsKey(segment.Id)).ToList();
-        if (fullBox.FixedSegment is { } fixedSegment && lotsLeftById.ContainsKey(fixedSegment.Id)) segments.Add(fixedSegment);
+        var segments = SegmentsOf(fullBox, lotsLeftById.Keys);
         var items = segments.Select(segment => new LotBoxItem(segment.Index, segment.ItemValue, segment.Amount, lotsLeftById[segment.Id], segment.Norm, segment.SortNo));
         LotBox = new()
         {
@@ -33,6 +31,14 @@ public sealed class UiaCacheLotBox
             CanUpgrade = segments.All(segment => lotsLeftById[segment.Id] == 0),
         };
         return LotBox;
+    }
+
+    /// <summary>Returns the segments of the full box that the player's own box has, too. Each holds the lots for one prize.</summary>
+    static List<CLotBoxBase.CSegment> SegmentsOf(CLotBoxBase fullBox, ICollection<int> ids)
+    {
+        var segments = fullBox.Segments.Where(segment => ids.Contains(segment.Id)).ToList();
+        if (fullBox.FixedSegment is { } fixedSegment && ids.Contains(fixedSegment.Id)) segments.Add(fixedSegment);
+        return segments;
     }
 
     /// <summary>The content of the box before the first draw.</summary>
@@ -75,22 +81,20 @@ public sealed class UiaCacheLotBox
                 // The game does not use these two flags.
                 IsStrike = sjn["is_strike"].AsBool;
                 IsFixed = sjn["is_fixed"].AsBool;
-                // The list of prizes has a single entry, because all lots of a segment bring the same prize.
                 var prizes = sjn["segmented_items"].AsList2;
                 Amount = prizes.Count > 0 ? prizes[^1]["quantity"].AsInt : 0;
-                // The server packs three numbers into the name, such as "1__250__3": the type of the prize, its table index, and its sort key.
+                // The name contains the type of the prize, its table index, and its sort key, such as "1__250__3".
                 if (sjn["name"].AsString?.Split(Separator) is not [var typeText, var indexText, var sortKeyText, ..]) return;
                 _ = int.TryParse(typeText, out int prizeType);
                 _ = uint.TryParse(indexText, out uint tableIndex);
                 _ = int.TryParse(sortKeyText, out int sortKey);
-                // ItemValue is the type of the prize, such as an item or a character.
                 ItemValue = prizeType;
                 Index = tableIndex;
                 SortNo = sortKey;
             }
 
             public int Id { get; }
-            // The server packs the next three values into the name of the segment, such as "1__250__3". If the name looks different, the defaults stay.
+            // If the name of the segment does not contain the next three values, they keep these defaults.
             /// <summary>The type of the prize, as a <see cref="SkConst.PRESENT_TYPE"/>. The default is an item.</summary>
             public int ItemValue { get; } = 1;
             /// <summary>The table index of the prize, which is an item or a character.</summary>
@@ -128,7 +132,7 @@ public sealed class UiaCacheLotBox
         public int RestAll { get; init; }
         public int NormAll { get; init; }
 
-        /// <summary>Whether the box is empty, so that the next box can replace it. Also true for an empty last box, although no other box follows.</summary>
+        /// <summary>Whether the box is empty. Also true for the last box, although no other box can replace it.</summary>
         public bool CanUpgrade { get; init; }
         public bool IsLastRound => MaxRound == Round;
     }

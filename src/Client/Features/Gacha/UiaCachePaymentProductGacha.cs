@@ -3,7 +3,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>All lotteries of one kind, for example those that cost jewels, or those in which the player draws from the prize box of an event.</summary>
+/// <summary>All lotteries of one kind, for example those that cost jewels.</summary>
 public sealed class UiaCachePaymentProductGacha
 {
     /// <summary>The sets of prizes from the server, by name.</summary>
@@ -17,10 +17,7 @@ public sealed class UiaCachePaymentProductGacha
         itemSetDict.Clear();
     }
 
-    /// <summary>
-    /// Reads the lotteries from the server's products. Products of the same lottery are combined. Leaves out products that the player
-    /// cannot buy any more, and lotteries without a description.
-    /// </summary>
+    /// <summary>Reads the lotteries from the server's products, without those that the player cannot buy any more.</summary>
     public void Set(SkJsonNode sjn)
     {
         var products = Read(sjn).Where(product => !product.IsLimitOver && (product.IsSingleGacha || product.IsTenTimesGacha));
@@ -83,7 +80,7 @@ public sealed class UiaCachePaymentProductGacha
         /// <summary>Returns the prizes of draws without a guaranteed rarity, with their probabilities.</summary>
         public CProduct.CItemSet? GetProbabilityAll() => _ProbabilityAll ??= Find(Products.FirstOrDefault(), "_all");
 
-        /// <summary>Returns the prizes and probabilities of draws with a guaranteed rarity. The player only gets such a draw if he buys ten at once.</summary>
+        /// <summary>Returns the prizes and probabilities of draws with a guaranteed rarity, which only exist in ten draws at once.</summary>
         public CProduct.CItemSet? GetProbabilityFixed() => _ProbabilityFixed ??= Find(TenTimes, "_fixed");
 
         static CProduct.CItemSet? Find(CProduct? product, string ending) =>

@@ -1,12 +1,9 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>
-/// A bingo card: nine missions in a square, and rewards for the first complete line, the
-/// second, and so on. The order in which the player completes the lines does not matter.
-/// </summary>
+/// <summary>A bingo card: nine missions in a square, with rewards for its complete lines.</summary>
 public sealed class BingoCardState
 {
-    // The states of a line of the card. 0 means that the line is not complete.
+    // The states of a line; 0 if it is not complete.
     /// <summary>The line is complete, but the player has not received a reward for it.</summary>
     const byte Complete = 1;
     /// <summary>The line got its reward the last time that the player received rewards for lines of this card.</summary>

@@ -23,17 +23,7 @@ public sealed partial class BingoMain
         SetLock(true);
         try
         {
-            bool hasReceived = false;
-            while (true)
-            {
-                int cardNo = bingoCards.FindIndex(card => card.DueRewards.Any());
-                if (cardNo < 0) break;
-                bingoCardNo = cardNo;
-                Redraw();
-                if (!await ReceiveCard(Current)) break;
-                hasReceived = true;
-                await ReplaceFinishedCard(Current);
-            }
+            bool hasReceived = await ReceiveCardByCard();
             // Count the rewards again that the player can take, for the badges on the home screen.
             if (hasReceived) await Online.UpdateMissionInfoForExitGroundMissionSelectSystem().Settled();
         }
@@ -45,21 +35,26 @@ public sealed partial class BingoMain
         }
     }
 
-    /// <returns>
-    /// False if no reward was received. If the player cannot take one of the rewards, for example because he has no room, he receives none and sees why.
-    /// </returns>
+    /// <returns>Whether the player has received any rewards.</returns>
+    async Routine<bool> ReceiveCardByCard()
+    {
+        bool hasReceived = false;
+        while (true)
+        {
+            int cardNo = bingoCards.FindIndex(card => card.DueRewards.Any());
+            if (cardNo < 0) return hasReceived;
+            bingoCardNo = cardNo;
+            Redraw();
+            if (!await ReceiveCard(Current)) return hasReceived;
+            hasReceived = true;
+            await ReplaceFinishedCard(Current);
+        }
+    }
+
+    /// <returns>False if no reward was received. The player gets none if he cannot take all of them.</returns>
     async Routine<bool> ReceiveCard(BingoCardState card)
     {
-        // Set the clock by the server, because some rewards can only be taken until a certain time.
-        var timeRequest = Online.AdjustClientTime();
-        await timeRequest.Settled();
-        if (!timeRequest.IsResolved) return false;
-        var hindranceOfEach = card.DueRewards.Select(MissionRewards.HindranceOf);
-        // Leave out null, which stands for a reward that the player can take. Tell him each reason only once.
-        MESSAGE_MD_COMMON[] hindrances = [.. hindranceOfEach.OfType<MESSAGE_MD_COMMON>().Distinct()];
-        foreach (var hindrance in hindrances) await ShowDialog(() => MissionRewards.Tell(hindrance));
-        if (hindrances.Length > 0) return false;
-
+        if (!await CanReceive(card)) return false;
         var receivedSquares = Receive(card.DueSquares);
         var receivedLineRewards = Receive(card.DueLineRewards);
         var received = receivedSquares.Concat(receivedLineRewards).ToList();
@@ -68,13 +63,26 @@ public sealed partial class BingoMain
         // Save, and also get the rewards that only the server can hand out, such as jewels.
         await Online.SaveAndAchievementAndGuild().Settled();
         await ShowReceived(receivedSquares, receivedLineRewards, newLines, linesBefore: card.LinesRewarded - newLines.Count);
-        // An item is lost if there was no room for it at home.
         bool isItemLost = received.Exists(mission => MissionRewards.IsLost(mission.Reward));
         if (isItemLost) await ShowDialog(MissionRewards.TellLost);
         return true;
     }
 
-    /// <summary>Shows the rewards that the player has received: first those of single squares, and then those of complete lines.</summary>
+    /// <summary>Returns whether the player can take all due rewards of the card. If not, tells him the reasons.</summary>
+    async Routine<bool> CanReceive(BingoCardState card)
+    {
+        // Set the clock by the server, because some rewards can only be taken until a certain time.
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return false;
+        var hindranceOfEach = card.DueRewards.Select(MissionRewards.HindranceOf);
+        // Leave out null, which stands for a reward that the player can take.
+        MESSAGE_MD_COMMON[] hindrances = [.. hindranceOfEach.OfType<MESSAGE_MD_COMMON>().Distinct()];
+        foreach (var hindrance in hindrances) await ShowDialog(() => MissionRewards.Tell(hindrance));
+        return hindrances.Length == 0;
+    }
+
+    /// <summary>Shows the received rewards: first those of single squares, and then those of complete lines.</summary>
     /// <param name="newLines">The indexes of the lines that are rewarded now.</param>
     /// <param name="linesBefore">How many lines of the card were rewarded before.</param>
     async Routine ShowReceived(IReadOnlyList<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> squares,
@@ -142,9 +150,7 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>
-    /// Removes the card if the player has received all of its rewards, and tells him so. If a new card takes its place, a second message follows.
-    /// </summary>
+    /// <summary>Removes the card if the player has received all of its rewards. A new card may take its place.</summary>
     async Routine ReplaceFinishedCard(BingoCardState card)
     {
         var knownGroups = bingoCards.Select(other => other.Group).ToHashSet();

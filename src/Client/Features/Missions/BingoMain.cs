@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>The screen with the player's bingo cards, one at a time. When it opens, the player receives all rewards that he has earned since the last visit.</summary>
+/// <summary>The screen with the player's bingo cards, one at a time. It hands out earned rewards when it opens.</summary>
 public sealed partial class BingoMain : FrameBase
 {
     List<BingoCardState> bingoCards = [];
@@ -65,7 +65,7 @@ public sealed partial class BingoMain : FrameBase
         opt.Particle = FrameParticleType.Fire;
     }
 
-    /// <summary>Loads the cards. Shows the card that was open before if the player comes back from another screen, and the first card otherwise.</summary>
+    /// <summary>Loads the cards. Shows the card that was open before if the player comes back from another screen.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
@@ -101,7 +101,7 @@ public sealed partial class BingoMain : FrameBase
         Redraw();
     }
 
-    /// <summary>Reads all cards from the game core. If the player has received all rewards of a card, the next card of the same season replaces it.</summary>
+    /// <summary>Reads all cards from the game core. The next card of the same season replaces a finished one.</summary>
     void UpdateBingoCards()
     {
         var cards = BingoCardState.ReadAll();

@@ -24,7 +24,7 @@ public sealed partial class GroundMissionSelectSystem
         await UpdateAllList();
     }
 
-    /// <summary>Receives all rewards of the open tab. The game core hands them out first, then they are saved together, and then they are shown one by one.</summary>
+    /// <summary>Receives all rewards of the open tab. They are saved together before they are shown one by one.</summary>
     async Routine ReceiveAll()
     {
         // Set the clock by the server, because some rewards can only be taken until a certain time.
@@ -34,14 +34,7 @@ public sealed partial class GroundMissionSelectSystem
         bulkButton_.Interactable = false;
         var missions = new MissionList(Current);
         missions.SortBySortId();
-        List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> received = [];
-        HashSet<MESSAGE_MD_COMMON> hindrances = [];
-        foreach (var mission in missions.Where(MissionList.IsDue))
-        {
-            if (MissionRewards.HindranceOf(mission) is { } hindrance) hindrances.Add(hindrance);
-            // A result of 0 means that the game core has handed out the reward.
-            else if (GameData.Instance.GiftMissionReward((int)mission.xid, out var reward) == 0) received.Add((mission, reward));
-        }
+        var (received, hindrances) = TakeRewards(missions.Where(MissionList.IsDue));
         await Online.SaveAndAchievementAndGuild().Settled();
         foreach (var (mission, reward) in received)
         {
@@ -50,6 +43,21 @@ public sealed partial class GroundMissionSelectSystem
         }
         foreach (var hindrance in hindrances) await MissionRewards.Tell(hindrance);
         await UpdateAllList();
+    }
+
+    /// <summary>Takes the rewards of the missions from the game core. Also returns why the player cannot take some of them.</summary>
+    static (List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> Received, HashSet<MESSAGE_MD_COMMON> Hindrances) TakeRewards(
+        IEnumerable<KorvoMissionStateParameter> missions)
+    {
+        const int Success = 0;
+        List<(KorvoMissionStateParameter, KorvoGiftRewardResult)> received = [];
+        HashSet<MESSAGE_MD_COMMON> hindrances = [];
+        foreach (var mission in missions)
+        {
+            if (MissionRewards.HindranceOf(mission) is { } hindrance) hindrances.Add(hindrance);
+            else if (GameData.Instance.GiftMissionReward((int)mission.xid, out var reward) == Success) received.Add((mission, reward));
+        }
+        return (received, hindrances);
     }
 
     async Routine UpdateAllList()

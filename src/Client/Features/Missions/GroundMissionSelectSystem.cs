@@ -7,10 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>
-/// The screen with the player's missions, with a tab for each kind. Kinds that exist only
-/// for a time, such as event missions, have no tab while their list is empty.
-/// </summary>
+/// <summary>The screen with the player's missions, with a tab for each kind.</summary>
 public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     /// <summary>The kinds of missions, in the order of their tabs. None is only set until the first tab opens.</summary>

@@ -50,7 +50,12 @@ public sealed class MissionImageWindowParam : Component
         numberText1_.Text = ProgressOf(mission);
         var textColor = Theme.Color(canTakeReward ? "mission-due" : "mission-running");
         foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
+        ShowRewardState(isReceived, canTakeReward);
+        newBaloon_.Active = mission.newIconFlag != 0;
+    }
 
+    void ShowRewardState(bool isReceived, bool canTakeReward)
+    {
         // Only layouts with a button for taking the reward have this background.
         bool hasButton = itemGetBG_ != null;
         bool isEarned = isReceived || canTakeReward;
@@ -60,15 +65,12 @@ public sealed class MissionImageWindowParam : Component
         // bigText_ says that the mission is completed, or that the player has received its reward.
         bigText_.Object.Active = hasButton ? isReceived : isEarned;
         bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
-        newBaloon_.Active = mission.newIconFlag != 0;
     }
 
     public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>
         mission.tabTitle < category_str_id.Length ? Words.Of(category_str_id[mission.tabTitle]) : "";
 
-    /// <summary>
-    /// Returns a text with the time that is left for the mission. If the mission has no end date, the end date of its group counts, except for daily missions.
-    /// </summary>
+    /// <summary>Returns a text with the time that is left for the mission.</summary>
     public static string GetRemainTimeString(KorvoMissionStateParameter mission)
     {
         int endDate = mission.limitDateTime;
@@ -78,9 +80,7 @@ public sealed class MissionImageWindowParam : Component
         return new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)endDate));
     }
 
-    /// <summary>
-    /// Returns a text with the progress of the mission, such as "3/10". For rewards of a guild, the text only tells how many points are needed.
-    /// </summary>
+    /// <summary>Returns a text with the progress of the mission, such as "3/10"; for guild rewards, only the needed points.</summary>
     public static string ProgressOf(KorvoMissionStateParameter mission)
     {
         if (IsGuildReward(mission)) return Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint));

@@ -16,13 +16,12 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     public MissionList(MissionList src) : this(src.Type) => AddRange(src);
 
-    /// <summary>Empties the list and loads it again. Do not use the list, or update it again, before the promise settles.</summary>
+    /// <summary>Empties the list and loads it again. Do not touch it before the promise settles.</summary>
     /// <param name="characterIndex">For a list of episodes: the character whose episodes to load, or 0 for all characters.</param>
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
-        // UiaData runs only one sequence of server calls at a time. The update of episodes is a sequence of its own, so it waits until no other one is running.
-        // All other updates are steps of a sequence that is already running, so they must not wait for its end.
+        // Only episodes wait until other server calls are over. All other updates are part of such calls.
         return type switch
         {
             ListType.Guild when !Online.Player.Guild.IsMember => Promise.Resolved(),
@@ -31,10 +30,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    /// <summary>
-    /// Puts achieved missions first and missed ones last. Sorts the others by the time when they end. Episodes and guild rewards are only sorted by their
-    /// sort key.
-    /// </summary>
+    /// <summary>Puts achieved missions first and missed ones last, and sorts the others by the time when they end.</summary>
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();

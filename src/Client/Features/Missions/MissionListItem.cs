@@ -41,7 +41,7 @@ public sealed class MissionListItem : Component, IUpdate
         getButton_.Object.Active = !isReceived;
         getButton_.Interactable = isAchieved;
         newBaloon_.Active = mission.newIconFlag != 0;
-        // Move the button off the screen for a few frames. The row may show another mission now, and a second tap would take its reward too.
+        // Hide the button for a few frames. The row may show another mission now, and a second tap would take its reward.
         framesUntilButton = ButtonDelay;
         getButton_.Object.Position = offScreen;
     }

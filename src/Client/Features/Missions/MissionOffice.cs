@@ -25,10 +25,10 @@ public sealed class MissionOffice(UiaData server)
     public Promise Leave() => server._WithRetry(_Refresh, _CountNews);
 
     /// <summary>Receives the reward of a mission, and saves.</summary>
-    /// <returns>What the player has received. If he cannot receive it, a dialog tells him the reason, and the promise is rejected.</returns>
+    /// <returns>The received reward. If the player cannot receive it, a dialog tells why, and the promise is rejected.</returns>
     public Promise<KorvoGiftRewardResult> Receive(int missionStateXid) => server._waitUntilUnlock(async () =>
     {
-        // The mission may have ended at midnight. Send any request first, because each reply of the server corrects the game's clock.
+        // Send any request first. The reply corrects the game's clock, and the mission may have ended at midnight.
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         int hindrance = GameData.Instance.GiftMissionReward(missionStateXid, out var reward);
         if (hindrance != 0)

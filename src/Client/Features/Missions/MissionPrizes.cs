@@ -3,14 +3,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>
-/// Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.
-/// </summary>
+/// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them.</summary>
 public sealed class MissionPrizes(UiaData server)
 {
-    /// <summary>
-    /// Receives all rewards that the server has not handed out yet, and saves. Call this after the game core has handed out its own rewards for missions.
-    /// </summary>
+    /// <summary>Receives all rewards that the server still owes, and saves. Call this after the game core has given its own rewards.</summary>
     public Promise Settle() => server._waitUntilUnlock(_SettleAndSave);
 
     public async Routine _SettleAndSave()
@@ -27,12 +23,10 @@ public sealed class MissionPrizes(UiaData server)
         await _ClaimJewels();
     }
 
-    /// <summary>
-    /// Gets the jewels that wait for the player. Some of them are rewards for his whole guild, which he gets even if he has done nothing for them.
-    /// </summary>
+    /// <summary>Gets the jewels that wait for the player. Some of them are rewards for his whole guild.</summary>
     public async Routine _ClaimJewels()
     {
-        // In spite of its name, this method clears nothing. ClearBrennikGiftItem removes a prize after the server has handed it out.
+        // In spite of its name, this method clears nothing. ClearBrennikGiftItem does that.
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         // Save first, so that the server knows which jewels it owes. If the game ends now, they are neither lost nor given twice.
         if (prizes.Count > 0) await UiaData._Retry(() => server._SavePlayerData());
@@ -40,7 +34,7 @@ public sealed class MissionPrizes(UiaData server)
         {
             foreach (var prize in prizes)
             {
-                // If the server refuses, stop without an error, because the caller may be saving the results of a run. The next call asks again.
+                // If the server refuses, stop without an error: the caller may be saving a run. The next call asks again.
                 try { await _Claim($"{prize.value}"); }
                 catch (SkError) { return; }
                 GameData.Instance.ClearBrennikGiftItem(prize);
@@ -49,16 +43,14 @@ public sealed class MissionPrizes(UiaData server)
         }
     }
 
-    /// <summary>
-    /// Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.
-    /// </summary>
+    /// <summary>Gets the jewels of a prize. If the server's reply gets lost, they wait in the present box.</summary>
     async Routine _Claim(string key)
     {
         List<long> ids = [];
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            // An error means that the server has already accepted this key. The player then has the jewels, or finds them in the present box.
+            // An error means that the server has accepted this key before. The jewels may wait in the present box.
             if (SkUtil.HasErrorDetail(reply)) return;
             ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });

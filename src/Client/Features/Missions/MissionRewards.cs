@@ -64,12 +64,10 @@ static class MissionRewards
         _ => "",
     };
 
-    /// <summary>
-    /// Returns why the player cannot take the reward now; null if he can. Compares the time limit of the shown mission itself, because the game core may
-    /// already have begun a daily mission anew.
-    /// </summary>
+    /// <summary>Returns why the player cannot take the reward now; null if he can.</summary>
     public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
     {
+        // Check the end of the shown mission here, because the game core may already have begun a daily mission anew.
         bool isOver = mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime();
         return isOver ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
     }
@@ -84,7 +82,7 @@ static class MissionRewards
         _ => MISSION_DIALOG_REWARD_ERROR,
     };
 
-    /// <summary>Returns whether the reward is a title that the player did not get, for example because he has a higher title of the same group.</summary>
+    /// <summary>Returns whether the reward is a title that the player did not get, for example because he has a higher one.</summary>
     public static bool IsRefusedTitle(KorvoGiftRewardResult reward) => reward.xtitleIndex != 0 && (ResultCode)reward.xtitleResult
         is ResultCode.AddXTitleError_InvalidIndex or ResultCode.AddXTitleError_LowLevel or ResultCode.AddXTitleError_GroupFull;
 

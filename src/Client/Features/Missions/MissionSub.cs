@@ -5,10 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>
-/// The dialog that explains a mission and leads to the screen where the player can do
-/// it. With another layout, it shows the reward that the player has received.
-/// </summary>
+/// <summary>The dialog that explains a mission and leads to its screen, or shows the received reward.</summary>
 public sealed class MissionSub : Modal
 {
     const float TimeToSee = 1.4f;
@@ -22,10 +19,7 @@ public sealed class MissionSub : Modal
     public AppButton? ChallengeButton_ { get; set; }
 
     /// <param name="reward">The reward that the player has received; null to explain the mission instead.</param>
-    /// <param name="isFollowed">
-    /// Whether other rewards follow. If so, the dialog closes by itself after a moment. If not, it waits for a tap: if it closed by itself, a late tap would
-    /// hit the screen below.
-    /// </param>
+    /// <param name="isFollowed">Whether other rewards follow. Only the last dialog waits for a tap, which could hit the screen below otherwise.</param>
     /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool isFollowed = false) => reward != null
         ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog =>
@@ -79,10 +73,7 @@ public sealed class MissionSub : Modal
         return screen != "" && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
     }
 
-    /// <summary>
-    /// Returns the path of the screen where the player can do the mission. Empty if the
-    /// mission belongs to no screen, or to a dungeon that is still closed.
-    /// </summary>
+    /// <summary>Returns the path of the screen where the player can do the mission. Empty if there is none, or its dungeon is closed.</summary>
     public static string ScreenFor(KorvoMissionStateParameter mission)
     {
         // Some missions name their screen. Others name a dungeon, which the player opens on the map.
@@ -94,16 +85,12 @@ public sealed class MissionSub : Modal
         return $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
     }
 
-    /// <summary>
-    /// Returns the path of the screen where the player can do the mission, with parameters. For a
-    /// dungeon, they include its difficulty, so that the map opens with it.
-    /// </summary>
+    /// <summary>Returns the path of the screen where the player can do the mission, with parameters.</summary>
     /// <param name="from">The name of the flag that tells the screen where the player comes from, such as "fromMission".</param>
     public static string LinkTo(KorvoMissionStateParameter mission, string from)
     {
         string screen = ScreenFor(mission);
         if (screen == "") return "";
-        // "from" contains the name of a flag, such as "fromMission". It tells the screen where the player comes from.
         if (screen.Contains('?')) return $"{screen}&{from}=true";
         if (mission.characterDungeon == 0) return $"{screen}?{from}=true";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);

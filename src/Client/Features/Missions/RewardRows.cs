@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>
-/// Adds properties to the rows of two tables. "Wanted persons", which are characters that the player can buy, get the dates of the current sale. Titles get
-/// their names.
-/// </summary>
+/// <summary>Adds the dates of the current sale to "wanted persons", which the player can buy, and names to titles.</summary>
 public static class RewardRows
 {
     extension(xd.WantedPerson.DataInfo person)

@@ -11,7 +11,7 @@ public sealed class LoginBonus
     /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
-        // A login bonus is a card with one prize for each day. "count" is the number of the current day on the card, and "sjn" contains the prizes.
+        // A login bonus is a card with one prize for each day.
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
         StartDate = loginBonus["opened_at"].AsDateTime;
@@ -53,14 +53,14 @@ public sealed class LoginBonus
         {
             // A day has one prize. If the server sends several items for the day, the last one counts.
             var item = sjn["items"].Last();
-            // The player gets the prize on this day of the card. The first day is 1.
-            Id = sjn["required_count"].AsInt;
-            ReceivedFlag = count >= Id;
+            int dayOnCard = sjn["required_count"].AsInt;
+            Id = dayOnCard;
+            ReceivedFlag = count >= dayOnCard;
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             // Despite its name, "item_value" is the kind of prize, such as an item or jewels.
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            // The name of a prize normally begins with its table index, as in "120__0__0__0__0". Jewels have no such index, because they are a currency.
+            // The name of a prize begins with its table index, as in "120__0__0__0__0". Jewels have none, because they are a currency.
             if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
             else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }

@@ -77,7 +77,7 @@ public sealed class LoginBonus2 : Modal
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
         ShowPrize(bonus.GetTodayBonus(), isToday: true);
-        // A press on the button opens the prize for the next day. On the last day of a festival there is no such prize, so a press closes the dialog.
+        // The button opens the prize for the next day. On the last day of a festival there is none, so it closes the dialog.
         SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
@@ -106,7 +106,7 @@ public sealed class LoginBonus2 : Modal
             PrizeIconOf(stamp).Active = false;
             stamp.Active = false;
         }
-        // Show only the first prize of the next card. It is the same on all cards, and the client does not know the other prizes yet.
+        // Show only the first prize of the next card, because the client does not know the others yet.
         var firstStamp = bonusMarks_[0];
         PrizeIconOf(firstStamp).Active = true;
         ShowPrizeOfDay(firstStamp, bonus.ItemList[0], isReceived: false);

@@ -3,9 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>
-/// Today's login bonuses. Each is a card with a prize for every day. The server puts the prizes into the present box, and the client only shows the cards.
-/// </summary>
+/// <summary>Today's login bonuses. Each is a card with a prize for every day, which the server puts into the present box.</summary>
 public sealed class LoginBonuses(UiaData server)
 {
     /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>
@@ -33,23 +31,30 @@ public sealed class LoginBonuses(UiaData server)
         // This request reports that the player is here today. The server then puts today's prizes into the present box.
         var reply = await server.sk.IncrementLoginCount(dueIds);
         if (SkUtil.HasErrorDetail(reply)) return;
-        foreach (var bonus in reply["login_bonuses"])
-        {
-            int id = bonus["id"].AsInt;
-            var card = await FindCard(id);
-            if (card == null) continue;
-            var loginBonus = new LoginBonus(card, bonus["count"].AsInt, offers[id]);
-            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) Regular = loginBonus;
-            else ForFestivals.Add(loginBonus);
-        }
+        foreach (var bonus in reply["login_bonuses"]) await Add(bonus, offers);
         ForFestivals.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
+        LogTodaysPrizes();
+    }
+
+    async Routine Add(SkJsonNode bonus, Dictionary<int, SkJsonNode> offers)
+    {
+        int id = bonus["id"].AsInt;
+        var card = await FindCard(id);
+        if (card == null) return;
+        var loginBonus = new LoginBonus(card, bonus["count"].AsInt, offers[id]);
+        if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) Regular = loginBonus;
+        else ForFestivals.Add(loginBonus);
+    }
+
+    void LogTodaysPrizes()
+    {
         LoginBonus?[] allBonuses = [Regular, .. ForFestivals];
         // OfType leaves out null, which stands for a bonus without a prize for today.
         var prizes = allBonuses.Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
         server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 
-    /// <summary>Loads the prizes of a card. Returns null if that fails. The card is then not shown, but the player has received today's prize anyway.</summary>
+    /// <summary>Loads the prizes of a card; null if that fails.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
         try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, allPrizes: true, page: 1, MaxBonuses)); }

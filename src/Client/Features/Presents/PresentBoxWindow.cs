@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The screen with the present box. One tab shows the presents that the player can take, and the other tab those that he has received.</summary>
+/// <summary>The screen with the present box: one tab for waiting presents, and one for received ones.</summary>
 public sealed class PresentBoxWindow : FrameBase
 {
     const int LIST_MAX = UiaCacheInventory.MAX_INVENTORY_VIEW_COUNT, PresentTab = 0;
@@ -116,10 +116,7 @@ public sealed class PresentBoxWindow : FrameBase
         ShowPresents();
     }
 
-    /// <summary>
-    /// Waits until a request has ended, even if it fails. The player has then seen an
-    /// error message, and the screen shows the presents that are loaded.
-    /// </summary>
+    /// <summary>Waits until a request has ended, even if it fails.</summary>
     static Wait WaitUntilSettled(Promise promise) => Wait.For(() => promise.IsSettled);
 
     void ShowPresents()

@@ -7,10 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>
-/// Loads the player's presents from the server, and receives them. The game core hands out
-/// their contents. The next save tells the server that the player has received them.
-/// </summary>
+/// <summary>Loads the player's presents from the server, and receives them.</summary>
 public sealed class PresentOffice(UiaData server)
 {
     /// <summary>The page of the present box that was loaded last.</summary>
@@ -43,7 +40,7 @@ public sealed class PresentOffice(UiaData server)
                 if (!isTaken) return;
             }
             if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
-            // Wait a moment even if there was nothing to receive. Otherwise, the promise would already be settled when the caller gets it.
+            // If there was nothing to receive, the promise would already be settled when the caller gets it. So wait a moment.
             await Wait.NextFrame;
         }
     }
@@ -51,7 +48,7 @@ public sealed class PresentOffice(UiaData server)
     async Routine _Load(int page, int ipp, bool onlyUnreceived)
     {
         Box.SetRecords(await server.sk.GetInventoriesForPresent(page, ipp, onlyUnreceived));
-        // Remove presents that the player has already received. The server still sends them until a save has reported them as received.
+        // Remove presents that the player has received. The server sends them until a save has reported them as received.
         Box.Records.RemoveAll(present => server.Receipts.Contains(present.Id));
     }
 
@@ -69,11 +66,7 @@ public sealed class PresentOffice(UiaData server)
             }
             var presents = reply["inventories"];
             var received = HandOver(presents);
-            // Each save from now on tells the server that the player has received these presents, so that he cannot receive them twice.
-            server.Receipts.UnionWith(ids);
-            server.Player.PresentReceivedHistory.Add(presents);
-            // For missions, count that the player has received presents.
-            GameData.Instance.MissionProgressPresentBox();
+            CountAsReceived(ids, presents);
             await server._WithRetry(() => server._SavePlayerData());
             LogReceived(received);
             NotificationWindow.Current?.ShowMessage(Words.Of(PRESENT_BOX_WINDOW__RECEIVED, ("n0", ids.Length)));
@@ -85,6 +78,14 @@ public sealed class PresentOffice(UiaData server)
             // Load the first page again, for the home screen. Ignore errors here, because the player has already seen a message.
             server._WithRetry(_LoadFirst).Catch(_ => { });
         }
+    }
+
+    void CountAsReceived(long[] ids, SkJsonNode presents)
+    {
+        // The next save reports these presents to the server, so that the player cannot receive them twice.
+        server.Receipts.UnionWith(ids);
+        server.Player.PresentReceivedHistory.Add(presents);
+        GameData.Instance.MissionProgressPresentBox();
     }
 
     static Promise<int> ShowWhyLost(SkJsonNode reply)

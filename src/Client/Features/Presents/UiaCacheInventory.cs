@@ -15,10 +15,10 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
 
     public void SetRecords(SkJsonNode reply) => Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
-    /// <summary>Takes the characters that the player has drawn in a lottery. Moves the first rare one to the end, so that it is shown last.</summary>
+    /// <summary>Takes the characters that were drawn in a lottery, with the first rare one at the end, so that it is shown last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
 
-    /// <summary>Takes the characters and items that the player has drawn from a box. Moves the first rare character to the end, to show it last.</summary>
+    /// <summary>Takes the characters and items that were drawn from a box, with the first rare character at the end.</summary>
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
     /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
@@ -130,21 +130,21 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
             var fitting = new List<CInventory>();
             foreach (var present in presents)
             {
-                if (present.NeedsRoom)
-                {
-                    // Add the present for now. It is removed again below if there is no room for it.
-                    goods.Add(present.KorvoShopGoodsParam);
-                    // Check whether there is room for all of them together. The kind of money does not matter, because presents have the price 0.
-                    if (goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) != 0)
-                    {
-                        goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);
-                        continue;
-                    }
-                }
-                fitting.Add(present);
+                bool fits = !present.NeedsRoom || TryAdd(present, goods);
+                if (fits) fitting.Add(present);
             }
             goods.Clear();
             return fitting;
+        }
+
+        /// <summary>Adds a present to the goods if there is room for all of them together.</summary>
+        static bool TryAdd(CInventory present, UiaUtilKorvoShopGoods goods)
+        {
+            goods.Add(present.KorvoShopGoodsParam);
+            // The kind of money does not matter, because presents have the price 0.
+            bool hasRoomForAll = goods.Validation(SkConst.EMoneyType.Gold, areaIndex: 0) == 0;
+            if (!hasRoomForAll) goods.ShopGoodsList.RemoveAt(goods.ShopGoodsList.Count - 1);
+            return hasRoomForAll;
         }
     }
 }

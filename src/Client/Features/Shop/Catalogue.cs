@@ -4,7 +4,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Loads the products that the shops sell. They are never updated by themselves, so each shop loads its products when it opens.</summary>
+/// <summary>Loads the products of the shops. They never update by themselves, so each shop loads them when it opens.</summary>
 public sealed class Catalogue(UiaData server)
 {
     const int ProductsOfPage = 30;

@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Shows a price in a dialog, and how much the player has before and after paying it. With a slider, the player also chooses the quantity. The dialog
-/// does not check whether the player can afford it, so the caller must offer only what he can have.
-/// </summary>
+/// <summary>Shows a price, and what the player has before and after. The caller must check that the player can afford it.</summary>
 public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {
     public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";
@@ -62,8 +59,11 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         BeforeText.Text = $"{param_.Before:N0}";
         AfterText.Text = $"{param_.After:N0}";
         ShowKind();
-        // Without a slider, the player cannot choose the quantity.
-        if (!SliderMode) return;
+        if (SliderMode) ShowQuantityChoice();
+    }
+
+    void ShowQuantityChoice()
+    {
         MinValueText!.Text = Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL);
         MaxValueText!.Text = Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL);
         bool isItem = param_.itemIndex != 0;
@@ -91,21 +91,27 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     {
         if (!SliderMode)
         {
-            Get<CommonDialog>()!.Close(buttonId: 0);
+            CloseWithYes();
             return;
         }
+        AskAboutTotalPrice().Done(button =>
+        {
+            bool agrees = button == 0;
+            if (agrees && IsAlive) CloseWithYes();
+        });
+    }
+
+    void CloseWithYes() => Get<CommonDialog>()!.Close(buttonId: 0);
+
+    Promise<int> AskAboutTotalPrice()
+    {
         // "Vestrel" are jewels.
         bool paysWithJewels = param_.Kind == Kind.Vestrel;
         var question = paysWithJewels ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
         int quantity = param_.ResultValue;
-        int pricePerPiece = param_.MultiPrice;
-        int totalPrice = pricePerPiece * quantity;
+        int totalPrice = param_.MultiPrice * quantity;
         string text = Words.Of(question, ("price", totalPrice), ("num", quantity), ("product", param_.Product?.Name ?? ""));
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, text).Done(button =>
-        {
-            bool agrees = button == 0;
-            if (agrees && IsAlive) Get<CommonDialog>()!.Close(buttonId: 0);
-        });
+        return CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, text);
     }
 
     public void OnLawButtonClick() => LegalNotice.Open();
@@ -135,23 +141,30 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     void Redraw()
     {
         int quantity = param_.ResultValue;
-        int pricePerPiece = param_.MultiPrice;
-        int totalPrice = pricePerPiece * quantity;
-        int moneyLeft = param_.Before - totalPrice;
-        // AmountText shows the price, and NowValueText the quantity.
-        AmountText.Text = Data.GetNumberText(totalPrice, GameData.COLOR_TYPE.NOT_CHANGE);
-        AfterText.Text = Data.GetNumberText(moneyLeft, GameData.COLOR_TYPE.NORMAL);
+        ShowTotalPrice(param_.MultiPrice * quantity);
         NowValueText!.Text = Data.GetNumberText(quantity, GameData.COLOR_TYPE.NORMAL);
         if (itemThumb_!.Item is { } item)
         {
             item.Count = quantity;
             itemThumb_.Redraw();
         }
-        // Items have a thumbnail. All other products, such as more room for characters, have a picture instead.
+        ShowPicture();
+        ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)quantity / param_.MultiMaxValue : 0;
+    }
+
+    void ShowTotalPrice(int totalPrice)
+    {
+        int moneyLeft = param_.Before - totalPrice;
+        AmountText.Text = Data.GetNumberText(totalPrice, GameData.COLOR_TYPE.NOT_CHANGE);
+        AfterText.Text = Data.GetNumberText(moneyLeft, GameData.COLOR_TYPE.NORMAL);
+    }
+
+    /// <summary>Shows the picture of a product that is not an item, such as more room for characters. Items have a thumbnail instead.</summary>
+    void ShowPicture()
+    {
         bool isItem = param_.itemIndex != 0;
         bool showsPicture = !isItem && param_.Product != null;
         ShopItemImage!.Object.Active = showsPicture;
         if (showsPicture) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
-        ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)quantity / param_.MultiMaxValue : 0;
     }
 }

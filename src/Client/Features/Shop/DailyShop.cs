@@ -9,10 +9,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Sells goods for money. The selection changes every day. The game core takes the
-/// money and hands out the goods, and the next save informs the server.
-/// </summary>
+/// <summary>Sells goods for money, new ones each day. The game core makes the sale, and the next save informs the server.</summary>
 public sealed class DailyShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
@@ -28,9 +25,7 @@ public sealed class DailyShop(UiaData server)
         Goods.Records = [.. goodsLeft.OrderBy(row => row.SortId).Select(ProductOf)];
     }
 
-    /// <summary>
-    /// Sells several goods at once. Rejects the promise if the player declines or the sale is impossible. A message has then already told him the reason.
-    /// </summary>
+    /// <summary>Sells several goods at once. Rejects the promise if there is no sale; the player then already knows why.</summary>
     public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

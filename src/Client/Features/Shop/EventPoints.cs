@@ -4,11 +4,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the earned points, and subtracts the price of goods.
-/// The points spent on lotteries are not stored anywhere. The server only counts how many draws of an event lottery the player has left. So the spent points
-/// are the number of used draws times the price of a draw.
-/// </summary>
+/// <summary>The points of events. Those spent on lotteries are stored nowhere, so they are computed from the number of draws.</summary>
 public sealed class EventPoints(UiaData server)
 {
     /// <summary>Returns how many points the player can spend on a lottery.</summary>

@@ -15,10 +15,7 @@ public sealed class EventShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
 
-    /// <summary>
-    /// Loads the goods that event points can buy, and how often the player has bought each of them in the event of this area. The list of goods is empty if
-    /// the player's data contains no record of this event.
-    /// </summary>
+    /// <summary>Loads the goods for event points; none if the player's data contains no record of this event.</summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {
         await server.sk.GetBrennikUser();
@@ -29,9 +26,7 @@ public sealed class EventShop(UiaData server)
         if (record != null) record.IsChanged = false;
     });
 
-    /// <summary>
-    /// Sells a product for event points. Rejects the promise if the player declines or the sale is impossible. A message has then already told him the reason.
-    /// </summary>
+    /// <summary>Sells a product for event points. Rejects the promise if there is no sale; the player then already knows why.</summary>
     public Promise Buy(CProduct product) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
@@ -57,8 +52,7 @@ public sealed class EventShop(UiaData server)
                 await ThrowAfterNotice(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price)
                 await ThrowAfterNotice(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, emptyMsgTag), "There are too few points.");
-            // Check here whether the player has room for the character. The game core does not refuse characters without room, because a lottery may already
-            // have drawn them on the server.
+            // Check the room for the character here. The game core does not, because a lottery may already have drawn it.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
                 await ThrowAfterNotice(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, emptyMsgTag), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);

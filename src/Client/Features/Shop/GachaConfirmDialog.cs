@@ -5,8 +5,8 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>The dialog that asks the player to confirm a lottery draw for jewels or support points.</summary>
 public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
 {
-    /// <param name="banner">A copy of the lottery's banner, which becomes a part of the dialog; null if the lottery has none.</param>
-    /// <param name="isStoneGacha">Whether the draw costs jewels. Otherwise it costs support points.</param>
+    /// <param name="banner">A copy of the lottery's banner, which becomes a part of the dialog; null if there is none.</param>
+    /// <param name="isStoneGacha">Whether the draw costs jewels instead of support points.</param>
     public sealed record Param(SceneObject? banner, bool isStoneGacha, int amount, int before, int after);
 
     public SceneObject bannerContent_ { get; set; } = null!;

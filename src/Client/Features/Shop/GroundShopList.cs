@@ -134,7 +134,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ListCountText.Text = Words.Of(SHOP_LIST__TEXT_COUNT, ("num", offers.Count));
         if (resetScroll) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
         PointCountText.Text = $"{counter.Balance:#,0}";
-        // In the daily shop, the player can buy one product at a time or, in "bulk mode", several at once. Each way has its own buttons.
+        // The daily shop sells one product at a time or, in bulk mode, several. Each way has its own buttons.
         bool isDailyShop = counter == daily;
         UpdatePanel.Active = isDailyShop && !daily.IsBulkMode;
         BulkModePanel.Active = isDailyShop && daily.IsBulkMode;
@@ -144,17 +144,24 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     {
         counter = newCounter;
         daily.IsBulkMode = false;
-        var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
+        ShowCurrency(counter.Info);
+        NoItemText.Text = Words.Of(counter.Info.WhenEmpty);
+        ShowBanners(counter.Info);
+    }
+
+    void ShowCurrency(ShopCounter.ModeInfo info)
+    {
         PointPanel.Active = info.Currency != null;
         // In the department for wanted persons, the player pays with posters instead of a currency.
         WantedInfoText.Object.Active = info.Currency == null;
-        if (info.Currency is { } currency)
-        {
-            PointTitleText.Text = Words.Of(currency);
-            PointIconImage.Sprite = IconManager.GetIcon("ui", info.Icon);
-        }
-        NoItemText.Text = Words.Of(info.WhenEmpty);
+        if (info.Currency is not { } currency) return;
+        PointTitleText.Text = Words.Of(currency);
+        PointIconImage.Sprite = IconManager.GetIcon("ui", info.Icon);
+    }
+
+    void ShowBanners(ShopCounter.ModeInfo info)
+    {
         var ownBanners = SkMasterData.Instance.GetShopBanner().Where(banner => banner.ViewPosition == (int)info.BannerLabel);
         string[] banners = [.. ownBanners.Where(banner => SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
         Banner.Object.Active = banners.Length > 0;

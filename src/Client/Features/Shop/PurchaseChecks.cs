@@ -30,10 +30,7 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{product.Label}")),
     };
 
-    /// <summary>
-    /// Returns whether the player cannot get new characters: either he has already reached his limit, or he would then have more characters than any player can
-    /// have.
-    /// </summary>
+    /// <summary>Returns whether the player has reached his own limit, or would exceed the limit for all players.</summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;

@@ -15,7 +15,6 @@ sealed class PurchaseQuestions(UiaData server)
     public const string ForDungeon = "dungeon_enter";
 
     /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
-    /// <returns>The quantity that the player wants.</returns>
     public async Routine<int> _PaymentPurchase_Confirm(CProduct product, int quantity)
     {
         int price = product.Price * quantity;
@@ -74,7 +73,7 @@ sealed class PurchaseQuestions(UiaData server)
         async Routine<int> ChooseQuantity(MESSAGE_MD_BOOTSTRAP question, int maxQuantity, params KorvoXStringTag[] limitTags)
         {
             int maxAffordable = price > 0 ? jewels / price : maxQuantity;
-            // "Kozeni" is money, but this dialog can also ask about jewels ("Vestrel"). In this layout, it has a slider for the quantity.
+            // "Kozeni" is money, but this dialog can also ask about jewels. In this layout, it has a slider for the quantity.
             var param = new CommonDialogConsumeKozeni.Param
             {
                 Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = product, MultiPrice = price,

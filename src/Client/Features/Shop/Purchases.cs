@@ -15,19 +15,14 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Sells products for jewels or points. The server sells items, and the game core then gives them to the player. Most other products, such as stamina, change
-/// the player's data first. One request to the server then pays for the product, and saves the changed data.
-/// </summary>
+/// <summary>Sells products for jewels or points. For most of them, one request both pays and saves the player's changed data.</summary>
 public sealed class Purchases(UiaData server)
 {
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>
-    /// Sells a product to the player. Rejects the promise if he declines or the sale is impossible. A message has then already told him the reason.
-    /// </summary>
-    /// <param name="unitIndex">The index of the party that comes home. Only needed for the product that ends a dispatch early.</param>
+    /// <summary>Sells a product to the player. Rejects the promise if there is no sale; the player then already knows why.</summary>
+    /// <param name="unitIndex">The party that comes home. Only needed for the product that ends an errand early.</param>
     public Promise Buy(CProduct product, int quantity, int unitIndex = -1) =>
         server._waitUntilUnlock(() => LotteryDraw.Of(server, product, quantity)?.Run() ?? _Buy(product, quantity, unitIndex));
 
@@ -39,10 +34,7 @@ public sealed class Purchases(UiaData server)
         await _PaymentPurchase_PurchaseAndSave(product, quantity, unitIndex);
     }
 
-    /// <summary>
-    /// Ends the dispatch of a party early, for jewels. The party comes home with everything that it has found. If the player does not want to pay, rejects the
-    /// promise.
-    /// </summary>
+    /// <summary>Ends an errand early for jewels. The party brings home its finds. Rejects the promise if the player does not pay.</summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
@@ -76,14 +68,11 @@ public sealed class Purchases(UiaData server)
         }, isHarmless: problem => _IsStayErrorForPurchase(product, problem));
     }
 
-    /// <summary>
-    /// Returns whether the player can continue after this error. That is the case if the
-    /// server has sold nothing, and nothing has changed in the game either.
-    /// </summary>
+    /// <summary>Returns whether the player can go on after this error, because nothing was sold and nothing has changed.</summary>
     static bool _IsStayErrorForPurchase(CProduct product, Exception problem) => product.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
-    /// <summary>Buys items from the server, and gives them to the player. If an error occurs after the sale, the items wait in the present box.</summary>
+    /// <summary>Buys items from the server, and gives them to the player. After an error, they wait in the present box.</summary>
     async Routine BuyThings(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -108,9 +97,7 @@ public sealed class Purchases(UiaData server)
         _AddResults(goods);
     }
 
-    /// <summary>Shows an error to the player, and returns to the title. Then throws an exception, which ends the sale.</summary>
-    /// <param name="details">Additional information for the message to the player.</param>
-    /// <param name="reason">The message of the exception.</param>
+    /// <summary>Shows an error to the player, returns to the title, and throws an exception to end the sale.</summary>
     Routine ReturnToTitleAndThrow(MESSAGE_MD_BOOTSTRAP message, string details, string reason) =>
         ThrowAfterNotice(server.ToBootstrap(message, ("msg", details)), reason);
 
@@ -133,10 +120,22 @@ public sealed class Purchases(UiaData server)
     async Routine EnlargeWarehouse(CProduct product, int quantity)
     {
         bool isForCharacters = product.Label == CHARA_EXTENSION;
+        // Enlarge the warehouse before the payment, because Pay also saves its new size.
+        int addedPlaces = await AddPlaces(isForCharacters, quantity);
+        await Pay(product, quantity);
+        int totalPrice = product.Price * quantity;
+        // The log has two entries for this purchase: one about the larger warehouse, and one about the sale.
+        server.SendLogExtensionFunction(product.Label, addedPlaces, VIRTUAL_CURRENCY_MAIN, totalPrice);
+        SendLogExtension(totalPrice, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedPlaces);
+        await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
+    }
+
+    /// <summary>Enlarges a warehouse by several steps, and returns the number of new places.</summary>
+    async Routine<int> AddPlaces(bool isForCharacters, int steps)
+    {
         int addedPlaces = 0;
-        for (int i = 0; i < quantity; i++)
+        for (int i = 0; i < steps; i++)
         {
-            // Enlarge the warehouse before the payment, because Pay also saves its new size. The result is 0 if the warehouse already has its maximum size.
             int placesOfThisStep = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
             if (placesOfThisStep == 0)
@@ -146,18 +145,10 @@ public sealed class Purchases(UiaData server)
             }
             addedPlaces += placesOfThisStep;
         }
-        await Pay(product, quantity);
-        int totalPrice = product.Price * quantity;
-        // The log has two entries for this purchase: one about the larger warehouse, and one about the sale.
-        server.SendLogExtensionFunction(product.Label, addedPlaces, VIRTUAL_CURRENCY_MAIN, totalPrice);
-        SendLogExtension(totalPrice, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedPlaces);
-        await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
+        return addedPlaces;
     }
 
-    /// <summary>
-    /// Extends the player's list of friends. After the sale, the game sets the new limit on the server. If the game ends before, it sets the limit at its next
-    /// start.
-    /// </summary>
+    /// <summary>Extends the list of friends. If the game ends before the new limit is set, that happens at the next start.</summary>
     async Routine ExtendFriendList(CProduct product, int quantity)
     {
         var reply = await server.sk.Purchase(product.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -165,7 +156,6 @@ public sealed class Purchases(UiaData server)
         int limit = server.Player.Friend.Limit + addedRoom;
         // For missions, count that the player has extended his list of friends.
         GameData.Instance.MissionProgressFriendCount();
-        // Set the new limit on the server. Then save that the player has received the bought extensions.
         await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         // This log entry has the number of places and the price of a single extension, even if the player has bought several.
@@ -179,25 +169,31 @@ public sealed class Purchases(UiaData server)
     /// <summary>Sells new content for a list: the goods of the day, the helpers of other players, or the players who wait for rescue.</summary>
     async Routine BuyNewList(CProduct product, int quantity)
     {
-        if (product.Label == ITEM_LIST_UPDATE)
-        {
-            bool isRenewed = server.Player.DailyShop.Renew(force: true);
-            if (!isRenewed) await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
-        }
-        else if (product.Label == GUEST_LIST_UPDATE)
-        {
-            // Replace the helpers by new ones. The player has not chosen a dungeon for them yet.
-            server.CacheHelper.Clear();
-            await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
-        }
-        else
-        {
-            // The list of players who wait for rescue is only loaded again if it is outdated. So mark it as outdated first, and as new afterwards.
-            server.Player.RescueCall.ExpireLastUpdated();
-            await server._GetRescueCallList();
-            server.Player.RescueCall.TouchLastUpdated();
-        }
+        if (product.Label == ITEM_LIST_UPDATE) await RenewDailyShop();
+        else if (product.Label == GUEST_LIST_UPDATE) await RenewHelpers();
+        else await RenewRescueCalls();
         await Pay(product, quantity);
+    }
+
+    async Routine RenewDailyShop()
+    {
+        bool isRenewed = server.Player.DailyShop.Renew(force: true);
+        if (!isRenewed) await ReturnToTitleAndThrow(BRENNIK_DIALOG_MSG_FATAL_ERROR, "daily shop", "There is nothing to sell.");
+    }
+
+    async Routine RenewHelpers()
+    {
+        server.CacheHelper.Clear();
+        // The player has not chosen a dungeon for the helpers yet.
+        await server._GetGuestList(dungeonDifficulty: 1, dungeonIndex: dg.dungeon.Index.NONE);
+    }
+
+    async Routine RenewRescueCalls()
+    {
+        // The list is only loaded again if it is outdated.
+        server.Player.RescueCall.ExpireLastUpdated();
+        await server._GetRescueCallList();
+        server.Player.RescueCall.TouchLastUpdated();
     }
 
     async Routine BuyReturn(CProduct product, int quantity, int unitIndex)

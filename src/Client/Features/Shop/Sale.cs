@@ -8,7 +8,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The steps that all shops have in common. The player always sees the price, and how much he will have left, before he pays.</summary>
+/// <summary>The steps that all shops share. The player always sees the price, and what he will have left, before he pays.</summary>
 static class Sale
 {
     /// <summary>Replaces the placeholder "{msg}", in which some messages show details, by an empty text.</summary>
@@ -24,12 +24,7 @@ static class Sale
         throw new OperationCanceledException(reason);
     }
 
-    /// <summary>
-    /// Asks the player to confirm a sale. Checks before and after the question whether the
-    /// sale is possible, because that may change while the player thinks.
-    /// </summary>
-    /// <param name="check">Fails if the player cannot have the goods.</param>
-    /// <param name="question">Asks the player, and fails if he declines.</param>
+    /// <summary>Asks the player to confirm a sale. Then checks it again, because it may have become impossible in the meantime.</summary>
     public static async Routine Decide(Func<Routine> check, Func<Routine> question)
     {
         await check();
@@ -50,7 +45,7 @@ static class Sale
         if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
     }
 
-    /// <summary>Fails if the game core refuses to hand out the goods, usually because there is no room for them. A message tells the player why.</summary>
+    /// <summary>Fails if the game core refuses to hand out the goods, usually for lack of room. Tells the player why.</summary>
     /// <param name="area">The area whose event points pay for the goods; 0 to pay with <paramref name="money"/>.</param>
     public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
@@ -80,8 +75,8 @@ static class Sale
         return count;
     }
 
-    /// <summary>Lets the game core sell goods to the player, and saves the game. If the core or the server refuses, everything is undone.</summary>
-    /// <param name="note">Notes the sale in the player's data, which are saved afterwards.</param>
+    /// <summary>Sells goods to the player and saves the game. If the game core or the server refuses, everything is undone.</summary>
+    /// <param name="note">Notes the sale in the player's data before they are saved.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>
         {

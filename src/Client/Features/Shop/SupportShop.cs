@@ -10,10 +10,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Sells goods for support points, which the player gets for helping others. The game core
-/// takes the points and hands out the goods, and the next save informs the server.
-/// </summary>
+/// <summary>Sells goods for support points, which the player gets for helping others.</summary>
 public sealed class SupportShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
@@ -21,10 +18,7 @@ public sealed class SupportShop(UiaData server)
     public void _Load() => Goods.Records = [.. SkMasterData.Instance.GetShopSupport().Where(row => row.Price > 0).OrderBy(row => row.Id)
         .Select(row => new CProduct(new(new JsonObject { ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price })) { shopSupport = row })];
 
-    /// <summary>
-    /// Sells a product in the quantity that the player chooses. Rejects the promise if he declines or the sale is impossible. A message has then already told
-    /// him the reason.
-    /// </summary>
+    /// <summary>Sells as many pieces as the player chooses. Rejects the promise if there is no sale; he then already knows why.</summary>
     public Promise Buy(CProduct product) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

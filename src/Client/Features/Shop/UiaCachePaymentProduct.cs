@@ -18,10 +18,7 @@ public sealed class UiaCachePaymentProduct
 
     public void Add(SkJsonNode sjn) => Records.AddRange(sjn["products"].Select(product => new CProduct(product)));
 
-    /// <summary>
-    /// Removes products that the shop cannot show, and products that the player cannot buy any more. Always keeps the product that extends the list of friends,
-    /// so that the shop can say that its limit is reached.
-    /// </summary>
+    /// <summary>Removes products that cannot be shown or bought. The one for more friends stays, to show that its limit is reached.</summary>
     public void Adjust(List<SkMasterData.CMstShopPayCtrl> mstList)
     {
         foreach (var product in Records) product.shopPayCtrl = mstList.Find(row => row.UniqueKey == product.Description);
@@ -34,7 +31,7 @@ public sealed class UiaCachePaymentProduct
     public DateTime GetLatestProductDate() => Records.Select(product => product.OpenedAt).DefaultIfEmpty().Max();
 
     /// <summary>A product of a shop, for any currency.</summary>
-    /// <param name="sjn">The data of the product, from the server or from a shop that the game core runs. Missing numbers are read as 0.</param>
+    /// <param name="sjn">The data of the product. Missing numbers are read as 0.</param>
     public sealed class CProduct(SkJsonNode sjn)
     {
         const int TenTimes = 10;

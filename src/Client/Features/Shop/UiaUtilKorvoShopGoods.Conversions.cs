@@ -5,8 +5,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Converts goods from the server and its tables into records of the game core. The server names an article like "123__0__0__0__0". The first number is the
-// article's key in its table. The others are checksums, which the game only passes on.
+// Converts goods into records of the game core. A name like "123__0__0__0__0" is a key in a table and four checksums.
 public sealed partial class UiaUtilKorvoShopGoods
 {
     const string Separator = "__";
@@ -24,20 +23,21 @@ public sealed partial class UiaUtilKorvoShopGoods
         var presentType = (PRESENT_TYPE)sjn["item_value"].AsInt;
         var article = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType(presentType));
         article.Amount = sjn["item_count"].AsInt;
-        article.level = 1;
+        article.level = (short)(IsOnlyForFusion(article) ? 0 : 1);
         article.price = price;
-        // userParam keeps the id that the server has given to this present or purchase.
         article.userParam = (uint)sjn["id"].AsLong;
-        // Characters that are only used to strengthen others have no level.
-        if (article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) article.level = 0;
         return article;
     }
+
+    /// <summary>Returns whether the article is a character that only strengthens others. Such characters have no level.</summary>
+    static bool IsOnlyForFusion(KorvoShopGoodsParameter article) =>
+        article.type == Type_Creature && CharacterDataOf(article).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
     /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature);
 
-    /// <summary>Converts the characters and items that were drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
+    /// <summary>Converts what was drawn from a box. The first rare character moves to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterListForBox(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature, Type_Item);
 
@@ -73,12 +73,12 @@ public sealed partial class UiaUtilKorvoShopGoods
     /// <summary>Converts a possible prize of a lottery. The prize is a character.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>Returns a text from which the article can be created again. It consists of the article's key in its table, and four checksums.</summary>
+    /// <summary>Returns a name from which the article can be created again: its key in the table, and four checksums.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
         string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
 
-    /// <summary>Returns an article of the type for jewels. The game core hands out nothing for it, because the server keeps the player's jewels.</summary>
+    /// <summary>Returns an article for jewels. The game core hands out nothing for it, because the server keeps the jewels.</summary>
     static KorvoShopGoodsParameter NothingToHandOut() => new() { type = Type_Jewels };
 
     static KorvoShopGoodsParameter CreateCharacter(string? name, int count)

@@ -3,9 +3,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>
-/// Lets the player buy several goods from the game core: either all of them or none. Goods that the server keeps, such as jewels, are left to the server.
-/// </summary>
+/// <summary>Sells several goods through the game core: all of them or none. Jewels are left to the server.</summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {
     /// <summary>The maximum number of goods that the game core can hand out to the player in one call.</summary>
@@ -25,18 +23,17 @@ public sealed partial class UiaUtilKorvoShopGoods
         ShopGoodsList.Clear();
     }
 
-    /// <summary>Checks whether the player can pay for all goods in <see cref="ShopGoodsList"/>, and has room for them. Changes nothing.</summary>
+    /// <summary>Checks whether the player can have all goods in <see cref="ShopGoodsList"/>. Changes nothing.</summary>
     /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
-    /// <returns>0 if the player can have them, or else a <see cref="Const.ResultCode"/>.</returns>
+    /// <returns>0 if he can, or else a <see cref="Const.ResultCode"/>.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
 
-    /// <summary>Hands out the collected goods. Throws if the player cannot have all of them. In both cases, the collection is empty afterwards.</summary>
+    /// <summary>Hands out the collected goods, and empties the collection. Throws if the player cannot have all of them.</summary>
     public void Exec(EMoneyType moneyType, int areaIndex)
     {
         try
         {
-            // The server hands out some goods itself. Pass an empty record for each of them to the game core, so that each result has the same index as its
-            // article.
+            // Replace goods of the server by empty records, so that each result has the same index as its article.
             KorvoShopGoodsParameter[] goods =
                 [.. ShopGoodsList.Select(article => IsKeptByServer(article) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : article)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));

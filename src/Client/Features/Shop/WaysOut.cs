@@ -29,19 +29,19 @@ public sealed class WaysOut(UiaData server)
             if (wantsToBuy) OpenTabForSupportPoints();
             return button;
         });
+    }
 
-        static void OpenTabForSupportPoints()
+    static void OpenTabForSupportPoints()
+    {
+        const GroundShopList.Mode ShopTab = GroundShopList.Mode.PointExchange;
+        if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } openShop)
         {
-            const GroundShopList.Mode ShopTab = GroundShopList.Mode.PointExchange;
-            if (GroundMain.Instance?.CurrentFrame?.Get<GroundShopList>() is { } openShop)
-            {
-                openShop.SetTab(ShopTab);
-                return;
-            }
-            // The time makes the address unique. Otherwise, the hub could take it for the address of a screen that is already open, and do nothing.
-            long now = Backend.SkUtil.ToUnixTime(GameData.GetNow());
-            GroundMain.SetFrame($"menu/ShopList?Mode={ShopTab}&dt={now}");
+            openShop.SetTab(ShopTab);
+            return;
         }
+        // The time makes the address unique. Otherwise, the hub might ignore it as the address of the open screen.
+        long now = Backend.SkUtil.ToUnixTime(GameData.GetNow());
+        GroundMain.SetFrame($"menu/ShopList?Mode={ShopTab}&dt={now}");
     }
 
     /// <param name="freeWays">The buttons for making room without paying: their captions, and the screens that they open.</param>

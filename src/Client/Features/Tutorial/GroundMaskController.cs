@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a control. It
-/// can also only suggest a control: then the player can touch anything, and the next touch ends the highlight.
+/// Highlights controls of the hub for lessons, which wait for a tap or only suggest one. Controls are named by <see cref="GuideMaskMarker"/>.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
@@ -18,7 +17,7 @@ public sealed class GroundMaskController : GuideMask
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
-    /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
+    /// <summary>The controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
     string[] controlsToTap = [];
     /// <summary>The control that belongs to the first name in <see cref="controlsToTap"/>; null until it is unlocked and on the screen.</summary>
     GuideMaskMarker? highlighted;
@@ -30,7 +29,7 @@ public sealed class GroundMaskController : GuideMask
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Whether a lesson suggests to the player what to tap, without waiting for the tap. Meanwhile no other lesson or message should appear.</summary>
+    /// <summary>Whether a lesson suggests what to tap, without waiting for it. No other lesson or message should appear now.</summary>
     public bool IsShowing => controlsToTap.Length > 0;
 
     /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
@@ -43,7 +42,7 @@ public sealed class GroundMaskController : GuideMask
     /// <summary>Returns the first control with this name that is active, even if it is still locked; null if there is none.</summary>
     public GuideMaskMarker? Find(string name) => maskMarkers.Find(marker => marker.MarkerName == name && marker.Object.ActiveInTree);
 
-    /// <summary>Highlights a control, and waits until the player has tapped it. Stops waiting if the control does not appear, or disappears.</summary>
+    /// <summary>Highlights a control, and waits until the player has tapped it or the control is gone.</summary>
     public async Routine WaitMask(string obj_name)
     {
         await Wait.NextFrame;
@@ -81,9 +80,7 @@ public sealed class GroundMaskController : GuideMask
     }
 
     /// <summary>Highlights a control or a part of the screen that the player need not touch.</summary>
-    /// <param name="controlsOrArea">
-    /// A part of the screen, or the names of the controls that the player should tap one after the other. The names are separated by commas.
-    /// </param>
+    /// <param name="controlsOrArea">A part of the screen, or the names of controls to tap one after the other, separated by commas.</param>
     public override void SetCheck(string controlsOrArea)
     {
         // "Check" stands for a highlight that the player only has to look at. He can touch anything else as well.
@@ -108,10 +105,7 @@ public sealed class GroundMaskController : GuideMask
         Hide();
     }
 
-    /// <summary>
-    /// Called at the end of a lesson. Removes the highlight of a control that the lesson was waiting
-    /// for. A control that the lesson only showed to the player stays highlighted until the next touch.
-    /// </summary>
+    /// <summary>Removes the highlight for which the lesson was waiting. A mere suggestion stays until the next touch.</summary>
     public void EndLesson()
     {
         if (IsTouchRequired) Finish();
@@ -147,21 +141,15 @@ public sealed class GroundMaskController : GuideMask
             AreaToTap.Position = FrameToTouch.Position;
             return;
         }
-        // If the player need not touch anything, a lesson may still suggest a control. The next touch ends this suggestion, or leads to the next control.
+        // If the player need not touch anything, the next touch ends the suggestion or leads to its next control.
         bool canEndSuggestion = !IsTouchRequired && !IsGuideSpeaking;
         if (canEndSuggestion) UpdateSuggestion();
     }
 
-    /// <summary>
-    /// The y position of a balloon when nothing is highlighted. The balloon lies over the characters of the home screen, below their faces. There are no
-    /// buttons, so a tap that comes after the balloon has closed does no harm.
-    /// </summary>
+    /// <summary>The y position of a balloon when nothing is highlighted. It covers no buttons, which a late tap could hit.</summary>
     protected override float UsualBalloonY => BelowFaces;
 
-    /// <summary>
-    /// Returns the y position of the balloon: above the heads of the characters in the room of the home screen, or below their faces if it would otherwise
-    /// cover the highlighted control.
-    /// </summary>
+    /// <summary>Returns the y position of the balloon: above the heads of the characters if possible, or below their faces.</summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         bool hasRoomAbove = Math.Abs(targetY - AboveHeads) > halfTargetHeight + balloonHeight / 2;
@@ -170,15 +158,14 @@ public sealed class GroundMaskController : GuideMask
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>Ends the highlight at the next touch. If the player touches the highlighted control, highlights the next control that he should tap.</summary>
+    /// <summary>Ends the suggestion at the next touch, or goes on to its next control.</summary>
     void UpdateSuggestion()
     {
-        // If the control was not on the screen until now, try again to highlight it.
+        // The control may not have been on the screen until now.
         if (highlighted == null) Suggest(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches.Count == 0) return;
         var touch = Input.Touches[0];
         if (touch.Phase != TouchPhase.Began) return;
-        // A touch on the highlighted control leads to the next one. Any other touch ends the suggestion.
         string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         RemoveBalloonSoon();
         RemoveHighlight();
@@ -192,7 +179,7 @@ public sealed class GroundMaskController : GuideMask
         return touched != null && (touched == highlighted.Object || touched.IsBelow(highlighted.Object));
     }
 
-    /// <summary>Highlights the first of some controls that the player should tap one after the other. Ends the suggestion if there are none.</summary>
+    /// <summary>Suggests controls that the player should tap one after the other, and highlights the first one.</summary>
     void Suggest(string[] controls)
     {
         controlsToTap = controls;

@@ -5,13 +5,9 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Shows page by page what a guide character says, and highlights what he talks about. The text is on a card, which has buttons, or in a balloon, which only
-/// needs taps. <see cref="GuideText"/> explains the format of the text.
-/// <para>
-/// A balloon can stay on the screen after the dialog has closed. This happens when all remaining pages highlight the same control. The player can then use the
-/// control at once, or tap anywhere else to read the next page.
-/// </para>
-/// <para>The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases the lock while the player can tap something.</para>
+/// Shows page by page what a guide says, on a card or in a balloon. The format of the text is that of <see cref="GuideText"/>.
+/// <para>If all remaining pages highlight the same control, the dialog closes, but its balloon stays, so that the player can use the control at once.</para>
+/// <para>The caller must hold a tutorial lock of <see cref="ScreenLocker"/>, which the dialog releases while the player can tap something.</para>
 /// </summary>
 public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 {
@@ -59,7 +55,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     bool IsLast => page_no == text.Pages.Count - 1;
     IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
-    /// <summary>Whether the dialog closes at this page, and leaves its balloon on the screen. The player can then go on while he reads the balloon.</summary>
+    /// <summary>Whether the dialog closes at this page and leaves its balloon on the screen, so that the player can go on.</summary>
     bool LeavesBalloonOnScreen
     {
         get
@@ -71,22 +67,18 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         }
     }
 
-    /// <summary>Opens the dialog. If the text begins with a tag such as "[delay:1.5]", the dialog opens after this time.</summary>
-    /// <param name="bWait">
-    /// Only matters if the dialog opens later. True if the promise resolves when the player has answered; false if it resolves at once. If it is true, the text
-    /// still decides whether the caller waits, see <see cref="GuideDelay.IsAwaited"/>.
-    /// </param>
-    /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if no button was pressed.</returns>
+    /// <summary>Opens the dialog, after a delay if the text begins with a tag such as "[delay:1.5]".</summary>
+    /// <param name="bWait">Whether the promise waits for the answer of a delayed dialog, if <see cref="GuideDelay.IsAwaited"/> allows it.</param>
+    /// <returns>The ID of the pressed button; <see cref="NotAwaited"/> or <see cref="NoButtonNeeded"/> if there was none.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         // "Fukidashi" means balloon. Remove the previous one.
         Mask?.ClearFukidashi();
         var delay = GuideDelay.Take(ref message);
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
-        // Without a delay, or outside of a run, the guide speaks at once.
-        if (delay.Seconds == 0 || Dungeon is not { } dungeonScreen) return OpenCustom(opt, message);
+        bool speaksAtOnce = delay.Seconds == 0;
+        if (speaksAtOnce || Dungeon is not { } dungeonScreen) return OpenCustom(opt, message);
         var answer = dungeonScreen.Run(OpenLater(dungeonScreen, opt, message, delay.Seconds)).AsPromise();
-        // If the caller does not wait for the guide, return a promise that is already resolved. The guide still speaks later.
         return bWait && delay.IsAwaited ? answer : Promise.Resolved(NotAwaited);
     }
 
@@ -143,10 +135,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         PromiseFactory.StartDelay(form == Card ? ClosingTime : 0).WithScreenLock().Done(() => Finish(buttonId));
     }
 
-    /// <summary>
-    /// Called when the dialog is removed, for example because another screen opens. Resolves the promise, so that the waiting code continues. Does nothing if
-    /// the whole game ends.
-    /// </summary>
+    /// <summary>Resolves the promise if another screen removes the dialog, so that the waiting code continues.</summary>
     protected override void OnDestroy()
     {
         if (ScreenLocker.IsValid && GameData.IsValid) ReturnToCaller(0);
@@ -159,19 +148,23 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         form = newText.IsBalloon ? Balloon : Card;
         Card.Object.Active = form == Card;
         Balloon.Object.Active = form == Balloon;
-        Head.Active = text.Title != null;
-        Title.Text = text.Title ?? "";
-        Purse.Active = text.Money != null;
-        Money.Text = text.Money ?? "";
+        ShowHeader();
         ShowButtons();
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        // Some balloons stay on the screen while the player goes on, so he need not answer. Then close the dialog at once, and allow touches without a delay.
         bool needsNoAnswer = LeavesBalloonOnScreen;
         ScreenLocker.UnlockForTutorial(needsNoAnswer ? 0 : UnlockDelay);
         if (needsNoAnswer) Close(NoButtonNeeded);
         return answered;
+    }
+
+    void ShowHeader()
+    {
+        Head.Active = text.Title != null;
+        Title.Text = text.Title ?? "";
+        Purse.Active = text.Money != null;
+        Money.Text = text.Money ?? "";
     }
 
     void ShowButtons()
@@ -191,18 +184,23 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void ShowPage()
     {
         if (text.IsPaged) Highlight(Page);
-        // The dialog may close at this page and leave only its balloon on the screen. Until it closes, the guide counts as speaking, and no arrow points at the
-        // highlighted control.
         bool closesNow = LeavesBalloonOnScreen;
+        // While the guide speaks, no arrow points at the highlighted control.
         Mask?.IsGuideSpeaking = !closesNow;
-        // A tap shows the next page, or closes the dialog. If there is nothing left to show or to close, do not ask for a tap.
         bool needsNoTap = closesNow && IsLast;
         form.Show(Page, awaitsTap: !needsNoTap);
-        if (text.IsBalloon)
-        {
-            float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
-            Balloon.Object.Position = new(0, y, 0);
-        }
+        if (text.IsBalloon) PlaceBalloon();
+        ShowPageButtons();
+    }
+
+    void PlaceBalloon()
+    {
+        float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
+        Balloon.Object.Position = new(0, y, 0);
+    }
+
+    void ShowPageButtons()
+    {
         Pages.Active = text.Pages.Count > 1;
         PreviousButton.Active = page_no > 0;
         NextButton.Active = !IsLast;

@@ -3,10 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// The form in which a guide speaks: a card, which has buttons, or a balloon, which closes at a tap. It contains the words, the speaker, and sometimes a
-/// picture.
-/// </summary>
+/// <summary>The form in which a guide speaks: a card, which has buttons, or a balloon, which closes at a tap.</summary>
 public sealed class GuideForm : Component
 {
     const float AppearTime = 0.2f, SpeakerTime = 0.3f, Dark = 0.5f;
@@ -32,7 +29,7 @@ public sealed class GuideForm : Component
     internal void Show(GuidePage page, bool awaitsTap)
     {
         TapIcon?.Active = awaitsTap;
-        // Darken the screen behind the balloon. A highlight already does this by itself, and a balloon that stays must leave the screen bright.
+        // A highlight already darkens the screen by itself, and a balloon that stays must leave the screen bright.
         bool darkensScreen = !page.HasHighlight && !page.Stays;
         Shade?.Object.ColorTo(Shade.Color.WithAlpha(darkensScreen ? Dark : 0), AppearTime);
         Words.Text = page.Words;
@@ -60,8 +57,8 @@ public sealed class GuideForm : Component
         // "dummyName" is the name of the speaker, and "rubyName" its pronunciation.
         Plate.Write(teller.dummyName, teller.rubyName);
         Plate.Show((TalkBase.TalkBaseAttribute)teller.attribute);
-        // Fade the portrait in if the speaker has changed.
-        if (lastTeller != teller.dummyName) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
+        bool isNewSpeaker = lastTeller != teller.dummyName;
+        if (isNewSpeaker) Face.Object.FadeTo(1, SpeakerTime, Ease.OutCubic).From(0);
         lastTeller = teller.dummyName;
     }
 }

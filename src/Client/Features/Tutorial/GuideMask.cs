@@ -3,11 +3,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// Highlights an object on the screen while a guide talks about it. The highlight follows the object, and the rest of the screen is darkened. If the player has
-/// to touch the object, an arrow points at it, and he can touch nothing else. While the object is not visible, there is no highlight. If it stays away for
-/// longer than a moment, the guide goes on without it.
-/// </summary>
+/// <summary>Highlights an object while a guide talks about it. If the object disappears, the guide soon goes on without it.</summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
     /// <summary>A distance that is larger than any screen.</summary>
@@ -55,10 +51,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Whether the player has to touch something.</summary>
     public bool IsTouchRequired => objectToTouch != null;
 
-    /// <summary>
-    /// Whether the guide has more to say, so that a tap anywhere shows the next page. Until he has finished, no arrow points at the highlighted object, because
-    /// the player need not touch it yet.
-    /// </summary>
+    /// <summary>Whether the guide has more to say. Until he has finished, no arrow points at the highlighted object.</summary>
     [NotAuthored] public bool IsGuideSpeaking
     {
         get => isGuideSpeaking;
@@ -69,7 +62,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         }
     }
 
-    /// <summary>Whether an arrow points at the object that the player has to touch. Subclasses return false if he has to swipe there instead.</summary>
+    /// <summary>Whether an arrow points at the object to touch. Subclasses return false if the player has to swipe there.</summary>
     protected virtual bool HasArrow => true;
 
     /// <summary>Highlights what the player has to touch, as described by a tag such as "[mask:Button(Skill)]".</summary>
@@ -83,17 +76,16 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     /// <summary>Frames a part of the screen. The text contains x, y, width, height and, if wanted, the camera zoom.</summary>
     public virtual void SetCheck(string str_rect)
     {
-        // Put a frame around a rectangle, which the player only has to look at. A letter can stand before each number, as in "C120", but has no effect.
+        // A letter can stand before each number, as in "C120", but has no effect.
         int[] numbers = [.. str_rect.Split(',').Select(field => NumberIn(field.TrimStart('C', 'L', 'R', 'T', 'B')))];
         if (numbers.Length < 4) return;
-        // The fifth number is the camera zoom. It can be missing.
-        if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
-        // The first two numbers are the middle of the rectangle, measured from the middle of the screen.
-        var middle = new Vector2(numbers[0], numbers[1]);
+        bool hasCameraZoom = numbers.Length == 5;
+        if (hasCameraZoom) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
+        var middleOfFrame = new Vector2(numbers[0], numbers[1]);
         var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
         objectToTouch = null;
         objectToLookAt = null;
-        Surround(middle - halfSize, middle + halfSize, Dim, FrameToLookAt);
+        Surround(middleOfFrame - halfSize, middleOfFrame + halfSize, Dim, FrameToLookAt);
 
         static int NumberIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
@@ -117,10 +109,9 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     protected void RemoveBalloon() => ClearFukidashi();
 
     /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
-    /// <param name="laterPages">The pages that are left. A tap outside the highlight shows the next one.</param>
+    /// <param name="laterPages">The pages that are left.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> laterPages)
     {
-        // Remove the previous balloon.
         RemoveBalloon();
         balloon_ = balloon;
         pageShownAt = Clock.Now;
@@ -140,15 +131,10 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         isBalloonLeaving = false;
     }
 
-    /// <summary>
-    /// Removes the balloon after the player has done what it says. Its page stays visible for at least two seconds, unless a menu or a dialog opens.
-    /// </summary>
+    /// <summary>Removes the balloon after the player has done what it says, but not before he could read the page.</summary>
     protected void RemoveBalloonSoon() => isBalloonLeaving = true;
 
-    /// <summary>
-    /// Shows the next page of the balloon. After the last page, removes the balloon if the player need not touch anything. Ignores taps that come too early for
-    /// the player to have read the page.
-    /// </summary>
+    /// <summary>Shows the next page of the balloon. Ignores taps that come too early for the player to have read the page.</summary>
     public void OnPointerClick(PointerEvent e)
     {
         if (Clock.Now < pageShownAt + ReadTime) return;
@@ -157,7 +143,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             pageShownAt = Clock.Now;
             balloon_?.Show(page, awaitsTap: unreadPages.Count > 0);
         }
-        // After the last page, remove the balloon. But if the player has to touch something, the balloon stays until he has done so.
+        // If the player has to touch something, the balloon stays until he has done so.
         else if (!IsTouchRequired)
         {
             RemoveBalloon();
@@ -200,23 +186,29 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     {
         if (isBalloonLeaving && IsBalloonOver) RemoveBalloon();
         if ((objectToTouch ?? objectToLookAt) is not { } highlighted) return;
-        // Hide the highlight while the object is outside of the screen. In a dungeon, this can happen when the camera moves.
         var hole = HoleOf(highlighted);
+        // The object can be outside of the screen, for example while the camera moves in a dungeon.
         if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
         if (hole != null)
         {
             secondsMissing = 0;
-            // The highlight is a hole in dark areas that cover the rest of the screen. Once they are visible, only move the hole with the object.
-            bool isHighlightShown = filterTop_.Object.Active;
-            if (isHighlightShown) MoveHole(hole.Value.Min, hole.Value.Max, IsTouchRequired ? FrameToTouch : FrameToLookAt);
-            else ShowHighlight(hole.Value);
+            UpdateHighlight(hole.Value);
         }
         else if (IsTouchRequired)
         {
             secondsMissing += Clock.Delta;
             if (secondsMissing > LongestAbsence) GiveUp();
         }
+    }
+
+    /// <summary>Moves the highlight with its object, or shows it now.</summary>
+    /// <param name="hole">The bright area. The rest of the screen is dark.</param>
+    void UpdateHighlight((Vector2 Min, Vector2 Max) hole)
+    {
+        bool isHighlightShown = filterTop_.Object.Active;
+        if (isHighlightShown) MoveHole(hole.Min, hole.Max, IsTouchRequired ? FrameToTouch : FrameToLookAt);
+        else ShowHighlight(hole);
     }
 
     bool IsBalloonOver => Clock.Now >= pageShownAt + StayTime || IsCovered;
@@ -298,7 +290,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
         min = Vector2.Clamp(min, -edge, edge);
         max = Vector2.Clamp(max, -edge, edge);
-        // Darken the screen on all four sides of the highlighted area, which is a hole in the darkness. Put the frame around this hole.
+        // Darken the screen on all four sides of the highlighted area, and put the frame around it.
         SetArea(filterLeft_.Object, new(-BeyondScreen, min.Y), new(min.X, max.Y));
         SetArea(filterRight_.Object, new(max.X, min.Y), new(BeyondScreen, max.Y));
         SetArea(filterTop_.Object, new(-BeyondScreen, max.Y), new(BeyondScreen));
@@ -314,7 +306,7 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;
         Arrow.Position = new(Math.Clamp(middle.X, -rightmostX, rightmostX), isArrowAbove ? max.Y : min.Y, 0);
         Arrow.Angles = new(0, 0, isArrowAbove ? 0 : 180);
-        // The word on the arrow turns together with the arrow. If both are upside down now, turn the word by another 180 degrees, so that it can be read.
+        // If the word on the arrow is upside down now, turn it by another 180 degrees, so that it can be read.
         if (Arrow.Find("Here") is { } word) word.Angles = Arrow.Angles;
     }
 

@@ -3,7 +3,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Gives a part of the hub a name, so that lessons can highlight it. Until the player has unlocked the part, it is hidden and leaves no gap.</summary>
+/// <summary>Names a part of the hub, so that lessons can highlight it, and hides it until the player has unlocked it.</summary>
 public sealed class GuideMaskMarker : Component
 {
     const float RevealTime = 0.5f;
@@ -24,7 +24,7 @@ public sealed class GuideMaskMarker : Component
     /// <summary>Updates the marked part of the hub: shows it if the player has unlocked it, and hides it otherwise.</summary>
     public void Lock()
     {
-        // In spite of its name, this method also shows the part again once it is unlocked. Parts without a condition are always visible.
+        // Parts without a condition are always visible.
         if (Unlock == GameOption.UiUnlock.None) return;
         bool isUnlocked = !IsLocked;
         var group = Object.GetOrAdd<AlphaGroup>();

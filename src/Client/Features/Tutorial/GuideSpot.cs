@@ -4,15 +4,10 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// Finds the monsters, items and places of a run that a lesson talks about. Takes the nearest one
-/// that the player can touch, and returns a function that tells where it is now.
-/// </summary>
+/// <summary>Finds the monsters, items and places of a run that a lesson talks about, and follows them on the screen.</summary>
 static class GuideSpot
 {
-    /// <summary>
-    /// The distance, in cells, between the party and free ground that a lesson highlights. The party then has some way to walk, which the player can watch.
-    /// </summary>
+    /// <summary>The distance in cells to free ground that a lesson highlights, so that the player can watch the party walk there.</summary>
     const float GroundDistance = 2;
 
     /// <summary>The distance from the middle of a cell to a point just inside its edge, in cells.</summary>
@@ -33,27 +28,24 @@ static class GuideSpot
 
     public static Func<Vector3?>? FindItemOnFloor() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
-    /// <summary>Finds a part of the terrain. If the party is near none that the player can touch, returns null instead of a function.</summary>
+    /// <summary>Finds the part of the terrain that a lesson talks about; null if the player can touch none near the party.</summary>
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? FindTerrain(string part)
     {
         var cells = from floor in World.GetObjectList<RandomMapModel>()
                     from place in floor.Find(part)
                     select new CellOfFloor(floor, place);
-        // If the lesson is about free ground, choose a place at some distance, so that the player can watch the party walk. For all other parts of the terrain,
-        // choose the nearest place.
+        // Free ground is chosen at some distance, so that the player can watch the party walk there.
         float distance = part == "floor" ? GroundDistance : 0;
         var nearest = Nearest(cells, placeOf: cell => cell.Place, distance, isSuitable: cell => IsInSight(cell.Floor, cell.Place));
         if (nearest == null) return null;
-        // The lesson calls this function again and again. It returns null while a control covers the place, which can happen until the camera has stopped.
+        // The lesson calls this function again and again. A control can cover the place until the camera has stopped.
         return () => IsFree(OnScreen(nearest.Place)) ? nearest.Place : null;
     }
 
     sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
 
-    /// <summary>
-    /// Returns a function that tells where the model is, or null once the model is gone. If there is no model, returns null instead of a function.
-    /// </summary>
+    /// <summary>Returns a function that tells where the model is; null if there is no model.</summary>
     static Func<Vector3?>? Follow(lunet.graphics.ModelBase? model)
     {
         if (model == null) return null;
@@ -72,7 +64,7 @@ static class GuideSpot
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 
-    /// <summary>Returns whether the player can see a place on the floor: no character stands in front of it, and no wall between it and the camera.</summary>
+    /// <summary>Returns whether the player can see a place on the floor, with no character or wall before it.</summary>
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
         var at = OnScreen(place);
@@ -91,7 +83,7 @@ static class GuideSpot
         return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>Returns whether the player can touch a place. No control may cover its middle, or the left or right edge of the frame around it.</summary>
+    /// <summary>Returns whether the player can touch a place, because no control covers it or the frame around it.</summary>
     static bool IsInReach(Vector3 place)
     {
         var middle = OnScreen(place);

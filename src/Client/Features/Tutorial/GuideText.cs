@@ -3,29 +3,21 @@ using System.Globalization;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// What a guide says, read from a text of the game. Each page ends with "[pr]". Tags on the page name the speaker and what to highlight, for example:
-/// "[fukidashi:][teller:DIVU][mask:Button(Skill)]技は、SPを使います。[pr]". A text without "[pr]" is shown as it is.
+/// What a guide says. Each page ends with "[pr]", and tags name the speaker and what to highlight, for example:
+/// "[fukidashi:][teller:DIVU][mask:Button(Skill)]技は、SPを使います。[pr]".
 /// </summary>
 sealed class GuideText
 {
     public const string PageEnd = "[pr]";
     const string Section = "[split:", Balloon = "[fukidashi:";
 
-    /// <param name="message">
-    /// The text. It can have sections: "[split:caption]" begins the title, "[split:text]" the words, and "[split:money]" the player's money.
-    /// </param>
+    /// <param name="message">The text. It can have sections, as in "[split:caption]Title[split:text]Words[split:money]120".</param>
     public GuideText(string message)
     {
         message = message.Replace('\r', '\n');
-        // A text with sections looks like "[split:caption]Title[split:text]Words".
         if (message.Contains(Section))
         {
-            var sections = new Dictionary<string, string>();
-            foreach (string section in message.Split(Section, StringSplitOptions.RemoveEmptyEntries))
-            {
-                string[] nameAndContent = section.Split(']', 2);
-                sections[nameAndContent[0]] = nameAndContent[^1];
-            }
+            var sections = ReadSections(message);
             Title = sections.GetValueOrDefault("caption")?.TrimEnd();
             Money = sections.GetValueOrDefault("money")?.Trim();
             message = sections.GetValueOrDefault("text", "");
@@ -37,6 +29,17 @@ sealed class GuideText
         if (Pages.Count == 0) Pages = [new()];
     }
 
+    static Dictionary<string, string> ReadSections(string message)
+    {
+        var sections = new Dictionary<string, string>();
+        foreach (string section in message.Split(Section, StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] nameAndContent = section.Split(']', 2);
+            sections[nameAndContent[0]] = nameAndContent[^1];
+        }
+        return sections;
+    }
+
     public string? Title { get; }
     public string? Money { get; }
 
@@ -45,9 +48,8 @@ sealed class GuideText
     public bool IsPaged { get; }
     public IReadOnlyList<GuidePage> Pages { get; }
 
-    /// <summary>Removes the first tag of a kind from a text.</summary>
+    /// <summary>Removes the first tag of a kind from a text, and returns its content; null if there is none.</summary>
     /// <param name="tag">The beginning of the tag, such as "[mask:".</param>
-    /// <returns>The content of the tag; null if the text contains no such tag.</returns>
     public static string? Take(ref string text, string tag, char end = ']')
     {
         int start = text.IndexOf(tag, StringComparison.Ordinal);
@@ -120,20 +122,12 @@ sealed record GuidePage
     static int NumberIn(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }
 
-/// <summary>
-/// How long a guide waits before speaking. The tag "[delay:1.5]" at the beginning of a text means 1.5 seconds. With a number below 0, the guide waits until
-/// the player can act.
-/// </summary>
-/// <param name="IsAside">
-/// Whether the tag contains an "@". It reverses the usual rule for whether the caller waits until the guide has spoken, see <see cref="IsAwaited"/>.
-/// </param>
+/// <summary>How long a guide waits before speaking, in seconds. Below 0, he waits until the player can act.</summary>
+/// <param name="IsAside">Whether an "@" in the tag reverses <see cref="IsAwaited"/>.</param>
 /// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
-    /// <summary>
-    /// Whether the caller waits until the guide has spoken. Usually, it waits if the guide speaks after a number of seconds, but not if the guide speaks as
-    /// soon as the player can act. An "@" in the tag reverses this.
-    /// </summary>
+    /// <summary>Whether the caller waits until the guide has spoken. Usually, it does so if the guide speaks after a fixed time.</summary>
     public bool IsAwaited
     {
         get

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>The dialog with a hint. If the text begins with a mark such as "[image:tips/Hunger]", the dialog also shows that picture.</summary>
+/// <summary>The dialog with a hint, and with a picture if the text begins with a mark such as "[image:tips/Hunger]".</summary>
 public sealed partial class HintDialog : DialogContent<string>
 {
     public SceneObject Frame { get; set; } = null!;

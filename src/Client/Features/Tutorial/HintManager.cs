@@ -7,19 +7,13 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// Explains things when the player needs them for the first time, with short notices or with lessons. The game core decides which of them are due,
-/// and counts how often the player has seen each one.
-/// </summary>
+/// <summary>Explains things when the player needs them for the first time. The game core decides which hints are due.</summary>
 public sealed class HintManager : Singleton<HintManager>
 {
     /// <summary>How many seconds after a lesson the player can touch the screen again.</summary>
     const float UnlockDelay = 0.2f;
 
-    /// <summary>
-    /// How many seconds pass between two notices in the hub, so that the player can first try out what he has read. A notice that comes earlier is not shown,
-    /// but appears at a later visit.
-    /// </summary>
+    /// <summary>How many seconds pass between two notices in the hub, so that the player can first try out what he has read.</summary>
     const float SecondsBetweenNotices = 30;
 
     /// <summary>The names of lessons that unlock a part of the hub begin with this word. The name of the part follows.</summary>
@@ -41,10 +35,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <summary>Highlights what the player has to do in lessons in a dungeon; null outside of a dungeon.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
-    /// <summary>
-    /// Shows the notices and lessons that are due at an event, such as the opening of a screen. In the hub, no notice appears together with a lesson, and
-    /// only one notice at a time. Does nothing during a lesson in a dungeon. What is not shown now is shown another time.
-    /// </summary>
+    /// <summary>Shows the notices and lessons that are due at an event, such as the opening of a screen.</summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
         bool isLessonRunning = Mask != null && (Mask.IsTouchRequired || Scenes.FindComponent<GuideDialog>() != null);
@@ -61,7 +52,7 @@ public sealed class HintManager : Singleton<HintManager>
         bool hasLesson = isInHub && HasLesson(triggerSymbol);
         foreach (var notice in notices)
         {
-            // In the hub, skip a notice if there is a lesson too, or if another notice was shown a moment ago. It then appears another time.
+            // In the hub, skip a notice that comes too early or together with a lesson. It then appears another time.
             bool isTooEarly = Clock.Now < nextNoticeTime;
             bool isSkipped = isInHub && (hasLesson || isTooEarly);
             // This also sets nextNoticeTime if the notice is shown.
@@ -75,7 +66,7 @@ public sealed class HintManager : Singleton<HintManager>
         var screen = hub.CurrentFrame;
         foreach (var lesson in lessons)
         {
-            // Stop if a lesson has opened another screen, or highlights the button that opens one. The remaining lessons wait for the next event of this kind.
+            // If a lesson leads to another screen, the remaining lessons wait for the next event of this kind.
             if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
             if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }
@@ -92,10 +83,9 @@ public sealed class HintManager : Singleton<HintManager>
         // With bNoneCountCheck, the game core ignores how often the player has already seen the notice.
         bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
         if (!suitsPlayer) return;
-        bool isDue = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
-        if (!isDue)
+        bool wasSeenOftenEnough = !Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
+        if (wasSeenOftenEnough)
         {
-            // The player has seen the notice often enough. Only count that it came up again.
             CountAsSeen(param.hashSymbol);
             return;
         }
@@ -117,10 +107,7 @@ public sealed class HintManager : Singleton<HintManager>
     /// <param name="nativeControlId">The command of the game core that waits until the notice is closed; 0 if there is none.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
-        // With ComesUnasked, the dialog ignores touches for a moment. They may be meant for the screen behind it.
-        var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
-        // Some notices do not darken the screen behind them.
-        if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
+        var option = OptionFor(param);
         bool isCoreWaiting = nativeControlId != 0;
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         // Release all buttons of the run, so that the party does not walk on behind the notice.
@@ -128,13 +115,21 @@ public sealed class HintManager : Singleton<HintManager>
         var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
         return dialog.Finally(() =>
         {
-            // The game core waits until the notice is closed. Let it go on.
             if (isCoreWaiting) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
-            // Do not count the notice as read if the player has left the screen instead of closing it.
-            if (!dialog.IsResolved) return;
+            bool wasClosedByPlayer = dialog.IsResolved;
+            if (!wasClosedByPlayer) return;
             CountAsSeen(param.hashSymbol);
             if (isCoreWaiting) UiaData.Instance.SaveDuringRun();
         });
+    }
+
+    static CommonDialog.Option OptionFor(HintParameter notice)
+    {
+        // With ComesUnasked, the dialog ignores touches for a moment. They may be meant for the screen behind it.
+        var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
+        bool darkensScreen = notice.bFilter;
+        if (!darkensScreen) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
+        return option;
     }
 
     /// <summary>Shows a text. If it is divided into pages, a guide speaks it and can highlight things. Otherwise it appears in a dialog.</summary>
@@ -159,10 +154,8 @@ public sealed class HintManager : Singleton<HintManager>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Let the core go on at once if the hint does not exist, or if the game plays by itself in a test. Do the same if the player is just pressing a button:
-        // he gets the hint another time.
+        // Do not interrupt a test that plays by itself, or a player who is just pressing a button.
         bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
-        // A hint with a script is a lesson. All other hints are notices.
         bool isNotice = hint.scriptSymbol == "";
         if (!canShow) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (isNotice) GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
@@ -190,47 +183,50 @@ public sealed class HintManager : Singleton<HintManager>
         return Array.ConvertAll(symbols, HintParameter.ReadFromNative);
     }
 
-    /// <summary>
-    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Then unlocks the part of the hub that the lesson explains, and
-    /// saves, unless the next screen continues the lesson. If the player closes the game before, he gets the whole lesson again.
-    /// </summary>
+    /// <summary>Plays a lesson of the hub, and then unlocks the part that it explains.</summary>
     async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;
         BlockPlayer(true);
-        // Do not save before the lesson is over. If the player closes the game before, he gets the whole lesson again, with its gifts.
+        // If the player closes the game before the lesson is over, he gets the whole lesson again, with its gifts.
         UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
             await ScenarioScriptManager.Instance.ExecuteSimpleScene(hint.scriptSymbol);
-            GroundMain.Instance?.MaskController.EndLesson();
-            if (PartOf(hint.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
-            CountAsSeen(hint.hashSymbol);
-            UiaData.Instance.DoNotSavePlayerData = false;
+            CompleteLesson(hint);
             // The lesson sets IsTutorialFlag if the next screen continues it. Do not save in the middle of a lesson.
             bool continuesOnNextScreen = data.IsTutorialFlag;
             if (!continuesOnNextScreen) await UiaData.Instance.SaveGameDataJSONtoServer().Settled();
             data.IsTutorialFlag = false;
-            // Open the next screen, if the lesson has chosen one.
-            if (data.TutorialSetFrameLast != "") ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
+            bool hasChosenNextScreen = data.TutorialSetFrameLast != "";
+            if (hasChosenNextScreen) ShowLastFrame("/menu/" + data.TutorialSetFrameLast);
             data.TutorialSetFrameLast = "";
         }
-        finally
-        {
-            // Let the player try out what he has learnt before a notice appears.
-            nextNoticeTime = Clock.Now + SecondsBetweenNotices;
-            bool isGameClosing = !ScreenLocker.IsValid || !GameData.IsValid;
-            if (!isGameClosing)
-            {
-                BlockPlayer(false);
-                // A lesson that was completed has allowed saving again.
-                bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
-                if (wasAborted) AllowSavingInNextFrame();
-            }
-        }
+        finally { ReleasePlayer(); }
     }
 
-    /// <summary>Allows saving again after an aborted lesson. If the player is closing the game, there is no next frame, so the lesson is not saved.</summary>
+    static void CompleteLesson(HintParameter lesson)
+    {
+        GroundMain.Instance?.MaskController.EndLesson();
+        if (PartOf(lesson.scriptSymbol) is { } part) GameOption.Instance.SetUiUnlock(part, true);
+        CountAsSeen(lesson.hashSymbol);
+        UiaData.Instance.DoNotSavePlayerData = false;
+    }
+
+    /// <summary>Lets the player go on after a lesson, whether it was completed or aborted.</summary>
+    void ReleasePlayer()
+    {
+        // Let the player try out what he has learnt before a notice appears.
+        nextNoticeTime = Clock.Now + SecondsBetweenNotices;
+        bool isGameClosing = !ScreenLocker.IsValid || !GameData.IsValid;
+        if (isGameClosing) return;
+        BlockPlayer(false);
+        // A lesson that was completed has allowed saving again.
+        bool wasAborted = UiaData.Instance.DoNotSavePlayerData;
+        if (wasAborted) AllowSavingInNextFrame();
+    }
+
+    /// <summary>Allows saving again after an aborted lesson, unless the player is closing the game. Then there is no next frame.</summary>
     static void AllowSavingInNextFrame() => PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
 
     static void BlockPlayer(bool isBlocked)
@@ -241,7 +237,7 @@ public sealed class HintManager : Singleton<HintManager>
         ScreenLocker.Instance.BackKeyDisabled = isBlocked;
     }
 
-    /// <summary>Opens the screen that follows the lesson. Blocks touches until it is visible, so that the player cannot touch the old screen.</summary>
+    /// <summary>Opens the screen that follows the lesson, and blocks touches until it is visible.</summary>
     static void ShowLastFrame(string path)
     {
         ScreenLocker.LockForTutorial();

@@ -24,10 +24,7 @@ public static class LessonGifts
         else GiveThings(lesson);
     }
 
-    /// <summary>
-    /// Gives the gifts of all lessons to a player who skips the lessons. Leaves out the first friends, which every player has from the
-    /// beginning, and the jewels for the first draw, which only the server can give.
-    /// </summary>
+    /// <summary>Gives the gifts of all lessons to a player who skips them, except the first friends, whom every player has.</summary>
     public static void GiveAll()
     {
         foreach (int lesson in gifts.Keys.Where(lesson => lesson != Friends)) GiveThings(lesson);

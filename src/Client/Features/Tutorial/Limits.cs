@@ -3,10 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>
-/// Unlocks the screens that raise the highest level of characters and equipment. No lesson does this:
-/// they are unlocked when the home screen opens after a character or an item has reached its limit.
-/// </summary>
+/// <summary>Unlocks the screens that raise level limits, once a character or an item has reached its limit.</summary>
 static class Limits
 {
     public static void Open()

@@ -4,15 +4,14 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Highlights what the player has to do next in a run. A text describes one target, or several that follow each other, separated by commas.
+/// Highlights what the player has to do next in a run. A text describes the steps, separated by commas.
 /// <para>
-/// These targets are highlighted: "Button(UIFooter/Auto)" is the control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster.
-/// "Floor(item)" is an item on the floor, "Floor(floor)" is free ground, and "Floor(exit)" is the nearest exit. Other parts of the terrain are named in the
-/// same way. "Swipe" is the place to swipe. "Map(x|y|width|height)" is a part of the screen.
+/// Targets to touch are "Button(UIFooter/Auto)", "Enemy(rat)" or "Enemy()" for the nearest monster, "Floor(item)", "Floor(floor)", "Floor(exit)" and so on for
+/// the terrain, "Swipe", and "Map(x|y|width|height)" for a part of the screen.
 /// </para>
 /// <para>
-/// These targets are commands: "Delay(1.5)" is a pause in seconds. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses the item that is
-/// selected when the bag opens. "script:NAME" at the end plays the scene NAME.
+/// Commands are "Delay(1.5)" in seconds, "SetCamera0" to "SetCamera2" for the zoom, "Bag(FOOD)" for the item that is selected when the bag opens, and
+/// "script:NAME" at the end, which plays a scene.
 /// </para>
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
@@ -26,9 +25,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>The distance from the middle of the screen to which a balloon is moved if it would cover the party.</summary>
     const float BesideParty = 260;
 
-    /// <summary>
-    /// What the player may not do in lessons about walking. The key is the word after the brackets of a target, such as "NoTap" in "Floor(floor)NoTap".
-    /// </summary>
+    /// <summary>What the player may not do in lessons about walking, by the end of the target, such as "NoTap" in "Floor(floor)NoTap".</summary>
     static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
@@ -61,10 +58,7 @@ public sealed class UIGuideMaskManager : GuideMask
     protected override bool HasArrow => awaitedGesture != Gesture.Swipe;
     protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
-    /// <summary>
-    /// Lets touches on monsters pass through the dark areas around the highlight, so that the player can fight during a lesson. Lessons that restrict what he
-    /// can do are an exception.
-    /// </summary>
+    /// <summary>Lets the player touch monsters in the dark areas around the highlight, so that he can fight during most lessons.</summary>
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -85,7 +79,7 @@ public sealed class UIGuideMaskManager : GuideMask
     /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string targetsOrArea)
     {
-        // "Check" stands for a highlight that the player only has to look at. Targets have brackets, such as "Enemy(rat)". An area consists only of numbers.
+        // Targets have brackets, such as "Enemy(rat)". An area consists only of numbers.
         bool isArea = !targetsOrArea.Contains('(');
         if (isArea)
         {
@@ -106,13 +100,10 @@ public sealed class UIGuideMaskManager : GuideMask
         base.ClearCheck();
     }
 
-    /// <summary>
-    /// Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this. Removes a highlight that the player only
-    /// had to look at.
-    /// </summary>
+    /// <summary>Called when the player has pressed a control. Highlights the next target if the lesson was waiting for this.</summary>
     public void Check()
     {
-        // The player has pressed a control. If he only had to look at the highlight, he has seen it now, so remove it.
+        // If the player only had to look at the highlight, he has seen it now.
         if (!IsTouchRequired)
         {
             RemoveBalloonSoon();
@@ -150,10 +141,7 @@ public sealed class UIGuideMaskManager : GuideMask
         if (laterTargets.TryDequeue(out var next)) PerformStep(next);
     }
 
-    /// <summary>
-    /// Moves the balloon away from the middle of the screen if it would cover the party
-    /// there. It goes to the side that is farther from the highlighted object.
-    /// </summary>
+    /// <summary>Moves the balloon away from the party in the middle of the screen, to the side that is farther from the target.</summary>
     protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
         float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);
@@ -204,19 +192,16 @@ public sealed class UIGuideMaskManager : GuideMask
     {
         ResetTarget();
         Hide();
-        // Some steps only set the camera zoom, or choose the item that is selected when the bag opens. They need no time.
-        if (TrySetCameraZoom(step) || TrySetLessonItem(step))
-        {
-            ShowNextTarget();
-            return;
-        }
+        bool needsNoTime = TrySetCameraZoom(step) || TrySetLessonItem(step);
         bool isPause = step.Contains("Delay");
-        if (isPause)
-        {
-            BeginPause(step);
-            return;
-        }
-        // All other steps highlight something that the player has to touch.
+        if (needsNoTime) ShowNextTarget();
+        else if (isPause) BeginPause(step);
+        else HighlightTarget(step);
+    }
+
+    /// <summary>Highlights something that the player has to touch, or goes on to the next step if it is not on the screen.</summary>
+    void HighlightTarget(string step)
+    {
         if (PrepareTarget(step) is not { } target)
         {
             Log.Warning($"A lesson points at \"{step}\", which is not on the screen.");
@@ -244,7 +229,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return isZoom;
     }
 
-    /// <summary>If the target is a command such as "Bag(FOOD)", chooses the item that is selected when the bag opens. Returns whether it is one.</summary>
+    /// <summary>Chooses the item that is selected when the bag opens, if the target is a command such as "Bag(FOOD)".</summary>
     static bool TrySetLessonItem(string item)
     {
         bool isForBag = item.StartsWith("Bag(");
@@ -252,10 +237,7 @@ public sealed class UIGuideMaskManager : GuideMask
         return isForBag;
     }
 
-    /// <summary>
-    /// Returns the object to highlight for a target; null if the target is not on the screen. For a target that is no control, places a marker and returns it.
-    /// Some targets also restrict what the player can do.
-    /// </summary>
+    /// <summary>Returns the object to highlight for a target, or a marker at its place; null if the target is not on the screen.</summary>
     SceneObject? PrepareTarget(string item)
     {
         string argument = ArgumentOf(item);

@@ -3,10 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Plays camera animations from the bundle "cameraanimation". An animation moves the camera around the point that the game looks at, and changes its field of
-/// view. It blends in from the camera's normal position, and back to it at the end. If the game core started it, the game core is told of the end.
-/// </summary>
+/// <summary>Plays camera animations, which move the camera around the point that the game looks at.</summary>
 public sealed class CameraAnimationController : Component, IUpdate
 {
     /// <summary>What happens at the end of an animation. Default uses the setting of the animation itself.</summary>
@@ -25,9 +22,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     CameraAnimation? current;
     float time;
 
-    /// <summary>
-    /// The transforms of the camera's rig: as the game set it, and as the animation then changed it. Null if no animation has changed the rig.
-    /// </summary>
+    /// <summary>The transforms of the camera's rig, as the game set it, and as the animation changed it; null without a change.</summary>
     (Transform ByGame, Transform ByAnimation)? rigTransforms;
 
     public bool IsPlaying => current != null;
@@ -46,16 +41,14 @@ public sealed class CameraAnimationController : Component, IUpdate
     public void Play(uint gfxSymbol, int nativeControlId, Vector3 euler, WrapMode wrapMode) =>
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
-    /// <summary>
-    /// Starts an animation, and ends the one that is running. If there is no animation with this name, tells the game core at once that the animation has
-    /// ended, because the game core may be waiting for that.
-    /// </summary>
+    /// <summary>Starts an animation, and ends the one that is running.</summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
         End();
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera animation \"{fileName}\".");
+            // The game core may be waiting for the end.
             TellEnd(nativeControlId);
             return;
         }
@@ -76,31 +69,26 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (!current.IsEndless && time >= current.Motion.Length) End();
     }
 
-    /// <summary>
-    /// Restores the transform that the game had set for the camera's rig. Called before the game moves the rig again, so that the game does not notice the
-    /// animation.
-    /// </summary>
+    /// <summary>Restores the camera's rig as the game had set it, so that the game does not notice the animation.</summary>
     public void RestoreRig()
     {
         if (rigTransforms is var (byGame, byAnimation) && rig.LocalTransform == byAnimation) rig.LocalTransform = byGame;
         rigTransforms = null;
     }
 
-    /// <summary>Moves the camera's rig as the animation requires. Called in each frame, right after the game has moved the rig.</summary>
+    /// <summary>Moves the camera's rig as the animation requires. Called in each frame, after the game has moved the rig.</summary>
     /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (current == null) return;
         var rigByGame = rig.LocalTransform;
         float weight = GetBlendWeight();
-        // Blend from the position that the game has chosen to the position in the animation.
         var animatedCamera = FindAnimatedCamera(lookedAt: at);
         var cameraPosition = Vector3.Lerp(rigByGame.Position, animatedCamera.Position, weight);
         var cameraRotation = Quaternion.Slerp(rigByGame.Rotation, animatedCamera.Rotation, weight);
-        // The camera hangs in a rig, and the animation moves it there. Move the rig so that the camera ends up at the blended position.
+        // The animation moves the camera within its rig. Move the rig so that the camera ends up at the blended position.
         MoveCameraInRig(weight);
         rig.LocalTransform = FindRigTransform(rigByGame, cameraPosition, cameraRotation);
-        // Remember both transforms, so that RestoreRig can undo this change.
         rigTransforms = (rigByGame, rig.LocalTransform);
     }
 
@@ -148,10 +136,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedCameraAnimation(nativeControlId);
     }
 
-    /// <summary>
-    /// Returns the influence of the animation on the camera's position, from 0 to 1. It rises at the start. It falls again before the end, unless the animation
-    /// is endless.
-    /// </summary>
+    /// <summary>Returns the influence of the animation on the camera's position, from 0 to 1.</summary>
     float GetBlendWeight()
     {
         float length = current!.Motion.Length;

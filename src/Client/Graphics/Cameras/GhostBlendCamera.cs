@@ -2,9 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Draws only the ghosts, into a render texture that the main camera then blends over the world. So a transparent ghost shows no inner parts of its model.
-/// </summary>
+/// <summary>Draws only the ghosts, into a texture that is then blended over the world. So no inner parts of a ghost shine through.</summary>
 public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
 {
     const uint Ghosts = 1u << (int)GraphicsSystem.LayerId.GHOST_BLEND_MESH;

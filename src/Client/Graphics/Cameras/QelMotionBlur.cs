@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The settings of the motion blur. Camera animations and cut-scenes set blurAlpha. While it is 0, the blur is off and costs no time.</summary>
+/// <summary>The settings of the motion blur. While blurAlpha is 0, the blur is off and costs no time.</summary>
 public sealed class QelMotionBlur : Component
 {
     /// <summary>The highest allowed value of blurAmount.</summary>
@@ -12,9 +12,7 @@ public sealed class QelMotionBlur : Component
     /// <summary>The scale of the enlarged previous frame; 1 for its original size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
-    /// <summary>
-    /// The opacity, from 0 to <see cref="MaxAmount"/>, at which the previous frame is also drawn in its original size. Moving things then leave a trail.
-    /// </summary>
+    /// <summary>The opacity at which the previous frame is also drawn in its original size, so that moving things leave a trail.</summary>
     public float blurAmount { get; set; } = 0.4f;
 
     /// <summary>Whether the previous frames are softened before they are drawn.</summary>

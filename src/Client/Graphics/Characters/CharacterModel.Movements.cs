@@ -29,14 +29,11 @@ public sealed partial class CharacterModel
     public override void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetNext(parts, VariantOf(parts, key), key, fBlendSec, bLoop);
 
-    /// <summary>
-    /// Puts an item into the hand that its data names, and removes the item that was there. With symbol 0, only removes the item in the right hand.
-    /// </summary>
+    /// <summary>Puts an item into the hand that its data names. With symbol 0, only empties the right hand.</summary>
     public void SetEquip(uint gfxSymbol)
     {
         var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
         string hand = look.stAttachBoneName;
-        // Symbol 0 stands for an empty right hand.
         if (gfxSymbol == 0) ClearEquip(RightHand);
         else if (ModelObject.Find(hand) is { } bone)
         {

@@ -6,23 +6,21 @@ namespace Quorlane.Client.Graphics;
 // What cut-scenes do with a figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>
-    /// How many metres a figure stands farther back if a cut-scene sets the position of the middle of its body, instead of the position of its feet.
-    /// </summary>
+    /// <summary>How many metres a figure stands farther back if a cut-scene sets the position of the middle of its body.</summary>
     const float StepBack = 1.5f;
 
-    /// <summary>The width, in metres on each axis, of the area from which GetWorldHeadPositionForCutscene and similar methods choose random points.</summary>
+    /// <summary>The width, in metres on each axis, of the area from which random points on a figure are chosen.</summary>
     const float RandomRange = 0.9f;
 
     Vector3 cutsceneOffset;
     bool hidesItemsInCutscene;
 
-    /// <summary>Returns the screen positions of all figures by their graphics symbols. The positions are pixels from the lower left corner.</summary>
+    /// <summary>Returns the positions of all figures by their graphics symbols, in pixels from the lower left corner.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
         .GroupBy(model => model.graphicsData.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
         .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
-    /// <summary>Called when a cut-scene begins or ends. During a cut-scene, ghosts are drawn opaque, and the countdown over the figure is hidden.</summary>
+    /// <summary>Called when a cut-scene begins or ends. During a cut-scene, ghosts are opaque, and no countdown is shown.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         base.SetCutProduction(bCutEnable);
@@ -31,10 +29,7 @@ public sealed partial class CharacterModel
         if (!bCutEnable) SetCutProductionOffset(false);
     }
 
-    /// <summary>
-    /// Chooses what is at the position that a cut-scene sets for this figure: the middle of its body if bSet is true, otherwise its feet. With the middle of
-    /// the body, the figure also stands <see cref="StepBack"/> farther back.
-    /// </summary>
+    /// <summary>Chooses whether a cut-scene sets the position of the middle of the figure's body, instead of its feet.</summary>
     public void SetCutProductionOffset(bool bSet)
     {
         cutsceneOffset = bSet ? (GetBonePosition("PG_root") - GetBonePosition("Head")) / 2 - new Vector3(0, 0, StepBack) : default;

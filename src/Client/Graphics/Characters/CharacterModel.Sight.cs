@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// Touches on figures, and figures that hide others. In a boss fight, a big monster becomes transparent while it hides another figure.
+// Touches on figures, and big monsters that become transparent while they hide another figure in a boss fight.
 public sealed partial class CharacterModel
 {
-    /// <summary>
-    /// A figure counts as big if the longer side of its shadow has at least this length, in metres. Big monsters become transparent when they hide other
-    /// figures.
-    /// </summary>
+    /// <summary>A figure counts as big if the longer side of its shadow has at least this length, in metres.</summary>
     const float MinBigShadow = 1.25f;
     /// <summary>How far from its middle a big monster reacts to touches, in metres. Limbs that extend farther do not react.</summary>
     const float MaxReachOfBig = 1.5f;
@@ -21,9 +18,7 @@ public sealed partial class CharacterModel
     /// <summary>The height of the point that must stay visible, from 0 for the figure's feet to 1 for the top of its head.</summary>
     const float ChestHeight = 0.75f;
 
-    /// <summary>
-    /// How far outside the rectangle around a figure a tap may be, in units of the canvas. Figures always move a little, so they are hard to hit exactly.
-    /// </summary>
+    /// <summary>How far outside the rectangle around a figure a tap may be, in units of the canvas. Figures move, so they are hard to hit.</summary>
     const float MaxTapDistanceToBody = 20;
 
     /// <summary>How far outside the visible shape of a small monster a tap may be, in units of the canvas.</summary>
@@ -39,29 +34,27 @@ public sealed partial class CharacterModel
         if (!canBeHidden || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
         if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying) return;
         if (camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
-        var place = TransformObject.WorldPosition;
         var eye = camera.GetMainCameraEye();
         var (min, max) = OnCanvas;
         var chest = Vector2.Lerp(min, max, ChestHeight);
-        // Make the big monsters transparent that hide this figure from the player.
         foreach (var big in bigFigures)
-            if (HidesThisFigure(big)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
-
-        bool HidesThisFigure(CharacterModel big)
-        {
-            var bigPlace = big.TransformObject.WorldPosition;
-            // Monsters that stand below the floor and reach up from there hide no figure.
-            if (bigPlace.Y < 0) return false;
-            bool isInFront = Vector3.Distance(bigPlace, eye) < Vector3.Distance(place, eye);
-            bool isClose = GetCoordDistance(place, bigPlace) <= MaxHidingDistance;
-            return isInFront && isClose && big.Covers(chest);
-        }
+            if (IsHiddenBy(big, chest, eye)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
     }
 
-    /// <summary>
-    /// Returns whether a tap at this point is meant for the figure. A tap on a monster must be close to its visible shape, because the player may also mean the
-    /// ground beside it.
-    /// </summary>
+    /// <param name="chest">The point of this figure on the canvas that must stay visible.</param>
+    /// <param name="eye">The position of the camera.</param>
+    bool IsHiddenBy(CharacterModel big, Vector2 chest, Vector3 eye)
+    {
+        var place = TransformObject.WorldPosition;
+        var bigPlace = big.TransformObject.WorldPosition;
+        // Monsters that stand below the floor and reach up from there hide no figure.
+        if (bigPlace.Y < 0) return false;
+        bool isInFront = Vector3.Distance(bigPlace, eye) < Vector3.Distance(place, eye);
+        bool isClose = GetCoordDistance(place, bigPlace) <= MaxHidingDistance;
+        return isInFront && isClose && big.Covers(chest);
+    }
+
+    /// <summary>Returns whether a tap is meant for the figure. Close to a monster, the player may also mean the ground beside it.</summary>
     public bool IsTouched(Vector2 onCanvas)
     {
         if (!Covers(onCanvas, MaxTapDistanceToBody)) return false;
@@ -72,21 +65,27 @@ public sealed partial class CharacterModel
     Vector2[] vertices = [];
     int verticesFrame;
 
-    /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or less than maxDistance away from one of its vertices.</summary>
+    /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or very close to it.</summary>
     bool IsOnShape(Vector2 onCanvas, float maxDistance)
     {
-        // Calculate the positions only once per frame, because several touches can ask for them.
-        if (verticesFrame != Clock.Frame)
-        {
-            var worldVertices = ModelObject.GetBelow<MeshRenderer>().SelectMany(part => part.Corners);
-            vertices = [.. worldVertices.Select(vertex => MainCamera.Instance.OnCanvas(vertex))];
-        }
-        verticesFrame = Clock.Frame;
+        UpdateVertices();
         var toVertices = vertices.Select(vertex => vertex - onCanvas);
-        if (toVertices.Any(toVertex => toVertex.Length() < maxDistance)) return true;
-        // Sort the angles at which the vertices lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
-        // shape.
-        float[] angles = [.. toVertices.Select(toVertex => MathF.Atan2(toVertex.Y, toVertex.X)).Order()];
+        return toVertices.Any(toVertex => toVertex.Length() < maxDistance) || AreAllAround(toVertices);
+    }
+
+    void UpdateVertices()
+    {
+        // Calculate the positions only once per frame, because several touches can ask for them.
+        if (verticesFrame == Clock.Frame) return;
+        var worldVertices = ModelObject.GetBelow<MeshRenderer>().SelectMany(part => part.Corners);
+        vertices = [.. worldVertices.Select(vertex => MainCamera.Instance.OnCanvas(vertex))];
+        verticesFrame = Clock.Frame;
+    }
+
+    /// <summary>Returns whether these directions leave no gap of half a turn or more.</summary>
+    static bool AreAllAround(IEnumerable<Vector2> directions)
+    {
+        float[] angles = [.. directions.Select(direction => MathF.Atan2(direction.Y, direction.X)).Order()];
         if (angles.Length == 0) return false;
         // After the last angle comes the first one again, a full turn later.
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);

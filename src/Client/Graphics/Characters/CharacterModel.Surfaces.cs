@@ -36,9 +36,7 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>
-    /// Returns the material for a figure with this status. If the status needs another shader, returns a copy, because figures share their original materials.
-    /// </summary>
+    /// <summary>Returns the material for a figure with this status. May be a copy, because figures share their materials.</summary>
     static Material? MaterialFor(CharacterShaderStatus status, Material? original)
     {
         string usualShader = original?.Shader?.Name ?? NoShader;

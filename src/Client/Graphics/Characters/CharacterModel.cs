@@ -6,9 +6,7 @@ namespace Quorlane.Client.Graphics;
 /// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>
-    /// Where the model is shown: in a dungeon, on the home screen, or in a render texture as part of a 2D screen. The last two values mean the same.
-    /// </summary>
+    /// <summary>Where the model is shown: in a dungeon, on the home screen, or in a render texture. The last two values mean the same.</summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
     /// <summary>The expressions of a face.</summary>
@@ -45,8 +43,7 @@ public sealed partial class CharacterModel : NormalModel
         if (IsPicture) ModelObject.Position = new(0, graphicsData.fFlyHeight, 0);
         bool hasOwnTexture = graphicsData.stTextureName != "";
         if (hasOwnTexture && Bundles.Borrow<Texture>($"{graphicsData.stFileName}/{graphicsData.stTextureName}") is { } skin) SetMaterialValue("_MainTex", skin);
-        // Keep the figure's colours when a skill or a story scene darkens the world. A scene that must darken figures too calls
-        // BeginProductionAllColorChangeCharacterModel.
+        // Keep the figure's colours when a skill or a story scene darkens the world.
         EffectiveAllMultMaterialColorRate = false;
         SetSpotDependent(ReactionToDark());
         if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
@@ -122,7 +119,7 @@ public sealed partial class CharacterModel : NormalModel
         AnimationController.Add(Bundles.Load(bundle));
     }
 
-    /// <summary>Called before an animation starts. Some animations change the expression of the face, and some hide the items in the hands.</summary>
+    /// <summary>Called before an animation starts. It can change the expression of the face, and hide the held items.</summary>
     void PrepareMovement(string parts, string key)
     {
         if (parts != WholeBody) return;
@@ -148,9 +145,7 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>Returns a bone, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
 
-    /// <summary>
-    /// Returns the world position of a point of the body. PT_Weapon and PT_WeaponEx are the points of the held weapons where their effects start.
-    /// </summary>
+    /// <summary>Returns the world position of a point of the body, or of a held weapon.</summary>
     public Vector3 GetBonePosition(string name)
     {
         string handOfWeapon = name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" };
@@ -172,7 +167,7 @@ public sealed partial class CharacterModel : NormalModel
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
     /// <param name="state">
-    /// What the figure does next: 0 for a usual turn, 1 for a prepared attack, 2 for two turns at once, 0x11 if the player has to give its order now.
+    /// The figure's next turn: 0 for a usual one, 1 for a prepared attack, 2 for a double one, 0x11 if the player must give its order now.
     /// </param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
     {

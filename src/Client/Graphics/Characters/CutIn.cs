@@ -24,7 +24,7 @@ public sealed class CutIn : Component
     }
 }
 
-/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for each cut-in, so the end of each one is reported exactly once.</summary>
+/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each one.</summary>
 sealed class CutInPlayer
 {
     /// <summary>After how many seconds a finished cut-in is removed, if the game core has not removed it.</summary>
@@ -37,9 +37,7 @@ sealed class CutInPlayer
     bool isRemovedAtEnd, isEndTold;
     float secondsAfterEnd;
 
-    /// <param name="bundle">
-    /// The name of the bundle with the picture of the figure. With an empty name, there is no picture, and each cut-in ends at once.
-    /// </param>
+    /// <param name="bundle">The name of the bundle with the picture of the figure. If it is empty, each cut-in ends at once.</param>
     public CutInPlayer(int nativeControlId, string bundle)
     {
         this.nativeControlId = nativeControlId;

@@ -2,12 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Changes the expression of a face, and lets it blink while it looks normal. The texture of a face holds all expressions, one below the other.
-/// </summary>
-/// <param name="show">
-/// Sets which part of the texture is visible. X and Y are the size of the part, Z and W its offset, in texture coordinates from 0 to 1.
-/// </param>
+/// <summary>Changes the expression of a face, and lets it blink. The face's texture holds all expressions, one below the other.</summary>
+/// <param name="show">Shows a part of the texture. X and Y are its size, Z and W its offset, from 0 to 1.</param>
 sealed class Eyes(Action<Vector4> show)
 {
     /// <summary>The shortest time between two blinks, in seconds.</summary>

@@ -35,8 +35,7 @@ public sealed class ManpuModel : ModelBase
         : base(NATIVE_CONTROL_ID_NONE, name: "manpu", bOffsetNode: false, create: parent => Models.Create("effect/Mark", parent))
     {
         this.character = character;
-        // A "manpu" is a mood sign over the head of a figure. This flag tells whether it becomes darker when a skill or a story scene darkens the world. It
-        // does so if its figure does.
+        // A mood sign becomes darker together with its figure when a scene darkens the world.
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         var sign = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = sign.vOffset;
@@ -56,7 +55,7 @@ public sealed class ManpuModel : ModelBase
 
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
-    /// <summary>The scale of all mood signs: 0.5 with the near camera, 1 with the normal camera, and in between while the camera changes.</summary>
+    /// <summary>The scale of all mood signs: 0.5 with the near camera, and 1 with the normal camera.</summary>
     static float Size
     {
         get

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The graphics data of a figure. The properties are read from top to bottom, in the order in which the game core writes them.</summary>
+    /// <summary>The graphics data of a figure, in the order in which the game core writes it.</summary>
     public sealed class CharacterDatabaseParameter(uint symbol, DataExchangeByteMemoryStream from)
     {
         public uint gfxSymbol { get; } = symbol;

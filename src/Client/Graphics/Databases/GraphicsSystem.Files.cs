@@ -16,7 +16,7 @@ public sealed partial class GraphicsSystem
     const int FileNameSize = 128;
 
     /// <summary>Returns the name of a file.</summary>
-    /// <param name="symbol">The name of the graphics data, such as that of a character. The game core knows it by its checksum.</param>
+    /// <param name="symbol">The name of the graphics data, such as that of a character.</param>
     public string GetFileNameFromNativeDatabase(string symbol, DatabaseGetFileType type) => GetFileNameFromNativeDatabase(Crc32.Of(symbol), type);
 
     public string GetFileNameFromNativeDatabase(uint symbol, DatabaseGetFileType type)

@@ -10,19 +10,25 @@ public sealed partial class GraphicsSystem
     public sealed record MapDatabaseParameter
     {
         public string stFileName { get; init; } = "";
+        /// <summary>The symbol of the effect with the particles in the air.</summary>
         public uint allEffectHashGfxSymbol { get; init; }
         public uint warterHashGfxSymbol { get; init; }
         public float fWaterHeight { get; init; }
         public Color WaterColor { get; init; }
+        /// <summary>The symbol of a model that surrounds the camera, such as distant stars.</summary>
         public uint eyeAttachHash { get; init; }
+        /// <summary>The symbol of the land far below the floor.</summary>
         public uint bottomHashGfxSymbol { get; init; }
         public float fBottomHeight { get; init; }
         public Color ShadowColor { get; init; }
+        /// <summary>The vertical scale of the walls and the ground.</summary>
         public float fHeightScale { get; init; }
+        // Colour filters for the normal and the near camera. They add colour to the picture, or multiply its colours.
         public string stAddFilter { get; init; } = "";
         public string stAddFilterNear { get; init; } = "";
         public string stMulFilter { get; init; } = "";
         public string stMulFilterNear { get; init; } = "";
+        /// <summary>The name of the curve by which glowing parts become brighter and darker.</summary>
         public string stBlinkAnimation { get; init; } = "";
         /// <summary>The direction of the light, as angles in degrees.</summary>
         public Vector3 LightDirection { get; init; }
@@ -38,28 +44,22 @@ public sealed partial class GraphicsSystem
         {
             // Read the values in the order in which the game core writes them.
             stFileName = from.ReadString(Encoding.ASCII),
-            // A symbol is the id of a model or an effect. This one is the effect for the particles in the air.
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),
             fWaterHeight = from.ReadFixedF32(),
             WaterColor = ReadColorWithOpacity(from),
-            // Two models: one that surrounds the camera, such as distant stars, and the land far below the floor.
             eyeAttachHash = from.ReadU32(),
             bottomHashGfxSymbol = from.ReadU32(),
             fBottomHeight = from.ReadFixedF32(),
             ShadowColor = ReadOpaqueColor(from),
-            // The vertical scale of the walls and the ground.
             fHeightScale = from.ReadFixedF32(),
-            // The colour filters for the normal and for the near camera. They add colour to the picture, or multiply its colours.
             stAddFilter = from.ReadString(Encoding.ASCII),
             stAddFilterNear = from.ReadString(Encoding.ASCII),
             stMulFilter = from.ReadString(Encoding.ASCII),
             stMulFilterNear = from.ReadString(Encoding.ASCII),
-            // The name of the curve by which glowing parts become brighter and darker.
             stBlinkAnimation = from.ReadString(Encoding.ASCII),
             LightDirection = ReadVector(from),
             LightColor = ReadOpaqueColor(from),
-            // The colour beyond the edges of the floor.
             OuterColor = ReadColorWithOpacity(from),
         };
     }

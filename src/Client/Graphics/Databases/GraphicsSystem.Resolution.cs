@@ -30,7 +30,7 @@ public sealed partial class GraphicsSystem
     public static int BaseScreenW => 720;
     public static int BaseScreenH => 1280;
 
-    /// <summary>The height of the screen relative to its normal height. Always 1, because the game has the same aspect ratio in every window.</summary>
+    /// <summary>The height of the screen relative to its normal height. Always 1, because the aspect ratio is fixed.</summary>
     public static float AspectYMag => 1;
 
     public Vector2 CurrentFrameBuffer3dResolutionSize => resolutions[(int)resolutionType];

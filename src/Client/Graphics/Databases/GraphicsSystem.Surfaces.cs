@@ -8,9 +8,7 @@ public sealed partial class GraphicsSystem
     /// <summary>The ways to draw a figure: solid, transparent, as a ghost, or into a render texture.</summary>
     public enum CharacterShaderStatus { DEFAULT, BLEND, GHOST, RENDER_TEXTURE }
 
-    /// <summary>
-    /// The normal shader of a material, and the shaders that replace it while a figure is transparent, a ghost, or drawn into a render texture.
-    /// </summary>
+    /// <summary>The normal shader of a material, and those that replace it while a figure is not drawn as usual.</summary>
     public sealed record CharacterShaderStatusParameter(string stBaseShader, string stBlendShader, string stGhostShader, string stRenderTextureShader)
     {
         public string For(CharacterShaderStatus status) => status switch

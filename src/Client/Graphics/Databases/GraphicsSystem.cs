@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Reads the graphics data of figures, items, effects and floors from the game core. Also chooses the resolution in which the 3D world is drawn.
-/// </summary>
+/// <summary>Reads the graphics data of figures, items, effects and floors from the game core.</summary>
 public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 {
     const int MaxDescriptionSize = 1024;

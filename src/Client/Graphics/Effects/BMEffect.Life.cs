@@ -29,15 +29,13 @@ public sealed partial class BMEffect
     /// <summary>Whether the effect is invisible in the dark.</summary>
     bool isHiddenInDark;
 
-    /// <summary>
-    /// Whether the darkness hides the effect together with the model that it belongs to. Otherwise, the darkness at the effect's own position counts.
-    /// </summary>
+    /// <summary>Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</summary>
     bool dependsOnMaster;
 
     /// <summary>Whether the effect has ever been in the light.</summary>
     bool wasInLight;
 
-    /// <summary>Whether the effect has started and has no particles left. An effect without any particles is finished as soon as it starts.</summary>
+    /// <summary>Whether the effect has started and has no particles left.</summary>
     bool IsFinished => hasStarted && particles is not { IsFinished: false };
 
     public void StartEffect()
@@ -80,9 +78,7 @@ public sealed partial class BMEffect
     public bool IsEffectiveSpot => isHiddenInDark;
 
     /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
-    /// <param name="bMasterDependEnable">
-    /// Whether the darkness hides the effect together with the model that it belongs to. Otherwise, the darkness at the effect's own position counts.
-    /// </param>
+    /// <param name="bMasterDependEnable">Whether the effect is visible while its model is, instead of depending on the darkness at its own position.</param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (isHiddenInDark && !bEnable) isVisible = true;
@@ -105,13 +101,20 @@ public sealed partial class BMEffect
         wasPaused = false;
         if (isHiddenInDark) UpdateDarkness();
         PlayDueSoundsAndScripts();
-        float opacity = AdvanceFadeOut(out bool hasFaded);
-        if (IsHiddenByCaller) opacity = 0;
-        if (particles != null) particles.ColorScale = Color.White.WithAlpha(opacity * (1 - darkness));
+        bool hasFaded = UpdateOpacity();
         bool isOver = hasFaded || (isRemovedAtEnd && IsFinished);
         if (!isOver) return;
         TellEnd();
         SelfDestroy(this);
+    }
+
+    /// <returns>Whether the effect has completely faded out.</returns>
+    bool UpdateOpacity()
+    {
+        float opacity = AdvanceFadeOut(out bool hasFaded);
+        if (IsHiddenByCaller) opacity = 0;
+        if (particles != null) particles.ColorScale = Color.White.WithAlpha(opacity * (1 - darkness));
+        return hasFaded;
     }
 
     /// <summary>Plays the sounds and calls the script functions whose time has come since the last frame.</summary>
@@ -127,7 +130,7 @@ public sealed partial class BMEffect
         bool IsDue(float second) => previousTime < second && second <= time;
     }
 
-    /// <summary>Ends the effect if that was requested: fades it out step by step, or only stops new particles.</summary>
+    /// <summary>If the end was requested, fades the effect out step by step, or only stops new particles.</summary>
     /// <returns>The opacity of the effect, from 0 to 1.</returns>
     float AdvanceFadeOut(out bool hasFaded)
     {

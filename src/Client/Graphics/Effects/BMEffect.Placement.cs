@@ -12,7 +12,7 @@ public sealed partial class BMEffect
     /// <summary>The point on a bone or another object that the effect follows; null if the effect does not move with an object.</summary>
     SceneObject? followedPoint;
 
-    /// <summary>Sets the model that the effect belongs to. The effect can move with this model, and can be hidden when darkness hides the model.</summary>
+    /// <summary>Sets the model that the effect belongs to. The effect can move with it, and disappear with it in the dark.</summary>
     public void SetMaster(NormalModel? model) => master = model;
 
     /// <summary>Places the effect on a part of the model's body. If its graphics data says so, the effect then follows that part.</summary>
@@ -59,9 +59,7 @@ public sealed partial class BMEffect
         }
     }
 
-    /// <summary>
-    /// Returns the bone that the effect follows, and the point of the body where it appears; null for effects in front of the camera, and for WEAPON_EX.
-    /// </summary>
+    /// <summary>Returns the bone that the effect follows, and the point of the body where it appears; null if it has none.</summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
         PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),

@@ -6,10 +6,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// A particle effect at a position in the world, on a figure's body or in front of the camera. If the game core started the effect, the game core is told when
-/// it ends.
-/// </summary>
+/// <summary>A particle effect in the world, on a figure's body or in front of the camera.</summary>
 public sealed partial class BMEffect : Frame
 {
     /// <summary>How many seconds an effect takes to fade out if the caller gives no time.</summary>

@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Particles that fly over the whole screen while the name of a floor is shown. The marks that appear under the player's finger are drawn in the same layer.
-/// </summary>
+/// <summary>Particles that fly over the whole screen while the name of a floor is shown.</summary>
 public sealed class ParticleTop : SingletonComponent<ParticleTop>
 {
     public enum Kind { Ash, Fire }

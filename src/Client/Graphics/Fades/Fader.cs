@@ -4,10 +4,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Fades the screen out and in with coloured curtains. The curtain TOP covers the whole screen. UI_BACK and UI_BACK_COLORFILTER only cover the 3D world behind
-/// the user interface. FOOTER_BACK is never drawn.
-/// </summary>
+/// <summary>Fades the screen out and in with coloured curtains, which cover the whole screen or only the 3D world.</summary>
 public sealed class Fader : SingletonComponent<Fader>, IUpdate
 {
     public enum FadeType { IN, OUT, MAX, NONE = MAX }
@@ -83,12 +80,11 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public Parameter GetParameter(Pattern pattern) => curtains[(int)pattern];
 
-    /// <param name="_start">The opacity at the start. A negative value stands for the usual one: 0 when fading out, and 1 when fading in.</param>
-    /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
+    /// <param name="_start">The opacity at the start. A negative value stands for the usual one.</param>
+    /// <param name="_end">The opacity at the end. A negative value stands for the usual one.</param>
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
         var (usualStart, usualEnd) = eFadeType == FadeType.OUT ? (0f, 1f) : (1f, 0f);
-        // A negative argument stands for the usual opacity.
         float start = _start < 0 ? usualStart : _start;
         float end = _end < 0 ? usualEnd : _end;
         if (eFadeType is not (FadeType.OUT or FadeType.IN))

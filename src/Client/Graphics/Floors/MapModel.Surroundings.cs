@@ -3,7 +3,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Graphics;
 
-// The surroundings of a floor: distant water, land or stars, particles in the air, lights that change their brightness, and pieces on single cells.
+// The surroundings of a floor, such as distant water, particles in the air, and pieces on single cells.
 public partial class MapModel
 {
     /// <summary>The x and z coordinates of the centre of the largest possible floor. Floors extend towards negative x and positive z.</summary>
@@ -71,7 +71,7 @@ public partial class MapModel
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
 
-    /// <summary>Creates the particles in the air around the camera. Dungeons without such particles get an effect too, which always stays invisible.</summary>
+    /// <summary>Creates the particles in the air around the camera. Dungeons without them get an effect that stays invisible.</summary>
     static BMEffect CreateAirEffect(uint symbol)
     {
         uint symbolOrDust = symbol != 0 ? symbol : Crc32.Of(Dust);

@@ -15,10 +15,7 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The smallest height, in metres, at which a part counts as a wall that can hide a figure.</summary>
     const float MinWallHeight = 0.25f;
 
-    /// <summary>
-    /// The largest distance by which a wall is lowered, in metres, on a floor whose HeightScale is 1. Walls up to this height sink until their top is level
-    /// with the ground. Of taller walls, the top stays visible.
-    /// </summary>
+    /// <summary>The largest distance by which a wall is lowered, in metres before scaling. The top of taller walls stays visible.</summary>
     const float MaxLowering = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
@@ -63,10 +60,7 @@ public abstract class NodeRenderMapModel : MapModel
     static (Vector2 Min, Vector2 Max) CellOnCanvas(Vector3 middle) =>
         Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
-    /// <summary>
-    /// Lowers all walls between a camera and a position on the ground, so that the player can see that position. Raises the walls that the last call lowered.
-    /// The top of a lowered wall stays visible, so that there is no hole in the ground.
-    /// </summary>
+    /// <summary>Lowers all walls between a camera and a position on the ground. Raises those that the last call lowered.</summary>
     public void LowerWallsBetween(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
         foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
@@ -108,13 +102,10 @@ public abstract class NodeRenderMapModel : MapModel
 /// <summary>A floor with a random layout, which the game core builds.</summary>
 public sealed class RandomMapModel : NodeRenderMapModel
 {
-    /// <summary>
-    /// The smallest height, in metres, at which a part casts a shadow. The shadow of a lower part, such as ground with a tuft of grass, would only fall on the
-    /// part itself.
-    /// </summary>
+    /// <summary>The smallest height, in metres, at which a part casts a shadow. Shadows of lower parts would only fall on themselves.</summary>
     const float MinShadowHeight = 0.25f;
 
-    /// <summary>The vertical scale of the ground below a carpet. The ground is flattened, so that its grass does not stick out of the carpet.</summary>
+    /// <summary>The vertical scale of the ground below a carpet, so that no grass sticks out of it.</summary>
     const float HeightBelowCarpet = 0.05f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
@@ -122,7 +113,7 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
     /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
-    /// <param name="boneId">The index of the model to copy. The terrain has a list of models for floors, walls, stairs and so on.</param>
+    /// <param name="boneId">The index of the model to copy, in the terrain's list of models.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {

@@ -11,7 +11,7 @@ public static class SimplePlane
     /// <summary>Points that are this close to the plane, in metres, count as lying on it.</summary>
     const float Tolerance = 1e-6f;
 
-    /// <summary>Returns whether the line between two points crosses or touches the plane. A line that lies completely in the plane does not count.</summary>
+    /// <summary>Returns whether the line between two points meets the plane. A line that lies in the plane does not count.</summary>
     public static bool CalcLineHit(out Vector3 vOut, Vector3 vS, Vector3 vE, Vector3 vPlaneN)
     {
         vOut = default;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Darkens what the party cannot see. If the party is in a room, everything outside the room is dark. In a passage, everything is dark except for a circle
-/// around the party.
-/// </summary>
+/// <summary>Darkens what the party cannot see: everything outside its room or, in a passage, outside a circle around it.</summary>
 public sealed class SpotView : SingletonComponent<SpotView>
 {
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
@@ -55,7 +52,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <summary>Passes the bright and dark areas to the materials of the floor, which draw them.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
-        // In passages, which are called roads here, the shader draws a bright circle around the party. With ROAD_X2, the circle is larger.
+        // The shader draws a bright circle around the party in passages, which are called roads here.
         bool isRoad = Visible && IsRoadType;
         foreach (var material in materials)
         {
@@ -66,7 +63,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         }
     }
 
-    /// <summary>Calculates the darkness at a position, from 0 in the light to 1 in the dark. Returns whether it has changed since the last call.</summary>
+    /// <summary>Calculates the darkness at a position, from 0 in the light to 1 in the dark. Returns whether it has changed.</summary>
     /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
     /// <param name="bSpotColorUpdate">False to always count the position as lit.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
@@ -89,31 +86,31 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <param name="extraRadius">How much farther away a large object can still be seen, in metres; 0 for all other objects.</param>
     float DarknessAt(Vector3 place, float extraRadius)
     {
-        // In a passage, only a circle around the party is bright. ROAD_X2 has a larger circle than ROAD.
         if (IsRoadType) return DarknessInCircle(place, isLarge: SpotType == Type.ROAD_X2, extraRadius);
-        // The middle of cell (0, 0) is at x = -0.5 and z = 0.5, because the x axis of the game core points in the opposite direction. A position between the
-        // middles of two cells belongs to the cell with the lower number.
-        int cellX = (int)(-place.X - 0.5f);
-        int cellY = (int)(place.Z - 0.5f);
-        float darknessOfCell = 1 - GetValue(cellX, cellY);
-        // A large object in a dark cell is still visible if it is close to the party. It gets darker with its distance from the party.
+        float darknessOfCell = DarknessOfCellAt(place);
+        // A large object in a dark cell is still visible if it is close to the party.
         bool isLargeObjectInDark = extraRadius > 0 && darknessOfCell == 1;
         return isLargeObjectInDark ? DarknessInCircle(place, isLarge: false, extraRadius) : darknessOfCell;
     }
 
-    /// <summary>
-    /// Returns the darkness at a position that lies in or near the circle around the party: 0 or less in the light, and up to 1 in the dark.
-    /// </summary>
+    float DarknessOfCellAt(Vector3 place)
+    {
+        // The middle of cell (0, 0) is at x = -0.5 and z = 0.5. A position between two middles belongs to the lower cell.
+        int cellX = (int)(-place.X - 0.5f);
+        int cellY = (int)(place.Z - 0.5f);
+        return 1 - GetValue(cellX, cellY);
+    }
+
+    /// <summary>Returns the darkness in or near the circle around the party: 0 or less in the light, and up to 1 in the dark.</summary>
     float DarknessInCircle(Vector3 place, bool isLarge, float extraRadius)
     {
-        // Around the party, it is fully bright up to brightRadius, and fully dark beyond radius. Both are in metres.
+        // In metres. It is fully bright up to brightRadius, and fully dark beyond radius.
         float brightRadius = isLarge ? 2 : 0.25f;
         float radius = (isLarge ? 4 : 2) + extraRadius;
         float distanceSquared = Vector3.DistanceSquared(place, At);
         if (distanceSquared <= brightRadius * brightRadius) return 0;
         if (distanceSquared > radius * radius) return 1;
-        // Between these two distances, the darkness grows evenly with the square of the distance. It would be 0 at squareAtStart. This is not the square of
-        // brightRadius, so the darkness has a small step there.
+        // The darkness would be 0 at squareAtStart. This is not the square of brightRadius, so there is a small step.
         float squareAtStart = isLarge ? 2 : 0.25f;
         return (distanceSquared - squareAtStart) / (radius * radius - squareAtStart);
     }

@@ -14,18 +14,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>How far from a cell or the flag a tap may be to select it, in units of the canvas.</summary>
     const float MaxDistanceToCell = 28;
 
-    /// <summary>
-    /// How far from an icon a tap may be to select it, in units of the canvas. It is smaller than MaxDistanceToCell, so that the player can also tap the cells
-    /// between icons.
-    /// </summary>
+    /// <summary>How far from an icon a tap may be, in units of the canvas. Small, so that the cells between icons can be tapped.</summary>
     const float MaxDistanceToIcon = 15;
 
     /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
 
-    /// <summary>
-    /// How many cells a foe can move in a turn. If the map had no foe within this distance before, the foe is new, and its icon becomes larger for a moment.
-    /// </summary>
+    /// <summary>How many cells a foe can move in a turn. If no foe was within this distance before, the foe is new.</summary>
     const int MaxFoeSteps = 2;
     /// <summary>How much larger the icon of a new foe becomes. 1 doubles its size.</summary>
     const float NewFoeGrowth = 2.5f;
@@ -102,14 +97,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         pixelBuffer[Pixels * row + column] = color;
     }
 
-    /// <summary>
-    /// Returns what a tap on the canvas means; null if the map is empty there. Icons have priority over the cells beside them, because they are smaller than a
-    /// finger.
-    /// </summary>
+    /// <summary>Returns what a tap on the canvas means; null if the map is empty there.</summary>
     public MapTarget? FindTarget(Vector2 canvas)
     {
         // A tap close to the flag counts as a tap on the flag's cell.
         MapTarget[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
+        // Look for icons before cells, because icons are smaller than a finger.
         return FindNearest(IconTargets, canvas, MaxDistanceToIcon)
             ?? FindNearest(flag, canvas, MaxDistanceToCell)
             ?? FindNearest(CellsAround(canvas), canvas, MaxDistanceToCell)
@@ -223,9 +216,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         UpdatePlayerDirection();
     }
 
-    /// <summary>
-    /// Enlarges the icons of new foes for a moment, so that the player sees why the party stops. The foes themselves may still be outside the camera's view.
-    /// </summary>
+    /// <summary>Enlarges the icons of new foes for a moment, so that the player sees why the party stops.</summary>
     /// <param name="iconsBefore">The icons that the map had until now.</param>
     void EnlargeIconsOfNewFoes((int X, int Y, int Type)[] iconsBefore)
     {
@@ -281,12 +272,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         SetVisible(false);
     }
 
-    /// <summary>
-    /// Returns whether a touch on the small map goes through to the 3D world. It does if the map has no icon under the finger, and the world has a foe, a thing
-    /// or an exit there. For the large map, the result has no effect, because the dark area behind that map catches all touches.
-    /// </summary>
+    /// <summary>Returns whether a touch on the small map is meant for a foe, a thing or an exit in the 3D world behind it.</summary>
     bool IsTouchForWorld(Vector2 canvas)
     {
+        // The result has no effect here, because the dark area behind the large map catches all touches.
         if (Scaler.IsFullMapMode) return true;
         return SeeThrough.TouchTargetsAt(canvas).Any() && FindNearest(IconTargets.Concat(Traps), canvas, MaxDistanceToIcon) == null;
     }
@@ -308,9 +297,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
     static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
 
-    /// <summary>
-    /// The icons for all beings, or for all things. Icons that are requested in one frame appear in the next, and stay until others are requested.
-    /// </summary>
+    /// <summary>The icons for all beings, or for all things. Requested icons appear in the next frame.</summary>
     sealed class IconSet
     {
         /// <summary>The value of requestCount that makes all icons disappear.</summary>
@@ -344,29 +331,31 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        /// <summary>
-        /// Shows the requested icons. Returns whether there were new requests. Requests are kept while the map is hidden, because the game core sends each of
-        /// them only once.
-        /// </summary>
+        /// <summary>Shows the requested icons. Returns false if there are no new requests, or if the map is hidden.</summary>
         public bool Update(bool isMapShown)
         {
+            // Keep the requests while the map is hidden, because the game core sends each of them only once.
             if (!isMapShown || requestCount == 0) return false;
             // requestCount is negative if all icons must disappear.
             int shownCount = Math.Max(requestCount, 0);
             Shown = requests[..shownCount];
             for (int i = 0; i < Icons.Length; i++)
             {
-                var icon = Icons[i];
-                icon.Object.Active = i < shownCount;
-                if (i >= shownCount) continue;
-                icon.Object.Position = new(PlaceOf(requests[i].X, requests[i].Y), 0);
-                icon.Object.Angles = Vector3.Zero;
-                icon.Sprite = sprites[requests[i].Type];
-                icon.Enabled = true;
-                icon.SetNativeSize();
+                bool isUsed = i < shownCount;
+                Icons[i].Object.Active = isUsed;
+                if (isUsed) Show(Icons[i], requests[i]);
             }
             requestCount = 0;
             return true;
+        }
+
+        void Show(Image icon, (int X, int Y, int Type) request)
+        {
+            icon.Object.Position = new(PlaceOf(request.X, request.Y), 0);
+            icon.Object.Angles = Vector3.Zero;
+            icon.Sprite = sprites[request.Type];
+            icon.Enabled = true;
+            icon.SetNativeSize();
         }
     }
 }

@@ -3,10 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Changes the size of the map. Holding a finger on the small map shows the whole floor. A tap on a
-/// cell sends the party there. Dragging moves the visible part of the floor, until the party walks on.
-/// </summary>
+/// <summary>Changes the size of the map, sends the party to a tapped cell, and lets the player drag the map.</summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
     /// <summary>The index of the largest scale of the small map. It is the only scale at which each icon fits into its cell.</summary>
@@ -15,10 +12,10 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The index of the scale for the large map, which shows the whole floor.</summary>
     const int FullSize = 3;
 
-    /// <summary>The value of sizeIndex for the large map until the player lifts the finger that has opened it. After that, the value is FullSize.</summary>
+    /// <summary>The value of sizeIndex while the finger that has opened the large map is still held.</summary>
     const int FullSizeWhileHeld = 4;
 
-    /// <summary>The argument of SetScaleNo that closes the large map, or switches the small map between the whole floor and a part of it.</summary>
+    /// <summary>The argument of SetScaleNo that closes the large map, or switches the small map between two sizes.</summary>
     const int Toggle = -1;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
@@ -70,15 +67,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     protected override void OnStart() => ShowSmallMap();
 
-    /// <summary>
-    /// Sets the size of the map, and saves the size of the small map. The value is an index into <see cref="scales"/>, or <see cref="Toggle"/>. FullSize closes
-    /// the large map if it is already open.
-    /// </summary>
+    /// <summary>Sets the size of the map. The value is an index into <see cref="scales"/>, or <see cref="Toggle"/>.</summary>
     public void SetScaleNo(int no)
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
-        // A negative number stands for Toggle. All others are indexes of sizes.
         if (no < 0) ToggleSize();
         else if (no == FullSize && sizeIndex == FullSize) ShowSmallMap();
         else SetScaleNoSilent(no);
@@ -118,8 +111,11 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         minimapFooter.Active = isMapShown;
         IsFullMapMode = false;
         bool isValidSize = sizeIndex is >= 0 and <= FullSizeWhileHeld;
-        if (!isValidSize) return;
-        // The small map has the sizes below FullSize. The large map opens while a finger is held, and its size is FullSizeWhileHeld until the finger is lifted.
+        if (isValidSize) ApplySize(isMapShown);
+    }
+
+    void ApplySize(bool isMapShown)
+    {
         bool isLargeMap = sizeIndex >= FullSize;
         bool isAlreadyOpen = sizeIndex == FullSizeWhileHeld;
         float scale = scales[sizeIndex];
@@ -160,10 +156,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
     }
 
-    /// <summary>
-    /// Saves the leader's cell, and moves it to the centre of the small map. The map does not move while the player drags it, or while it shows the whole
-    /// floor.
-    /// </summary>
+    /// <summary>Saves the leader's cell, and usually moves it to the centre of the small map.</summary>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (leaderX, leaderY) && !force) return;
@@ -201,7 +194,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     {
         if (!ShowsPartOfFloor) return;
         var view = GameData.Instance.viewData_;
-        // A finger that moves right brings cells with a lower X into view. One that moves up brings cells with a higher Y into view.
+        // A finger that moves right brings cells with a lower X into view.
         var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[sizeIndex]);
         var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
         var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);
@@ -228,7 +221,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
-        // Show a flag at the goal, unless the goal is a foe. A foe already has an icon, which moves with it.
+        // A foe already has an icon, which moves with it.
         if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowFlag(goal.X, goal.Y);
         // Close the large map, so that the player sees the party walk.
         if (IsFullMapMode) ShowSmallMap();

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// A flat grid of cells around the origin of the world. It calculates the positions of the cells, and the texture coordinates of their images in an atlas.
-/// </summary>
+/// <summary>A flat grid of cells around the origin of the world, with the positions of the cells, and their images in an atlas.</summary>
 /// <param name="cellUvSize">The width of a cell's image in the atlas, in pixels.</param>
 public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWidth, int cellHeight)
 {
@@ -39,9 +37,10 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
     public Vector2 GetCellUv(int x, int y) => new((x + 0.5f) * cellUv, 1 - (y + 0.5f) * cellUv);
     public Vector2 GetCellUv(int x, int y, int idx) => GetCellUv(x, y) + GetUv(idx);
 
-    /// <summary>Returns a neighbour of a cell: above (0), upper right (1), lower right (2) or below (3). Cells in odd columns lie half a cell lower.</summary>
+    /// <summary>Returns a neighbour of a cell. Cells in odd columns lie half a cell lower.</summary>
     public Point2 Neighbor(int x, int y, int idx) => (idx % 4) switch
     {
+        // Above, upper right, lower right and below.
         0 => new(x, y - 1),
         1 => new(x + 1, y - 1 + (x & 1)),
         2 => new(x + 1, y + (x & 1)),

@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A mark on the ground below a model, such as a ring or a shadow. It stays on the ground when the model jumps.</summary>
+/// <summary>A mark on the ground below a model, such as a ring. It stays on the ground when the model jumps.</summary>
 /// <param name="sinks">Whether the mark also moves down when the model sinks into the ground.</param>
 sealed class GroundMark(ModelBase model, bool sinks = false)
 {

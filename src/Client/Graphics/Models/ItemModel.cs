@@ -30,7 +30,7 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     public static ItemModel CreateFromNative(int nativeControlId, string symbol, string bundlePath, string resourcePath) =>
         new(nativeControlId, $"{bundlePath}/{resourcePath}", bundlePath == "trap");
 
-    /// <summary>Sets whether the item is drawn darker, because the party has already held it. Each change also removes the item's shadow for good.</summary>
+    /// <summary>Draws the item darker, because the party has already held it. Each change also removes its shadow for good.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
         if (bEnable == isAcquired) return;

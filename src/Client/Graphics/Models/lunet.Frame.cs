@@ -29,7 +29,7 @@ public abstract class Frame
         if (frame is not { IsEnable: true }) return;
         frame.IsEnable = false;
         SceneObjectManager.Current?.Unregister(frame);
-        // Only log errors here. OnTerminate can fail because some parts of the object do not exist, if it was never created completely.
+        // OnTerminate can fail if the object was never created completely.
         try { frame.OnTerminate(); }
         catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed while it was removed", error); }
     }

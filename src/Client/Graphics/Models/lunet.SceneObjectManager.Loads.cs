@@ -8,10 +8,7 @@ public sealed partial class SceneObjectManager
 {
     int runningLoads;
 
-    /// <summary>
-    /// Loads a bundle for the game core, and tells the game core when loading has ended. The bundle stays loaded until <see cref="DestroyResourceBundle"/> takes
-    /// back this request.
-    /// </summary>
+    /// <summary>Loads a bundle for the game core, which is told of the end. <see cref="DestroyResourceBundle"/> takes back this request.</summary>
     /// <param name="path">The path of the bundle. Only the part after the last "/" counts.</param>
     public void LoadRequest(string path)
     {

@@ -19,10 +19,7 @@ public sealed partial class SceneObjectManager
         foreach (var model in GetObjectList<ModelBase>()) model.SetCutProduction(bEnable);
     }
 
-    /// <summary>
-    /// Multiplies the colours of all models by a colour. The change takes fSec seconds. Black hides the models. Figures keep their colours, unless
-    /// BeginProductionAllColorChangeCharacterModel was called before.
-    /// </summary>
+    /// <summary>Multiplies the colours of the models by a colour, within fSec seconds. Figures usually keep theirs.</summary>
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);
@@ -56,7 +53,7 @@ public sealed partial class SceneObjectManager
 
     void UpdateSharedColor()
     {
-        // Set the flag before Tick. Tick can finish the colour change, and the models must still apply its last colour in this frame.
+        // Set the flag before Tick, which can finish the change. The models must still apply its last colour.
         ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;

@@ -98,7 +98,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
         foreach (var character in GetCharacterModelList()) character.ReturnRootActiveForceAnimationPlay();
     }
 
-    /// <summary>Turns the simple round shadows of all models on or off. They replace the real shadows if the player has chosen fast graphics.</summary>
+    /// <summary>Turns the simple round shadows of all models on or off, which replace the real ones in fast graphics.</summary>
     public void SetAllCircleShadowForOption(bool on)
     {
         foreach (var model in GetObjectList<NormalModel>())
@@ -107,10 +107,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 
     public void SetDistanceCullingTarget(Vector3 target) => DistanceCullingTarget = target;
 
-    /// <summary>
-    /// Calls a method for each object that exists now. Objects may be added or removed meanwhile.
-    /// If the method fails for an object, that object is removed and the others go on.
-    /// </summary>
+    /// <summary>Calls a method for each object that exists now. An object for which the method fails is removed.</summary>
     void ForAll(Action<Frame> step)
     {
         updatedObjects.Clear();

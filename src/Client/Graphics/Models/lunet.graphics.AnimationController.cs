@@ -4,14 +4,11 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>
-/// Plays the animations of a model. Each part of the body has a current animation, and may have a next one. The game core waits for animations to end, so it is
-/// told the state of each part once a frame.
-/// </summary>
+/// <summary>Plays the animations of a model. Each part of the body has its own, and the game core is told their state once a frame.</summary>
 public sealed class AnimationController(ClipPlayer player)
 {
     const string WaitMotion = "wait00", WalkMotion = "walk", WalkState = "bd_walk";
-    /// <summary>The probability, in percent, that the figure leans to the left during a cycle of walking or waiting. It is the same for the right.</summary>
+    /// <summary>The probability, in percent, that the figure leans to the left in a cycle of walking or waiting; the same for the right.</summary>
     const int ShakePercent = 15;
 
     readonly Dictionary<string, BodyPart> parts = [];
@@ -37,10 +34,7 @@ public sealed class AnimationController(ClipPlayer player)
 
     public IReadOnlyList<string> Parts => partNames;
 
-    /// <summary>
-    /// Makes the animations of a bundle available. A name such as "bd_walk" consists of the part of the body and the name of the animation. Each animation is
-    /// read on first use.
-    /// </summary>
+    /// <summary>Makes the animations of a bundle available. Their names consist of a part of the body and a movement, such as "bd_walk".</summary>
     public void Add(Bundle movements) => bundles.Add(movements);
 
     public bool IsExist(string part, string key) => FindState($"{part}_{key}") != null;
@@ -111,20 +105,16 @@ public sealed class AnimationController(ClipPlayer player)
 
     public bool IsPause(string part) => Find(part).Speed == 0;
 
-    /// <summary>Returns whether an animation is playing, in any variant. Returns false after its end, even though its last frame stays visible.</summary>
+    /// <summary>Returns whether an animation is playing, in any variant. False after its end, even though its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.NameWithoutVariant: var now } && now == key;
 
-    /// <summary>
-    /// Jumps to a point of the animation and pauses there, from 0 for its start to 1 for its end. With a negative value, the animation no longer pauses, and
-    /// jumps to its end.
-    /// </summary>
+    /// <summary>Jumps to a point of the animation, from 0 to 1, and pauses there. With a negative value, jumps to the end instead.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var bodyPart = Find(part);
         bodyPart.PausesAt = fNormalizeTime;
         if (StateOf(bodyPart) is not { } state) return;
-        // Do not play the animation up to the point where it has to pause, but show that point at once. To do so, jump to the end. The next update moves the
-        // animation back to that point.
+        // Jump to the end. The next update moves the animation back to the point where it has to pause.
         state.NormalizedTime = 1;
         state.Speed = 1;
     }
@@ -158,7 +148,7 @@ public sealed class AnimationController(ClipPlayer player)
 
     ClipState? StateOf(BodyPart part) => part.Current == null ? null : FindState(part.StateName);
 
-    /// <summary>Returns the state of an animation such as "bd_walk"; null if no bundle has it. The animation is read from its bundle on first use.</summary>
+    /// <summary>Returns the state of an animation such as "bd_walk"; null if no bundle has it.</summary>
     ClipState? FindState(string name)
     {
         if (player.Find(name) is { } known) return known;
@@ -167,10 +157,7 @@ public sealed class AnimationController(ClipPlayer player)
         return null;
     }
 
-    /// <summary>
-    /// Sets the animation for one cycle of walking or waiting. By chance, it is a variant in which the figure leans to one side. The next cycle is chosen in
-    /// the same way.
-    /// </summary>
+    /// <summary>Sets the animation for one cycle of walking or waiting, in which the figure sometimes leans to one side.</summary>
     void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
     {
         int chance = Fate.Dice().Next(100);
@@ -212,14 +199,14 @@ public sealed class AnimationController(ClipPlayer player)
         bool isAtEnd = !isPlaying || state!.NormalizedTime >= part.EndsAt;
         part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
-        // With WaitWalkShake, the figure sometimes leans to one side while it walks or waits. This is decided again for each cycle.
+        // Decide again for each cycle whether the figure leans to one side.
         bool isCycle = next.NameWithoutVariant is WalkMotion or WaitMotion;
         if (WaitWalkShake && isCycle) SetVariedCycle(part, next.Key, next.NameWithoutVariant, next.Blend);
         else part.Set(next);
         Start(part);
     }
 
-    /// <summary>Advances an animation by one frame. If it is past the point where it has to pause, moves it back to that point and stops it.</summary>
+    /// <summary>Advances an animation by one frame, but not past the point where it has to pause.</summary>
     static void Advance(ClipState state, BodyPart part)
     {
         state.Time += part.SecondsPerFrame;

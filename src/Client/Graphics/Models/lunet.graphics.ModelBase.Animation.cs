@@ -1,6 +1,6 @@
 namespace Quorlane.Client.lunet.graphics;
 
-// An animation is identified by a part of the body, such as "bd", and a name, such as "walk". SetCurrentAnimation chooses it, and PlayAnimation starts it.
+// The animations of a model, each identified by a part of the body, such as "bd", and a name, such as "walk".
 public abstract partial class ModelBase
 {
     public virtual void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
@@ -28,6 +28,6 @@ public abstract partial class ModelBase
         }
     }
 
-    /// <summary>Called when the 3D world becomes visible again. A model can restart its animations here, which stop while the world is hidden.</summary>
+    /// <summary>Called when the 3D world becomes visible again. A model can restart its animations here.</summary>
     public virtual void ReturnRootActiveForceAnimationPlay() { }
 }

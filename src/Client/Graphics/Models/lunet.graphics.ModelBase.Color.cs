@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// The colour of a model. The game core, skills, story scenes and darkness can change it. Ghosts, and models that hide another figure, are transparent.
+// The colour of a model, which the game core, skills, story scenes and darkness can change.
 public abstract partial class ModelBase
 {
     const float GhostAlpha = 0.5f;
@@ -16,10 +16,7 @@ public abstract partial class ModelBase
     bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
     float occlusionAlpha = 1;
 
-    /// <summary>
-    /// The colour by which the colours of models are multiplied while a skill or a story scene darkens the world.
-    /// <see cref="EffectiveAllMultMaterialColorRate"/> tells whether this applies to a model.
-    /// </summary>
+    /// <summary>The colour by which the colours of models are multiplied while a skill or a story scene darkens the world.</summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     /// <summary>Whether <see cref="AllMultMaterialColorRate"/> is changing in this frame.</summary>
     public static bool AllMultMaterialColorRateFlag { get; set; }
@@ -27,7 +24,7 @@ public abstract partial class ModelBase
     /// <summary>The number of models that are drawn transparent, as ghosts, in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>Whether <see cref="AllMultMaterialColorRate"/>, which changes the colours of all models at once, also applies to this model.</summary>
+    /// <summary>Whether <see cref="AllMultMaterialColorRate"/> also applies to this model.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
     // Shorter names for the three properties with "AllMultMaterialColorRate".
@@ -55,10 +52,9 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>Calculates the darkness around the model.</summary>
+    /// <summary>Calculates the darkness around the model. Returns whether one of the two values has changed.</summary>
     /// <param name="bSpotDependent">Whether the model becomes darker in the dark.</param>
     /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
-    /// <returns>Whether one of the two values has changed.</returns>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;
 
     /// <summary>Called when the model changes between solid, transparent and ghost.</summary>
@@ -98,10 +94,9 @@ public abstract partial class ModelBase
 
     void UpdateColor()
     {
-        // A skill or a story scene can darken all models of the world together.
         bool isAnyColorChanged = isColorChanged || IsColorOfWorldChanging;
         if (isAnyColorChanged) SetHidden(ref isBlack, IsDarkenedWithWorld && ColorOfWorld.IsBlack);
-        // Models that react to darkness set these two variables in OnUpdateMaterialSpotColor. The darkness is 0 in the light, and 1 in full darkness.
+        // These are the values for models that do not react to darkness. All others change them.
         bool becomesDarkerInDark = false;
         float darkness = 1;
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref becomesDarkerInDark, ref darkness);
@@ -122,19 +117,24 @@ public abstract partial class ModelBase
     void ApplyColor(float darknessAround)
     {
         isColorChanged = false;
-        var color = baseColor * colorRate;
-        // A skill or a story scene can change the colour of the whole world. Some models keep their own colour.
-        if (IsDarkenedWithWorld) color *= ColorOfWorld.Get().Vector;
         bool isDrawnAsGhost = isGhost && !isGhostForbidden;
-        // W is the opacity.
-        if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
-        color.W *= occlusionAlpha;
+        var color = FindColorInLight(isDrawnAsGhost);
         var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
-        // In the dark parts of a floor, a model has less brightness and opacity. But this does not move it to the layer for transparent models.
+        // In the dark, a model has less brightness and opacity, but stays on its layer.
         color *= 1 - DarkLoss * darknessAround;
         SetHidden(ref isClear, color.W == 0);
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
+    }
+
+    Vector4 FindColorInLight(bool isDrawnAsGhost)
+    {
+        var color = baseColor * colorRate;
+        if (IsDarkenedWithWorld) color *= ColorOfWorld.Get().Vector;
+        // W is the opacity.
+        if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
+        color.W *= occlusionAlpha;
+        return color;
     }
 
     /// <summary>Sets or clears one of the flags that each make the model invisible.</summary>

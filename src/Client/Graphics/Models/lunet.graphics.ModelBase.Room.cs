@@ -9,10 +9,7 @@ public abstract partial class ModelBase
     public Box Body => body_ ??= Models.BoundsOf(ModelObject);
     Box? body_;
 
-    /// <summary>
-    /// The rectangle on the canvas that the model covers, from its lower left to its upper right corner. It does not depend on the direction in which the model
-    /// faces.
-    /// </summary>
+    /// <summary>The rectangle on the canvas that the model covers. It does not depend on the direction in which the model faces.</summary>
     public (Vector2 Min, Vector2 Max) OnCanvas
     {
         get
@@ -22,7 +19,7 @@ public abstract partial class ModelBase
             var middle = Vector3.Transform(Body.Center, ModelObject.ToWorld);
             var size = Body.Size * ModelObject.WorldScale;
             float radius = (size.X + size.Z) / 4;
-            // The camera looks down from above. So on the canvas, the model reaches from the near side of its feet up to the far side of its head.
+            // The camera looks down from above, so it sees the near side of the feet and the far side of the head.
             var nearFeet = middle + new Vector3(-radius, -size.Y / 2, radius * 0.7f);
             var farHead = middle + new Vector3(radius, size.Y / 2, -radius * 0.7f);
             areaOnCanvas = Between(nearFeet, farHead);

@@ -12,7 +12,7 @@ public abstract partial class ModelBase : Frame
     protected readonly List<WorldRenderer> renderers;
     bool isVisible = true, isHiddenByStory, isVisibleChanged = true;
 
-    /// <param name="path">The path of the model in its bundle. If there is no such model, a bright marker is shown instead.</param>
+    /// <param name="path">The path of the model in its bundle. A bright marker replaces a missing model.</param>
     /// <param name="bOffsetNode">Whether to create OffsetTransformObject, so that the model can shake, for example.</param>
     protected ModelBase(int nativeControlId, string path, bool bOffsetNode = false)
         : this(nativeControlId, SceneObjectManager.ConvertFileName(path), bOffsetNode, parent => Models.Create(path, parent)) { }
@@ -30,7 +30,7 @@ public abstract partial class ModelBase : Frame
     /// <summary>The object that the game core moves, rotates and scales.</summary>
     public SceneObject TransformObject { get; }
 
-    /// <summary>The object between TransformObject and the model, for temporary offsets such as shaking. Null if the model does not support offsets.</summary>
+    /// <summary>The object between TransformObject and the model, for offsets such as shaking. Null if the model has none.</summary>
     public SceneObject? OffsetTransformObject { get; }
     public SceneObject ModelObject { get; }
     public AnimationController AnimationController { get; }

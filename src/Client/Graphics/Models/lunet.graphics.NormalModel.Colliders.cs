@@ -8,10 +8,8 @@ public partial class NormalModel
 {
     public void SetupBoxCllider() => SetupBoxCllider(float.PositiveInfinity);
 
-    /// <summary>
-    /// Adds a box collider that extends at most this far from the middle of the model to each side. A larger one would also react to touches on the ground
-    /// beside a big monster.
-    /// </summary>
+    /// <summary>Adds a box collider with a limited width, so that it does not react to touches on the ground beside a big monster.</summary>
+    /// <param name="fSideLength">How far the box may extend from the middle of the model to each side, in metres.</param>
     public void SetupBigMonsterBoxCllider(float fSideLength) => SetupBoxCllider(fSideLength);
 
     /// <summary>Adds a capsule that moves with a bone. It stands upright while the bone does.</summary>

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model that can also flash and shake, and can have a ring and a shadow on the ground. Nearly all models in the world are of this type.</summary>
+/// <summary>A model that can also flash and shake, and can have a ring and a shadow on the ground.</summary>
 public partial class NormalModel : ModelBase
 {
     /// <summary>The kinds of marks on the ground below a model.</summary>
@@ -19,7 +19,7 @@ public partial class NormalModel : ModelBase
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
     bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
-    /// <summary>How far the current flash has come: 0 at its start, and 0.5 at its end, after half a sine wave. Negative if the model does not flash.</summary>
+    /// <summary>How far the current flash has come, from 0 to 0.5, which is half a sine wave. Negative if the model does not flash.</summary>
     float flashPhase = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
@@ -35,8 +35,8 @@ public partial class NormalModel : ModelBase
     /// <summary>Whether the model keeps its kind of shadow when the player chooses between simple and real shadows.</summary>
     public bool ShadowIgnoreOptionFlag { get; protected init; }
 
-    /// <param name="id">The ring on the ground below the model: 1 for that of the leader, 2 for other members of the party, 3 for monsters.</param>
-    /// <param name="fScaleX">The size of the ring and of the shadow. The ring is always round, so fScaleY has no effect.</param>
+    /// <param name="id">The ring on the ground below the model: 1 for the leader, 2 for other members of the party, 3 for monsters.</param>
+    /// <param name="fScaleX">The size of the ring and of the shadow. Both are round, so fScaleY has no effect.</param>
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
         shadow.Scale = new(fScaleX);
@@ -50,9 +50,7 @@ public partial class NormalModel : ModelBase
 
     /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
     protected void SetupCircleShadow(bool bItem) => pendingShadowModel = bItem ? "ItemShadow" : "CircleShadow";
-    /// <summary>
-    /// The name of the simple shadow's model, until the shadow is created on first use. Empty if the shadow exists, or if the model has none.
-    /// </summary>
+    /// <summary>The name of the simple shadow's model, until the shadow is created on first use.</summary>
     string pendingShadowModel = "";
 
     public void SetCircleShadow(bool bEnable)
@@ -131,7 +129,7 @@ public partial class NormalModel : ModelBase
     Color AdvanceFlash(Color color)
     {
         if (flashPhase < 0) return color;
-        // During a flash, flashPhase grows from 0 to 0.5. This is half a sine wave, so the tint goes from the normal grey of 0.5 to white and back.
+        // In half a sine wave, the tint goes from the normal grey of 0.5 to white and back.
         float brightness = MathF.Sin(flashPhase * MathF.Tau) * 0.5f + 0.5f;
         flashPhase += FlashSpeed * Clock.Delta;
         if (flashPhase < 0.5f) return color with { R = brightness, G = brightness, B = brightness };

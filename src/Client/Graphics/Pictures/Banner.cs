@@ -2,18 +2,12 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Shows the name of a floor between two bands when the party enters the floor. The name already appears while the player is asked whether to go there.
-/// </summary>
+/// <summary>Shows the name of a floor between two bands when the party enters the floor.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    /// <summary>
-    /// The distance of the two dark bands from the middle of the screen when they have closed around the floor's name, in units of the canvas.
-    /// </summary>
+    /// <summary>The distance of the two dark bands from the middle of the screen when they have closed, in units of the canvas.</summary>
     const float ClosedBandDistance = 480;
-    /// <summary>
-    /// The distance of the dark bands from the middle of the screen while the player is asked whether to go to the next floor, in units of the canvas.
-    /// </summary>
+    /// <summary>The distance of the bands from the middle of the screen before they close, in units of the canvas.</summary>
     const float OpenBandDistance = 680;
     const float FadeTime = 0.3f, HideTime = 0.5f;
 
@@ -60,9 +54,7 @@ public sealed class Banner : SingletonComponent<Banner>
         hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
     }
 
-    /// <summary>
-    /// Shows the banner while the player decides whether to go to the next floor. Its two dark bands are still far apart, without a picture between them.
-    /// </summary>
+    /// <summary>Shows the banner while the player decides whether to go to the next floor. Its two bands are still far apart.</summary>
     /// <param name="bVisible">With false, nothing happens.</param>
     /// <param name="bFloor">Not used.</param>
     public void SetPreVisible(bool bVisible, bool bFloor)
@@ -109,7 +101,7 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Show flying sparks on floors with a boss, and flying ash on all others. Only floors with a boss have another camera mode than the normal one.
+        // Only floors with a boss have another camera mode than the normal one. They get sparks instead of ash.
         bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
         ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
         foreach (var (band, place) in new[] { (upperBG, bandDistance), (lowerBG, -bandDistance) })

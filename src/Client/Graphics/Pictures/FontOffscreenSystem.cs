@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Draws two lines of text, a large and a small one, into render textures, so that effects can move and distort them. Only works between Begin and End.
-/// </summary>
+/// <summary>Draws a large and a small line of text into textures, so that effects can distort them. Only works between Begin and End.</summary>
 public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem>
 {
     FontOffscreenRenderer renderer32 = null!, renderer64 = null!;

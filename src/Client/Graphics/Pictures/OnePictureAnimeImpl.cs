@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The parts of the animation that presents a new character or item. The code that plays the animation fills in pictures and texts.</summary>
+/// <summary>The parts of the animation that presents a new character or item.</summary>
 public sealed class OnePictureAnimeImpl : Component
 {
     /// <summary>The images that show the new character or item. All of them get the same picture.</summary>
@@ -10,7 +10,7 @@ public sealed class OnePictureAnimeImpl : Component
     /// <summary>The background, which gets the colour of the rarity.</summary>
     public Image backgroundImage { get; set; } = null!;
 
-    // These parts show the terrain of a character, the class, and how the name is pronounced. All are null in the animation for items.
+    // The terrain of a character, the class, and how the name is pronounced. All are null in the animation for items.
     public Image? areaIcon { get; set; }
     public Image? classIcon { get; set; }
     public Label? CharaRuby { get; set; }

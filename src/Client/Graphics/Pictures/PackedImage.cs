@@ -18,13 +18,11 @@ public readonly record struct Header(uint signature, ImageType eImageType, int n
         new(from.ReadU32(), (ImageType)from.ReadS32(), from.ReadS32(), from.ReadS32(), from.ReadS32());
 }
 
-/// <summary>A picture from the archive of the game core. The file consists of a header and rows of pixels, from top to bottom.</summary>
+/// <summary>A picture from the archive of the game core: a header, and rows of pixels from top to bottom.</summary>
 /// <param name="Pixels">The colours of the pixels, in the format that textures use.</param>
 public sealed record PackedImage(int Width, int Height, uint[] Pixels)
 {
-    /// <exception cref="InvalidDataException">
-    /// The file is too short for the size of the picture, the size is 0, or the header has the wrong number of bits per pixel for the pixel format.
-    /// </exception>
+    /// <exception cref="InvalidDataException">The size or the pixel format in the header does not fit the file.</exception>
     public static PackedImage Read(byte[] file)
     {
         if (file.Length < Header.HEADER_SIZE) throw new InvalidDataException("A packed picture is shorter than its header.");
@@ -42,10 +40,7 @@ public sealed record PackedImage(int Width, int Height, uint[] Pixels)
         return new(width, height, pixels);
     }
 
-    /// <summary>
-    /// Converts a pixel with the bytes blue, green, red and, if there is a fourth one, opacity. A pixel of a single byte is white, with the opacity in the
-    /// lower four bits.
-    /// </summary>
+    /// <summary>Converts a pixel with the bytes blue, green, red and perhaps opacity. A single byte is the opacity of a white pixel.</summary>
     static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {
         1 => Color.White.WithAlpha((pixel[0] & 0x0F) / 15f).Packed,

@@ -4,7 +4,7 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number or word that appears over a position or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
+/// <summary>A number or word that appears over a position or a model, jumps up and disappears. A countdown stays.</summary>
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
@@ -78,17 +78,14 @@ sealed class PopupValue : IPopupValue
     public bool UpdateFromController()
     {
         if (content == null) Appear();
-        // A popup is either "one shot", or a countdown. Countdowns are hidden while their figure is out of sight.
+        // Countdowns are the popups that are not "one shot". They are hidden while their figure is out of sight.
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
-        // If the model was removed before the popup could be placed, tell the caller to remove the popup, too.
         if (hasLostModel && !wasPlaced) return true;
         // If the model has been removed, the popup stays where it was.
         if (!hasLostModel) holder!.Position = new(FindPosition(), 0);
         wasPlaced = true;
-
-        bool hasEnded = Animate();
-        return hasEnded;
+        return Animate();
     }
 
     /// <summary>Called once a frame. Waits for the popup's delay, and then plays the animation. Returns whether the popup has ended.</summary>
@@ -135,9 +132,7 @@ sealed class PopupValue : IPopupValue
         return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
     }
 
-    /// <summary>
-    /// Returns the position of a countdown, beside the mood sign over the head. A countdown stays for many turns, so it must not hide the face.
-    /// </summary>
+    /// <summary>Returns the position of a countdown, beside the head, because it stays for many turns and must not hide the face.</summary>
     Vector2 BesideHead(CharacterModel character) =>
         MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSignWidth + Width / 2, 0);
 
@@ -182,34 +177,33 @@ sealed class PopupValue : IPopupValue
         anim = content.Get<Animator>()!;
         // Animate() advances the animation, after the popup's delay.
         anim.ByHand = true;
-        // Create the images for the digits.
         if (ValueType.IsNumber()) SetKetaValue();
     }
 
-    /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
+    /// <summary>Shows the value with one image for each digit. The layout only has an image for the last digit.</summary>
     void SetKetaValue()
     {
         var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
-        string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
-        Show(last, Value % 10);
+        ShowDigit(last, Value % 10);
         for (int higherDigits = Value / 10; higherDigits > 0; higherDigits /= 10)
         {
             var digit = last.Copy(digits);
             // Rename the copy. Otherwise, a search for the last digit by its name could find the copy.
             digit.Name += "0";
             digit.MoveToBack();
-            Show(digit, higherDigits % 10);
+            ShowDigit(digit, higherDigits % 10);
         }
+    }
 
-        void Show(SceneObject digit, int value)
-        {
-            var image = digit.Get<Image>()!;
-            image.Sprite = Bundles.Find<Sprite>($"{sprites}{value:00}");
-            if (NowColor != Color.White) image.Color = NowColor;
-        }
+    void ShowDigit(SceneObject digit, int value)
+    {
+        string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
+        var image = digit.Get<Image>()!;
+        image.Sprite = Bundles.Find<Sprite>($"{sprites}{value:00}");
+        if (NowColor != Color.White) image.Color = NowColor;
     }
 
     public void Terminate() => holder?.Destroy();

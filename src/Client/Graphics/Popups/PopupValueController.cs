@@ -4,9 +4,7 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>
-/// Creates popups over figures, such as damage numbers and the word "miss", and updates them once a frame. Its child objects are the templates for the popups.
-/// </summary>
+/// <summary>Creates popups over figures, such as damage numbers. Its child objects are the templates for the popups.</summary>
 public sealed class PopupValueController : SingletonComponent<PopupValueController>, ILateUpdate
 {
     /// <summary>Half the height of a countdown, in units of the canvas.</summary>
@@ -17,15 +15,10 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     /// <summary>The height above the ground, in metres, at which the damage numbers of a model appear.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
-    /// <summary>
-    /// An additional upward offset for damage numbers and words, in units of the canvas, so that they do not hide faces. Not used for numbers in cut-scenes.
-    /// </summary>
+    /// <summary>An additional upward offset for popups outside cut-scenes, in units of the canvas, so that they do not hide faces.</summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>
-    /// A camera that always looks at the party from far away. While the player uses the near camera, countdowns are only shown for figures that this camera
-    /// would show.
-    /// </summary>
+    /// <summary>A camera that looks at the party from far away. With the near camera, it decides which countdowns are shown.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
@@ -92,10 +85,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
-    /// <summary>
-    /// Returns whether a countdown is hidden because its figure is far away. Countdowns are only hidden while the near camera is in use, which shows few
-    /// figures.
-    /// </summary>
+    /// <summary>Returns whether a countdown is hidden because its figure is far away. Only happens with the near camera.</summary>
     internal bool IsOutOfSight(PopupValue countdown)
     {
         if (countdown.AttachModel is not { IsEnable: true } model) return false;

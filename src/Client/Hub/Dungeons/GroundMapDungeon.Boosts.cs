@@ -20,16 +20,14 @@ public sealed partial class GroundMapDungeon
             bool isToggled = i == tappedIndex && slot is { Count: > 0, Unusable: false };
             // The run uses all items that are Selected.
             if (isToggled) slot.Selected = !slot.Selected;
-            // Active highlights one item: the one that the player has just selected. Earlier ones stay selected, but lose the highlight.
+            // Active highlights only the item that the player has just selected. Earlier ones stay selected.
             slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
     }
 
-    /// <summary>
-    /// Returns all boost items, each with the number that the player owns. Selects the items again that the player had selected before leaving the screen.
-    /// </summary>
-    /// <param name="isRescue">Whether the run answers a call for rescue. The item for a better treasure of the boss cannot be used in such a run.</param>
+    /// <summary>Returns all boost items with their numbers. Selects those again that the player had selected before.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. Such a run cannot improve the treasure of the boss.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);
@@ -41,11 +39,7 @@ public sealed partial class GroundMapDungeon
             bool improvesBossTreasure = itemId == ItemIndex.BOSS_DROP_POTION_01;
             bool isUsable = ownedItem is { usefulFlag: not 0 } && !area_.IsBabel;
             if (isRescue && improvesBossTreasure) isUsable = false;
-            var item = Item.FromIndex(itemId);
-            item.Count = ownedItem?.count ?? 0;
-            // Select is the number of pieces that the player uses.
-            item.Select = 1;
-            var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
+            var slot = NewSlot(itemId, count: ownedItem?.count ?? 0, isUsable);
             if (slot.Count > 0 && opt_.SavedBoostItems?[slotIndex] is { } savedSlot)
             {
                 // The run uses all items that are Selected. Active is only the highlight of the item that the player has selected last.
@@ -54,6 +48,15 @@ public sealed partial class GroundMapDungeon
             }
             return slot;
         }
+    }
+
+    static BoostItemInfo NewSlot(int itemId, int count, bool isUsable)
+    {
+        const int PiecesToUse = 1;
+        var item = Item.FromIndex(itemId);
+        item.Count = count;
+        item.Select = PiecesToUse;
+        return new() { Item = item, Count = count, Unusable = !isUsable };
     }
 
     void ShowBoosts()

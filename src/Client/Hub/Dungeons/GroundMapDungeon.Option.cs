@@ -2,8 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// The choices that the player has made on the way to this screen. The history keeps them, so that they are not lost while the player changes a party or
-// bag.
+// The player's choices on the way to this screen. The history keeps them while he changes a party or bag.
 public sealed partial class GroundMapDungeon
 {
     public sealed class Option

@@ -7,9 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The last screen before a run. It shows the dungeon, the party, the helper and the bag. Here the player can still change everything except the dungeon.
-/// </summary>
+/// <summary>The last screen before a run. Here the player can still change the party, the helper and the bag.</summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
     const int c_BagPresetMax = 8, MemberCount = 3, HelperPlace = 3;
@@ -143,24 +141,25 @@ public sealed partial class GroundMapDungeon : FrameBase
         var members = party.GetMemberPartyList(updateStatus: true);
         // Set for each member whether his terrain matches that of the dungeon. The thumbnails show it.
         members.AllSetMatchDungeon(dungeon_.DungeonIndex);
-        for (int i = 0; i < MemberCount; i++) Show(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        for (int i = 0; i < MemberCount; i++) ShowMember(CharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
         CharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
-        Show(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
+        ShowMember(CharacterThumbnails[HelperPlace], opt_.Guest?.PartyStatus);
         RemoveFriendButton.Active = opt_.Guest != null;
         TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(selectedParty);
         PartyInfoBackground.Color = GroundMapFriendSelect.ColorOf(party);
+    }
 
-        void Show(CharacterThumbnail thumbnail, PartyStatus? character)
-        {
-            thumbnail.Object.Active = character != null;
-            if (character == null) return;
-            // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
-            thumbnail.ShowNotSelectFrame = true;
-            thumbnail.ShowNotSelectFrameButNotParty = true;
-            // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
-            thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
-            thumbnail.PartyStatus = character;
-        }
+    /// <param name="character">The member or helper in this place; null for none.</param>
+    void ShowMember(CharacterThumbnail thumbnail, PartyStatus? character)
+    {
+        thumbnail.Object.Active = character != null;
+        if (character == null) return;
+        // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
+        thumbnail.ShowNotSelectFrame = true;
+        thumbnail.ShowNotSelectFrameButNotParty = true;
+        // Closing the details of a character redraws all these thumbnails, because the character may have changed.
+        thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
+        thumbnail.PartyStatus = character;
     }
 
     /// <summary>Shows the items in the bag. An item that is no longer in the warehouse is shown with a warning.</summary>

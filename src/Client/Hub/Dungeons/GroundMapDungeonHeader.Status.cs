@@ -29,22 +29,20 @@ public sealed partial class GroundMapDungeonHeader
         const string DefaultLine = "DefaultLineGradation";
         var data = GameData.Instance;
         var state = Dungeon.TotalState;
-        // In spite of their names, IsSuspendDungeon returns the floor of a suspended run, and IsRescueDungeon the dungeon where a party waits for rescue.
+        // IsSuspendDungeon returns a floor, and IsRescueDungeon the dungeon where a party waits for rescue.
         bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
         bool waitsForRescue = data.IsRescueDungeon() == Dungeon.DungeonIndex;
         if (waitsForRescue) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
         bool hasPortal = state.portalOpenFloor != 0;
         if (isSuspended || hasPortal) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
         bool hasAllStars = state.bookStateStarPoint == MaxStars;
-        if (hasAllStars)
-        {
-            var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
-            return (color, DefaultLine + "_Comp", Mark.None);
-        }
+        if (hasAllStars) return (ColorForAllStars, DefaultLine + "_Comp", Mark.None);
         // isNewDungeon_ means that the dungeon is about to open while the player watches. Until then, it still looks closed.
         bool looksClosed = condition == Const.DungeonCondition.StatusClose || isNewDungeon_;
         if (looksClosed) return (closedColor, DefaultLine, Mark.Closed);
         bool hasNewIcon = state.bookStateNewIconFlag != 0;
         return (Color.Clear, DefaultLine, hasNewIcon ? Mark.New : Mark.None);
     }
+
+    Color ColorForAllStars => Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
 }

@@ -25,7 +25,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     public Label AreaNumberText { get; set; } = null!;
     public Image AreaNumberImage { get; set; } = null!;
 
-    /// <summary>The dungeon's number, such as "3-2". It has an opacity of its own, so it can stay visible while the rest of the panel fades.</summary>
+    /// <summary>The dungeon's number, such as "3-2". With its own opacity, it can stay visible while the panel fades.</summary>
     public AlphaGroup AreaNumberPanel { get; set; } = null!;
     public Image ClearMark { get; set; } = null!;
     public Image[] AchieveStars { get; set; } = [];
@@ -56,9 +56,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
-    /// <summary>
-    /// The dungeon that the party would really enter. Until the first two dungeons of the story are cleared, versions for new players replace them.
-    /// </summary>
+    /// <summary>The dungeon that the party would really enter. New players get other versions of the first two.</summary>
     public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
     /// <summary>Returns the panel inside the holder. Creates the panel if there is none yet.</summary>
@@ -68,7 +66,7 @@ public sealed partial class GroundMapDungeonHeader : Component
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     /// <param name="rescueId">The id of the call for rescue that leads to the dungeon; 0 or less for none.</param>
     /// <param name="isDungeonInfo">Whether the panel belongs to the window with all details of the dungeon.</param>
-    /// <param name="ignoreGuest">Whether the list of conditions for entering shows no ticks, because the player has not chosen a helper yet.</param>
+    /// <param name="ignoreGuest">Whether the conditions for entering show no ticks, because the player has not chosen a helper yet.</param>
     /// <param name="bgLine">A line that is coloured by the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
@@ -142,7 +140,7 @@ public sealed partial class GroundMapDungeonHeader : Component
 
     void ShowBackground()
     {
-        // In spite of its name, GetDifficultyColor returns the number of a background: 0 for none, 1 for the first one in the list.
+        // In spite of its name, GetDifficultyColor returns the number of a background; 0 for none.
         int background = Dungeon.GetDifficultyColor(Area);
         for (int i = 0; i < BackgroundList.Length; i++) BackgroundList[i].Active = background == i + 1;
     }
@@ -183,10 +181,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         return new XString.ID(text).Get(new KorvoXStringTag("n0", entriesLeft), new("n1", entriesPerDay)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
     }
 
-    /// <summary>
-    /// Shows how often a party can still call for rescue in this dungeon. During a run, the game core knows this number. At home, the number comes from the
-    /// player's own open call. Without an open call, shows how many rescues a new run allows.
-    /// </summary>
+    /// <summary>Shows how often a party can still call for rescue in this dungeon.</summary>
     void ShowRescuesLeft()
     {
         int rescuesPerRun = Entered.RescueCount;

@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Runs when the list of dungeons has appeared. First shows what the last run has changed. Then gives hints, and opens the next screen or dungeon if the story
-// continues there.
+// Runs when the list of dungeons has appeared: shows news of the last run, gives hints, and goes on with the story.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
@@ -19,48 +18,46 @@ public sealed partial class GroundMapDungeonList
     {
         // The screen has stopped fading. From now on, the numbers and locks of the dungeons have an opacity of their own.
         LetMarksIgnoreFade(true);
-        // MapOpenInfo contains what the last run has changed on the map, such as a dungeon that is open now.
-        if (MapOpenInfo.IsAvailable)
+        bool hasNewsOfLastRun = MapOpenInfo.IsAvailable;
+        if (hasNewsOfLastRun)
         {
             LockScreenForNews();
             await ShowNewDungeonEffect();
             if (StoryContinuesInOtherArea)
             {
-                // Open the map, which shows the next area of the story and then opens its list of dungeons. The screen stays locked during all this.
+                // The map shows the next area of the story, and then opens its list of dungeons. The screen stays locked until then.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
         }
-        // The player has seen all changes. Forget them, and unlock the screen.
+        // Forget the news, and unlock the screen.
         MapOpenInfo.End();
         await GoOnAfterNews(opt);
     }
 
     static bool StoryContinuesInOtherArea => MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea;
 
-    /// <summary>Gives hints. Then goes to the tower or home if something new waits there. Otherwise shows the dungeon that the caller has requested.</summary>
+    /// <summary>Gives hints, and then goes to the tower, home, or to the dungeon that the caller has requested.</summary>
     async Routine GoOnAfterNews(FrameOption opt)
     {
         // Some dungeons send the player home after their first clear, because something new waits there.
         bool goesHome = jumpToHome_;
-        // If the player goes home next, give no hints now. The hints appear when he opens this list again.
-        if (!goesHome) await ShowHints(opt);
-        // Enter the tower if the story continues there. If no party can go now, this happens when the player comes back later.
+        bool canReadHintsNow = !goesHome;
+        if (canReadHintsNow) await ShowHints(opt);
+        // If no party can go to the tower now, this happens when the player comes back later.
         if (GroundOpening.StoryContinuesInTower && DungeonEntering.FindPartyFor(tower) is { } party) await EnterStoryOfTower(party);
         else if (goesHome) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
         else await OpenRequestedDungeon(opt);
     }
 
-    /// <summary>
-    /// Shows the dungeon that the caller of this screen has requested, if any. If the whole area is closed, sends the player back to the last screen instead.
-    /// </summary>
+    /// <summary>Shows the dungeon that the caller has requested, if any. If the area is closed, goes back instead.</summary>
     async Routine OpenRequestedDungeon(FrameOption opt)
     {
         // Reset this flag first. If the story has not opened the dungeon yet, SendBack sets it again.
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await ShowConditionsOnce(chosen.Dungeon);
-        // The story's tower is not in this list, so it cannot be shown here. If a run is suspended there, continue the run immediately.
+        // The story's tower is not in this list, so continue a suspended run there immediately.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
@@ -117,28 +114,31 @@ public sealed partial class GroundMapDungeonList
         GroundMain.LeaveScreen();
     }
 
-    /// <summary>
-    /// Shows the conditions for entering a dungeon when the player sees its details for the first time. A link can even lead to the details of a closed
-    /// dungeon. In this case, sends the player back to the last screen.
-    /// </summary>
+    /// <summary>Shows the conditions for entering a dungeon once. If the dungeon is closed, goes back to the last screen.</summary>
     async Routine ShowConditionsOnce(dg.dungeon.DataInfo dungeon)
     {
-        // A suspended run can always continue.
-        if (IsSuspended(dungeon)) return;
+        bool canContinueRun = IsSuspended(dungeon);
+        if (canContinueRun) return;
+        // A link can lead to the details of a closed dungeon.
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);
             return;
         }
-        // "JCost" stands for the conditions for entering a dungeon.
-        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
-        bool hasReadConditions = dungeon.TotalState.bookStateViewDialogFlag != 0;
-        if (!hasConditions || hasReadConditions) return;
+        if (!HasUnreadConditions(dungeon)) return;
         await PromiseFactory.StartDelay(ReadingPause).WithScreenLock();
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         SaveThatConditionsWereRead(dungeon);
         // The player has not chosen a helper yet, so the dialog does not show whether he fulfils the conditions.
         await JcostConditionDialog.Open(new() { Dungeon = dungeon, IgnoreGuest = true });
+    }
+
+    static bool HasUnreadConditions(dg.dungeon.DataInfo dungeon)
+    {
+        // "JCost" stands for the conditions for entering a dungeon.
+        bool hasConditions = Data.ReadDungeonJCostDataInfo(dungeon.DungeonIndex).HasCondition;
+        bool wereRead = dungeon.TotalState.bookStateViewDialogFlag != 0;
+        return hasConditions && !wereRead;
     }
 
     static void SaveThatConditionsWereRead(dg.dungeon.DataInfo dungeon)

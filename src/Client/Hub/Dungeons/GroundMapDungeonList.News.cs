@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Shows what the last run has changed. The list first looks as it did before the run. Then the new stars, the mark for a cleared dungeon, and the next dungeon
-// appear one after another. Stars look like diamonds on the screen.
+// Shows what the last run has changed, step by step, in a list that first looks as it did before the run.
 public sealed partial class GroundMapDungeonList
 {
     const float SecondsToLook = 1, ScrollTime = 0.3f, SecondsBetweenSteps = 0.5f, SecondsBetweenStars = 0.12f;
@@ -31,18 +30,22 @@ public sealed partial class GroundMapDungeonList
             return;
         }
         var news = MapOpenInfo.Instance!;
-        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon)
-        {
-            const byte NotCleared = 0;
-            if (!news.BeforeCleared) lastDungeon.state = NotCleared;
-            // "Babel" is the tower, whose dungeons have no stars.
-            if (!area_.IsBabel) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
-            // Both conditions mean that the dungeon is open. StatusScenario marks the next dungeon of the story.
-            lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
-        }
+        if (FindRow(news.LastDungeon)?.Dungeon.TotalState is { } lastDungeon) ShowAsBefore(news, lastDungeon);
         // Show the next dungeon as closed, so that the player can see how it opens.
         if (FindRow(news.NextDungeon)?.Dungeon.TotalState is { } nextDungeon) nextDungeon.condition = (byte)DungeonCondition.StatusClose;
     }
+
+    void ShowAsBefore(MapOpenInfo news, KorvoDungeonTotalState lastDungeon)
+    {
+        const byte NotCleared = 0;
+        if (!news.BeforeCleared) lastDungeon.state = NotCleared;
+        if (HasStars) lastDungeon.bookStateStarPoint = (byte)news.BeforeStar;
+        // Both conditions mean that the dungeon is open. StatusScenario marks the next dungeon of the story.
+        lastDungeon.condition = (byte)(news.BeforeCleared ? DungeonCondition.StatusFree : DungeonCondition.StatusScenario);
+    }
+
+    /// <summary>Whether the dungeons of this area have stars. Those of the tower ("Babel") have none.</summary>
+    bool HasStars => !area_.IsBabel;
 
     ListItem? FindRow(dg.dungeon.Index index) => items_.Find(item => item.Dungeon.DungeonIndex == index);
 
@@ -53,14 +56,7 @@ public sealed partial class GroundMapDungeonList
         var last = FindRow(news.LastDungeon);
         var next = FindRow(news.NextDungeon);
         await BringIntoSight(Math.Max(IndexOf(last), IndexOf(next)));
-        if (last != null)
-        {
-            // "Babel" is the tower, whose dungeons have no stars.
-            bool hasNewStars = news.BeforeStar != news.AfterStar && !area_.IsBabel;
-            if (hasNewStars) await ShowNewStars(last, news);
-            await ShowClear(last, news);
-            if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
-        }
+        if (last != null) await ShowProgress(last, news);
         if (next != null)
         {
             await OpenNext(next, news);
@@ -69,6 +65,15 @@ public sealed partial class GroundMapDungeonList
         // The last missing star of a dungeon can open the next difficulty of the area.
         if (HasWonLastStar(news) && area_.IsScenario) await TellHarderMode();
         if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+    }
+
+    /// <summary>Shows the new stars of the dungeon that the party has left, and its first clear.</summary>
+    async Routine ShowProgress(ListItem last, MapOpenInfo news)
+    {
+        bool hasNewStars = news.BeforeStar != news.AfterStar && HasStars;
+        if (hasNewStars) await ShowNewStars(last, news);
+        await ShowClear(last, news);
+        if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
     }
 
     /// <summary>Returns whether the last run has brought the last missing star of the dungeon.</summary>
@@ -131,11 +136,26 @@ public sealed partial class GroundMapDungeonList
         await Wait.Seconds(SecondsToLook);
         const int DungeonBeforeReview = DungeonIndex.D11030;
         bool asksForReview = isFirstClear && item.Dungeon.Index == DungeonBeforeReview;
-        // forceUnlock releases the screen lock while the dialog is open.
-        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
+        if (asksForReview) await AskForReview();
     }
 
+    /// <summary>Asks the player to review the game. The screen lock is released while the dialog is open.</summary>
+    static async Routine AskForReview() => await ReviewRequest.RequestReview(force: false, forceUnlock: true);
+
     async Routine OpenNext(ListItem next, MapOpenInfo news)
+    {
+        await ShowUnlock(next);
+        // Do not tell the player too much at once: the map may have announced the area, or a lesson may wait at home.
+        if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
+        if (!area_.IsEvent) await TellHarderMode();
+        bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
+        if (asksForReview) await AskForReview();
+        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await WantsToGoHome();
+        // This list has now shown all changes of the run. Forget them, so that the map does not show them again.
+        MapOpenInfo.Instance = null;
+    }
+
+    async Routine ShowUnlock(ListItem next)
     {
         if (next.Item is { } row) Play("hub/DungeonUnlock", row.Object);
         SoundSystem.Instance.PlaySe("SE_SYS_DUNGEON_OPEN");
@@ -146,22 +166,9 @@ public sealed partial class GroundMapDungeonList
         // Closed means that the row does not show the details of the dungeon. The dungeon itself is open now.
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(SecondsBetweenSteps);
-        // Tell the player about the new dungeon, unless the map has already announced its area, or a lesson is waiting at home. The player would otherwise read
-        // too much at once.
-        if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
-        if (!area_.IsEvent) await TellHarderMode();
-        bool asksForReview = next.Dungeon.Index == DungeonIndex.D11010;
-        // forceUnlock releases the screen lock while the dialog is open.
-        if (asksForReview) await ReviewRequest.RequestReview(force: false, forceUnlock: true);
-        jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await WantsToGoHome();
-        // This list has now shown all changes of the run. Forget them, so that the map does not show them again.
-        MapOpenInfo.Instance = null;
     }
 
-    /// <summary>
-    /// Asks whether the player wants to go home, but only if a lesson waits there. Without this question, players who only follow the story would not learn
-    /// about new features of the school.
-    /// </summary>
+    /// <summary>Asks whether the player wants to go home if a lesson waits there, which he could miss otherwise.</summary>
     static async Routine<bool> WantsToGoHome()
     {
         const int Yes = 0;
@@ -182,9 +189,7 @@ public sealed partial class GroundMapDungeonList
         else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
     }
 
-    /// <summary>
-    /// Tells the player about the lottery that the first clear of this dungeon has opened. If there are several, names the first one that is available now.
-    /// </summary>
+    /// <summary>Tells the player about the lottery that the first clear of this dungeon has opened, if any.</summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {
         if (!SkMasterData.Instance.GetGachaCtrl().Exists(row => row.DungeonClearRestriction == (int)dungeon)) return;

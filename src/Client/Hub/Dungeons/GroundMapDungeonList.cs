@@ -73,7 +73,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)opt.GetIntParam("Area", 0));
         difficulty_ = DifficultyOf(opt);
         items_ = [.. area_.GetDungeonsByDifficulty(difficulty_).Select(dungeon => new ListItem(dungeon))];
-        // First show the list as it was before the last run. When the screen has appeared, the player sees what the run has changed.
+        // First show the list as it was before the last run. The changes follow when the screen has appeared.
         ShowAsBeforeRun();
         ScrollList.SetItems(items_);
         Redraw();
@@ -93,7 +93,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         DescribeScreen(opt);
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // The back button leads from the details of a dungeon to the list. If the area has closed in the meantime, the button leads to the map instead.
+        // The back button leads from the details to the list, but to the map if the area has closed meanwhile.
         bool canReturnToList = !isList && ReasonToLeave() == null;
         opt.UpperFrameUrl = canReturnToList ? PathOfList : PathOfMap;
         foreach (var item in items_)
@@ -116,10 +116,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
     }
 
-    /// <summary>
-    /// Returns what the header shows while the player prepares a run in this area: the stamina, and the number of keys for dungeons. For the tower, it shows
-    /// the number of jewels instead of the keys.
-    /// </summary>
+    /// <summary>Returns what the header shows while the player prepares a run in this area: stamina, and keys or jewels.</summary>
     internal static HeaderItem[] HeaderItemsFor(world.area.DataInfo area)
     {
         // "Babel" is the tower, and "Vestrel" are the jewels.
@@ -146,7 +143,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         bool isAboutToOpen = MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex;
         Fill(entry, isNew: isAboutToOpen);
         row.SetState(StateOf(entry));
-        // While the screen opens or closes, all of the row fades with it. At other times, the dungeon's number and the lock have an opacity of their own.
+        // While the screen opens or closes, the dungeon's number and the lock fade with the row.
         bool isOpeningOrClosing = !isShown;
         row.LetMarksIgnoreFade(!isOpeningOrClosing);
         row.OnClick = ShowDetails;
@@ -179,10 +176,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
-    /// <summary>
-    /// Returns the difficulty to show. If the caller of this screen has requested a dungeon of this area, this is the dungeon's difficulty. Otherwise it is the
-    /// requested difficulty, or normal.
-    /// </summary>
+    /// <summary>Returns the difficulty of the dungeon that the caller has requested, or else the requested difficulty.</summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
 
@@ -206,7 +200,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.LetMarksIgnoreFade(ignoresFade);
     }
 
-    /// <summary>Shows the details of a dungeon if the player has enough keys. A dungeon with a waiting or suspended party needs no more keys.</summary>
+    /// <summary>Shows the details of a dungeon if the player has enough keys. With a party inside, no more keys are needed.</summary>
     void ShowDetails(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
@@ -226,7 +220,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         NameText.Text = area_.Name;
         NameRubyText.Text = area_.Ruby;
         ShowRestoration();
-        // AnntenaPanel shows how much of the area is restored. Like the difficulty, this is only visible in areas of the main story.
+        // Only areas of the main story show the difficulty, and how much of the area is restored (AnntenaPanel).
         bool isMainStory = area_.ShowDifficultyPanel;
         AnntenaPanel.Active = isMainStory;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, isMainStory);

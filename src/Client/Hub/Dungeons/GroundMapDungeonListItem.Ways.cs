@@ -7,10 +7,7 @@ namespace Quorlane.Client.Hub;
 // Handles the buttons in a dungeon's row that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
-    /// <param name="usePortal">
-    /// Which of the two buttons the player has tapped. 0: begin on the first floor or, if a party waits for rescue in this dungeon, open the screen about that
-    /// party. 1: continue the suspended run, enter through the open portal, or send another party.
-    /// </param>
+    /// <param name="usePortal">0 for the button that begins on the first floor; 1 for the one that continues a run or sends another party.</param>
     public void OnGotoButtonClick(int usePortal) => Run(EnterDungeon(usePortal != 0));
 
     public void OnRewardButtonClick() => MapDungeonReward.Open(Dungeon);
@@ -18,10 +15,7 @@ public sealed partial class GroundMapDungeonListItem
 
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
-    /// <summary>
-    /// The text that tells the player why the dungeon is locked; null if it is open. The buttons for entering show this text, because a link can lead
-    /// to the details of a locked dungeon.
-    /// </summary>
+    /// <summary>The reason why the dungeon is locked; null if it is open. A link can lead to a locked dungeon.</summary>
     internal string? WhyLocked
     {
         get
@@ -34,16 +28,14 @@ public sealed partial class GroundMapDungeonListItem
         }
     }
 
-    /// <summary>
-    /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells the player what is missing. Checks the keys first, so that no player
-    /// buys stamina and is then refused for missing keys.
-    /// </summary>
+    /// <summary>Returns whether the player has enough keys and stamina for a dungeon. If not, tells him what is missing.</summary>
     /// <param name="isRescue">Whether the run answers a call for rescue, and so needs no stamina.</param>
     public static async Routine<bool> CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
         var allowed = UiaData.Instance.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
         await allowed.Settled();
         if (!allowed.IsResolved) return false;
+        // Check the keys first, so that no player buys stamina and is then refused for missing keys.
         if (GameData.Instance.ReadUnlockKeyCount() < dungeon.GetUseKeyCount())
         {
             CommonDialog.Open(CommonDialog.Option.CAUTION, "\n" + Words.Of(MAP_DUNGEON_LIST_DETAILS__TEXT_KEY_ERROR));
@@ -71,9 +63,7 @@ public sealed partial class GroundMapDungeonListItem
         bool asksForWaitingParty = isRescue_ && !continuesRun;
         if (asksForWaitingParty)
         {
-            // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
-            if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
-            else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
+            GoToWaitingParty();
             return;
         }
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
@@ -84,6 +74,13 @@ public sealed partial class GroundMapDungeonListItem
         if (givesUpProgress && !await ConfirmsFirstFloor()) return;
         bool usesPortal = continuesRun && hasPortal;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(usesPortal ? 1 : 0)}");
+    }
+
+    static void GoToWaitingParty()
+    {
+        // Without a call for rescue, no player can help the defeated party. Go to the home screen, which then ends the run.
+        if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
+        else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     }
 
     static async Routine<bool> ConfirmsFirstFloor()

@@ -2,18 +2,13 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// A row in the list of an area's dungeons. The row can grow, and then shows all details of the dungeon and the buttons for entering. During a run, such a row
-/// also appears in a window of its own, without a list.
-/// </summary>
+/// <summary>A row in the list of dungeons, which can grow to show all details. During a run, it is also a window of its own.</summary>
 public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
 {
     public const float AnimDuration = 0.13f;
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
-    /// <summary>
-    /// The dungeon's number and the lock have 4 times the opacity of the row, but at most 1. So they only begin to fade when the row is nearly invisible.
-    /// </summary>
+    /// <summary>The opacity of the dungeon's number and the lock, relative to that of the row. So they fade last.</summary>
     const float RelativeMarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
@@ -58,13 +53,14 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // The row grows downwards to show all details. Place its upper part above the middle of the screen, so that the whole row is in the middle.
+        // Place the upper part above the middle of the screen, because the row grows downwards.
         item.Object.Rect!.AnchoredPosition = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
     /// <param name="suspendFloor">The floor of the current run or of a suspended run; 0 for none.</param>
     /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
-    public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
+    public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false,
+        bool isNewDungeon = false)
     {
         bool isPlayerInside = isDungeon;
         var entryConditions = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
@@ -75,26 +71,29 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isDungeon_ = isPlayerInside;
         isNewDungeon_ = isNewDungeon;
         jcost_ = entryConditions;
-        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
-        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
-        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
-        // If the party waits for rescue on the floor of the boss, mark the floor before it.
-        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
-        // The player has not chosen a helper (guest) yet. So the upper part cannot tell whether he fulfils the conditions for entering.
+        FindWaitingParty(dungeon);
+        // The player has not chosen a helper (guest) yet, so the upper part cannot check the conditions for entering.
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_)
             .Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isPlayerInside);
-        // Do not lock a dungeon with a current or suspended run, so that the player can continue. After a rescue, this can be a dungeon that is not open for
-        // the player yet.
+        // Let the player continue any run, even in a dungeon that is not open for him yet, as after a rescue.
         bool hasRun = isSuspend || isPlayerInside;
         isLocked = !hasRun && dungeon.IsLocked(area, entryConditions);
         ShowLock();
     }
 
+    /// <summary>Finds out whether a party waits for rescue in this dungeon, and on which floor.</summary>
+    void FindWaitingParty(dg.dungeon.DataInfo dungeon)
+    {
+        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
+        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
+        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
+        // If the party waits for rescue on the floor of the boss, mark the floor before it.
+        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
+    }
+
     public GroundMapDungeonHeader Header => header_!;
 
-    /// <summary>
-    /// Whether the dungeon looks closed. A dungeon looks closed if other dungeons must be cleared first, or if it is going to open while the player watches.
-    /// </summary>
+    /// <summary>Whether the dungeon looks closed, because others must be cleared first or it is just about to open.</summary>
     bool IsClosed
     {
         get
@@ -104,10 +103,7 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         }
     }
 
-    /// <summary>
-    /// Sets whether the dungeon's number and the lock only have their own opacity. Otherwise they also fade with the row and the screen, as they should while
-    /// the screen opens or closes.
-    /// </summary>
+    /// <summary>Sets whether the dungeon's number and the lock stay as they are while the row and the screen fade.</summary>
     public void LetMarksIgnoreFade(bool ignoresFade)
     {
         Header.AreaNumberPanel.IgnoresParents = ignoresFade;
@@ -132,31 +128,31 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         animation?.Stop();
         // Hide the lower part before the row becomes smaller. When the row grows, Apply shows this part at the end.
         if (!isOpen) ShowBottom(false);
-        if (anim) animation = Run(Animate());
+        if (anim) animation = Run(ChangeSize(height, alpha));
         else Apply(height, alpha, isAnimationOver: true);
+    }
 
-        async Routine Animate()
+    async Routine ChangeSize(float height, float alpha)
+    {
+        double start = Clock.Now;
+        float oldHeight = Panel.Object.Rect!.Size.Y;
+        float oldAlpha = Panel.Alpha;
+        for (float done = 0; done < 1; await Wait.NextFrame)
         {
-            double start = Clock.Now;
-            float oldHeight = Panel.Object.Rect!.Size.Y;
-            float oldAlpha = Panel.Alpha;
-            for (float done = 0; done < 1; await Wait.NextFrame)
-            {
-                done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
-                Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isAnimationOver: done >= 1);
-            }
+            done = Math.Min((float)(Clock.Now - start) / AnimDuration, 1);
+            Apply(float.Lerp(oldHeight, height, done), float.Lerp(oldAlpha, alpha, done), isAnimationOver: done >= 1);
         }
+    }
 
-        void Apply(float height, float alpha, bool isAnimationOver)
-        {
-            Panel.Object.Rect!.Size = new(Width, height);
-            Panel.Alpha = alpha;
-            Panel.Object.Active = alpha > 0;
-            // The marks are more opaque than the row, so they only begin to fade when the row is nearly invisible.
-            LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
-            if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
-            if (isAnimationOver && isOpen) ShowBottom(true);
-        }
+    void Apply(float height, float alpha, bool isAnimationOver)
+    {
+        Panel.Object.Rect!.Size = new(Width, height);
+        Panel.Alpha = alpha;
+        Panel.Object.Active = alpha > 0;
+        // The marks are more opaque than the row, so they only begin to fade when the row is nearly invisible.
+        LockPanel.Alpha = Math.Min(1, alpha * RelativeMarksAlpha);
+        if (header_ != null) header_.AreaNumberPanel.Alpha = LockPanel.Alpha;
+        if (isAnimationOver && State == ItemState.Opened) ShowBottom(true);
     }
 
     void ShowLock()

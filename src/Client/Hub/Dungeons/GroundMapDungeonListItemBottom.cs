@@ -7,17 +7,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The details of a dungeon, in the lower part of its row in the list: the floors, the boss, the rewards, and the buttons that lead into the dungeon.
-/// </summary>
+/// <summary>The details of a dungeon, in the lower part of its row: floors, boss, rewards, and the buttons for entering.</summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
     /// <summary>The length in canvas units of the line on which the floors of the dungeon are marked.</summary>
     const float LineLength = 390;
 
-    /// <summary>
-    /// The indexes of the dungeon's rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all stars.
-    /// </summary>
+    /// <summary>The indexes of the dungeon's rewards as shown: for every clear, from the boss, for the first clear, for all stars.</summary>
     static readonly int[] rewardOrder = [2, 3, 0, 1];
 
     static readonly (string Often, string Once) usualColors = ("1B7BD266", "00CCE766");
@@ -58,7 +54,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         BossPanel.Active = dungeon.BossCreatureIndex != 0;
         BossImage.CreatureIndex = dungeon.BossCreatureIndex;
         RewardInfoButton.Active = parent.Area.CategoryInfo == world.area.Category.CATEGORY_WEEKDAY;
-        // The lower 7 bits of the state contain the highest floor that was reached. The other bit tells whether the dungeon is cleared.
+        // The lower 7 bits of the state contain the highest floor that was reached.
         const int ReachedFloorBits = 0x7F;
         int reachedFloor = Math.Min(dungeon.TotalState.state & ReachedFloorBits, dungeon.MaxFloor);
         var floorText = reachedFloor == 0 ? MAP_DUNGEON__TEXT_FLOORS : MAP_DUNGEON__TEXT_FLOOR_START_END;
@@ -104,10 +100,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
-    /// <param name="colors">
-    /// Two background colours as hexadecimal digits. "Often" is for rewards that every run can bring, and for the list of floors. "Once" is for rewards that
-    /// the player gets only once.
-    /// </param>
+    /// <param name="colors">Two background colours as hexadecimal digits: for rewards that every run can bring, and for single ones.</param>
     void SetBackgroundColors((string Often, string Once) colors)
     {
         const int RepeatedRewards = 2;
@@ -120,9 +113,9 @@ public sealed class GroundMapDungeonListItemBottom : Component
     {
         var mainButton = ChooseMainButton(portalFloor);
         foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
-        // The StartButton begins on the first floor. Beside it, the RestartButton begins at the portal or continues a suspended run.
+        // Beside the StartButton, the RestartButton begins at the portal or continues a suspended run.
         RestartButton.Active = mainButton == StartButton;
-        // While a party waits for rescue here, both start buttons open the screen about this party. So they work even if the dungeon is locked.
+        // While a party waits for rescue here, both start buttons lead to it, even if the dungeon is locked.
         string? whyStartIsLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
         StartOnlyOneButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
         StartButton.Get<AppButton>()!.Refusal = whyStartIsLocked;
@@ -137,28 +130,24 @@ public sealed class GroundMapDungeonListItemBottom : Component
         if (parent_.isDungeon_) return CloseButton;
         bool canOnlyResume = parent_.isSuspend_ && !parent_.isRescue_;
         if (canOnlyResume) return ResumeButton;
-        // The StartButton is narrow, because the RestartButton beside it offers a second choice, such as to begin at a portal. The StartOnlyOneButton is wide.
+        // The StartButton is narrow, and leaves room for the RestartButton. The StartOnlyOneButton is wide.
         return NeedsRestartButton(portalFloor) ? StartButton : StartOnlyOneButton;
     }
 
-    /// <summary>
-    /// Returns whether the RestartButton is visible beside the StartButton. The RestartButton enters through the open portal, continues a suspended run, or
-    /// sends another party while one waits for rescue.
-    /// </summary>
+    /// <summary>Returns whether the RestartButton appears beside the StartButton, because the player has a second choice.</summary>
     bool NeedsRestartButton(int portalFloor)
     {
         bool hasPortal = portalFloor != 0;
         if (!parent_.isRescue_) return hasPortal;
-        // A party waits here for rescue, so the StartButton leads to this party. The RestartButton continues a suspended run, or sends another party.
+        // The StartButton leads to the waiting party. The RestartButton continues a run, or sends another party.
         return parent_.isSuspend_ || IsWaitingForRescue;
     }
 
     void ShowCaptions(int portalFloor)
     {
-        // Either the StartOnlyOneButton is visible alone, or the StartButton together with the RestartButton. If a party waits for rescue here, the first
-        // button leads to it.
+        // If a party waits for rescue here, the start buttons lead to it.
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        // The RestartButton continues a suspended run, enters through the open portal or, if a party waits for rescue here, sends another party.
+        // The RestartButton continues a suspended run, enters through the open portal, or sends another party.
         if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
         else if (portalFloor != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portalFloor)));
         else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
@@ -168,15 +157,10 @@ public sealed class GroundMapDungeonListItemBottom : Component
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>
-    /// Whether one of the player's parties has called for rescue and is still waiting. Meanwhile, the player can send another party into the same dungeon.
-    /// </summary>
+    /// <summary>Whether a party has called for rescue and is still waiting. Meanwhile, the player can send another one.</summary>
     static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    /// <summary>
-    /// Marks three floors: where the run begins or continues, where a party waits for rescue, and the last floor. The last floor has no mark while the party is
-    /// on it.
-    /// </summary>
+    /// <summary>Marks where the run begins or continues, where a party waits for rescue, and the last floor.</summary>
     void MarkFloors(int floors, int portalFloor)
     {
         bool isCurrentRun = parent_.isDungeon_;
@@ -186,24 +170,24 @@ public sealed class GroundMapDungeonListItemBottom : Component
         // If no party is inside, mark the first floor, because the next run begins there.
         const int FirstFloor = 1;
         int partyFloor = isPartyInside ? parent_.suspendFloor_ : FirstFloor;
-        float partyX = Place(SummaryCurrentFloorMark, partyFloor, isShown: !showsPortal);
-        float portalX = Place(SummaryPortalMark, portalFloor, isShown: showsPortal);
-        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, isShown: parent_.isRescue_);
+        float partyX = Place(SummaryCurrentFloorMark, partyFloor, floors, isShown: !showsPortal);
+        float portalX = Place(SummaryPortalMark, portalFloor, floors, isShown: showsPortal);
+        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, floors, isShown: parent_.isRescue_);
         SummaryRescueIcon.Sprite = GroundMapMain.OwnRescueIcon;
         SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
         bool isOnLastFloor = isCurrentRun && partyFloor == floors;
-        Place(SummaryFinalMark, floors, isShown: !isOnLastFloor);
+        Place(SummaryFinalMark, floors, floors, isShown: !isOnLastFloor);
+    }
 
-        // Places a mark on the line of floors, and returns its distance from the first floor in canvas units; 0 if the mark is hidden.
-        float Place(FloorSign sign, int floor, bool isShown)
-        {
-            sign.Object.Active = isShown;
-            if (!isShown) return 0;
-            sign.Number.Text = $"{floor}F";
-            float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
-            sign.Object.Rect!.AnchoredPosition = sign.Object.Rect.AnchoredPosition with { X = x };
-            return x;
-        }
+    /// <summary>Places a mark, and returns its distance from the first floor in canvas units; 0 if it is hidden.</summary>
+    static float Place(FloorSign sign, int floor, int floors, bool isShown)
+    {
+        sign.Object.Active = isShown;
+        if (!isShown) return 0;
+        sign.Number.Text = $"{floor}F";
+        float x = floors > 1 ? (floor - 1) * LineLength / (floors - 1) : 0;
+        sign.Object.Rect!.AnchoredPosition = sign.Object.Rect.AnchoredPosition with { X = x };
+        return x;
     }
 }
 

@@ -27,17 +27,16 @@ public sealed class MapDungeonInfo : Modal
         var entered = header_!.Entered;
         long best = dungeon.TotalState.bookStateHighScore64bit;
         var bonus = entered.BonusData;
-        // The scores that are needed for the stars.
-        var goals = entered.MinScore;
+        var scoresForStars = entered.MinScore;
         for (int i = 0; i < BonusStars.Length; i++)
         {
             BonusConditions[i].Text = KorvoV8.GetStringByKorvoCharArray(bonus.str, i);
             BonusPoints[i].Text = $"+{bonus.rate[i]}%";
-            ScoreTexts[i].Text = $"{goals[i]:N0}";
+            ScoreTexts[i].Text = $"{scoresForStars[i]:N0}";
             BonusStars[i].Object.Active = i < dungeon.TotalState.bookStateStarPoint;
         }
-        Meter.Fill = ResultScore.FilledPartFor(best, goals);
+        Meter.Fill = ResultScore.FilledPartFor(best, scoresForStars);
         MainScore.Text = $"{best:N0}";
-        TargetScore.Text = $"{goals[^1]:N0}";
+        TargetScore.Text = $"{scoresForStars[^1]:N0}";
     }
 }

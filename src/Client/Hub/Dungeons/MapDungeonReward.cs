@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The window with all rewards of a dungeon: for clearing it, for reaching certain floors, and the items that its boss guards.</summary>
+/// <summary>The window with all rewards of a dungeon: for clearing it, for reaching certain floors, and from its boss.</summary>
 public sealed class MapDungeonReward : Modal
 {
     const int Kinds = 4;
@@ -22,14 +22,22 @@ public sealed class MapDungeonReward : Modal
     {
         for (int i = 0; i < Kinds; i++)
             if (dungeon.Reward(i) is { } reward) AddReward(ClearRewardList, reward, dungeon.RewardText(i));
+        ShowFloorRewards(dungeon);
+        ShowBossRewards(dungeon);
+    }
 
+    void ShowFloorRewards(dg.dungeon.DataInfo dungeon)
+    {
         var floorRewards = new List<(int Floor, KorvoRewardParameter Reward)>();
         for (int floor = 1; floor <= dungeon.MaxFloor; floor++)
             if (dungeon.StageReward.RewardByFloorNum(floor) is { } reward) floorRewards.Add((floor, reward));
         CheckpointRewardPanel.Active = floorRewards.Count > 0;
         foreach (var (floor, reward) in floorRewards)
             AddReward(CheckpointRewardList, reward, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
+    }
 
+    void ShowBossRewards(dg.dungeon.DataInfo dungeon)
+    {
         uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
         BossRewardPanel.Active = guardedItems.Length > 0;
         foreach (uint index in guardedItems)

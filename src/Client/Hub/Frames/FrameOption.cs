@@ -4,10 +4,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// A request to open a screen of the hub. The history keeps the request as long as the back button can lead to the screen. The screen saves its state in the
-/// request, and reads it when the player comes back.
-/// </summary>
+/// <summary>A request to open a screen of the hub. The screen saves its state here, and reads it when the player comes back.</summary>
 public sealed partial class FrameOption
 {
     /// <summary>The full URL of the screen; null until the hub has received the request.</summary>
@@ -43,15 +40,13 @@ public sealed partial class FrameOption
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
-    /// <summary>
-    /// Whether to open the screen again if it is already open with the same URL. By default, the hub ignores a request for the URL that is open.
-    /// </summary>
+    /// <summary>Whether to open the screen again if it is already open with the same URL. Usually, such a request is ignored.</summary>
     public bool IsAnew { get; set; }
 
     /// <summary>Whether a link from outside the game may close this screen to open the screen that the link names.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the picture fades when this screen opens. NoFade and NoFadeout have no effect, because the hub only fades to black if the 3D scene changes.
+    // How this screen fades in. NoFade and NoFadeout have no effect, because the hub only fades when the 3D scene changes.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }
@@ -69,7 +64,7 @@ public sealed partial class FrameOption
     public FrameParticleType Particle { get; set; }
     public bool OtherButton { get; set; } = true;
 
-    /// <summary>The name of the help text that the help button in the header opens. If null, the hub derives the name from the name of the screen.</summary>
+    /// <summary>The name of the text that the help button opens. If null, it is derived from the name of the screen.</summary>
     public string? InfoButtonEntry { get; set; }
 
     /// <summary>Whether the 3D world map is visible behind the screen.</summary>

@@ -7,26 +7,18 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The screen that new players see until the opening of the story is over. It starts the next part of the opening. The player's progress is saved after each
-/// part, so a player who closes the game continues with the next part. After the main story, this screen also sends the party to the tower.
-/// </summary>
+/// <summary>The screen that runs the opening of the story, one part after the other. Later, it sends the party to the tower.</summary>
 public sealed class GroundOpening : FrameBase
 {
-    /// <summary>The name of a parameter in the path of this screen. It is only present if the player has tapped the gate to leave the school.</summary>
+    /// <summary>A parameter in the path of this screen. Only present if the player has tapped the gate to leave the school.</summary>
     const string TappedGateParameter = "goes";
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>
-    /// The path of the screen that opens when the player leaves the school. This is usually the map. Until a new player has finished the opening of the story,
-    /// it is the screen "menu/Opening", which starts the next part of the story.
-    /// </summary>
+    /// <summary>The path of the screen outside the school: the map or, until the opening of the story is over, its next part.</summary>
     public static string PathOutOfSchool => GameOption.Instance.IsInOpening ? $"menu/Opening?{TappedGateParameter}=true" : "menu/MapMain";
 
-    /// <summary>
-    /// Whether the story continues in the tower. This is the case from the end of the main story until the player enters the tower.
-    /// </summary>
+    /// <summary>Whether the main story is over, and the player has not entered the tower yet.</summary>
     public static bool StoryContinuesInTower => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
@@ -47,11 +39,11 @@ public sealed class GroundOpening : FrameBase
         else if (state == OpeningIsSkipped) await GrantSkippedRewards();
         else if (state < FirstDungeonIsCleared) await TryToEnterUntilItWorks(firstDungeon);
         else if (state < OpeningIsOver && hasTappedGate) await EnterDungeon(secondDungeon, Data.currentPrisetNo);
-        // Go home, because the party has entered no dungeon. When it enters one, this screen closes and the routine stops before this line.
+        // The party has entered no dungeon. Otherwise, this screen would have closed, and the routine stopped.
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
-    /// <summary>Starts the first dungeon of the opening. If the party cannot enter, for example because of an error, asks the player to try again.</summary>
+    /// <summary>Starts the first dungeon of the opening. If the party cannot enter, asks the player to try again.</summary>
     async Routine TryToEnterUntilItWorks(dg.dungeon.Index dungeon)
     {
         while (true)
@@ -61,10 +53,7 @@ public sealed class GroundOpening : FrameBase
         }
     }
 
-    /// <summary>
-    /// Enters a dungeon, or continues the suspended run there. A new run starts at the open portal if there is one, because the player cannot choose the floor
-    /// during the opening. The routine only ends if the party could not enter.
-    /// </summary>
+    /// <summary>Enters a dungeon, or continues the suspended run there. Only ends if the party could not enter.</summary>
     static async Routine EnterDungeon(dg.dungeon.Index dungeon, int party)
     {
         bool hasSuspendedRun = Data.IsSuspendDungeon(dungeon) != 0;
@@ -78,6 +67,7 @@ public sealed class GroundOpening : FrameBase
             // RestoreHelperForTutorial adds the helper of the first dungeons again if it is missing.
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
         };
+        // The player cannot choose the floor during the opening, so always use the portal if it is open.
         await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, usePortal: HasPortal(dungeon), option).Settled();
     }
 
@@ -89,10 +79,7 @@ public sealed class GroundOpening : FrameBase
         await CommonDialog.Open(new() { ButtonOk = Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN_BUTTON), ComesUnasked = true }, Words.Of(MESSAGE_MD_COMMON.OPENING__AGAIN));
     }
 
-    /// <summary>
-    /// Gives a player who skips the opening everything that the opening and its lessons would have unlocked or given. Marks all lessons as seen. The server
-    /// saves all of this together with the jewels for the first lottery, so that a player who closes the game now gets either both or nothing.
-    /// </summary>
+    /// <summary>Gives a player who skips the opening all that it unlocks. One request saves everything, so that nothing gets lost.</summary>
     static async Routine GrantSkippedRewards()
     {
         GameOption.Instance.UiUnlockFlag = ulong.MaxValue;

@@ -3,10 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// A 3D scene behind screens of the hub, such as the home room. The hub creates the scene when a screen needs it, and deletes the scene when a screen without
-/// it opens.
-/// </summary>
+/// <summary>A 3D scene behind screens of the hub, such as the home room. It is deleted when a screen without it opens.</summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
     /// <summary>The longest time in seconds that a screen waits for the scene to load.</summary>
@@ -33,7 +30,7 @@ public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>,
             if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + MaxSecondsToLoad;
             await Wait.NextFrame;
         }
-        // The player can leave the hub during the story scene, which deletes this 3D scene. Stop the caller then, because its screen needs the 3D scene.
+        // The player can leave the hub during the story scene. Then stop the caller, because it needs the 3D scene.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();
     }

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The dialog after a defeat that asks whether to call other players for help. If the player says no, a second dialog asks again, because accepting the defeat
-/// costs items.
-/// </summary>
+/// <summary>The dialog after a defeat that offers to call for help. A "no" costs items, so it asks twice.</summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
     public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;

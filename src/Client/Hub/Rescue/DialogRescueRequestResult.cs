@@ -4,9 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The dialog that tells the player that the call for rescue was sent. A button copies a link to the call, which the player can send to friends.
-/// </summary>
+/// <summary>The dialog that tells the player that the call for rescue was sent, and offers a link to it for friends.</summary>
 public sealed class DialogRescueRequestResult : Component
 {
     const float FadeTime = 0.5f;

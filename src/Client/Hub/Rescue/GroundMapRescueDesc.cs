@@ -8,10 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The screen about the player's own defeated party. While the party waits for rescue, the player can copy a link to the call, send another party, or give up.
-/// After the rescue, the party continues its run or goes home.
-/// </summary>
+/// <summary>The screen about the player's own defeated party, while it waits for rescue and after the rescue.</summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
     const int Yes = 0;
@@ -112,27 +109,25 @@ public sealed class GroundMapRescueDesc : FrameBase
     void redraw()
     {
         var dungeon = Data.GetDungeonDataInfo(Request.Place);
-        // The index of the party that waits for rescue; below 0 if there is none.
         int unit = Data.GetRescuePartyIndex();
+        bool isWaiting = unit >= 0;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, Request.GetAreaDataInfo(), bgLine: BgLine, hideJcost: true);
         DifficultyPanel.Show(dungeon.Difficulty, Request.GetAreaDataInfo().ShowDifficultyPanel);
         GroundMapDungeonListItemBottom.ShowRewards(dungeon, RewardHolders);
-        UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
-        // If the third place of the party is empty, its guest takes this place, and is shown like a member.
-        var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
+        UserTeamNameText.Text = isWaiting ? Server.Player.PlayerTeam.GetName(unit) : "";
+        ShowParty(isWaiting ? Data.GetPartyUnitGuest3rd(unit) : null, dungeon);
+    }
+
+    /// <param name="party">The party. If its third place is empty, its guest takes this place, and is shown like a member.</param>
+    void ShowParty(PartyUnit? party, dg.dungeon.DataInfo dungeon)
+    {
         var members = party?.GetMemberPartyList(updateStatus: true) ?? [];
         for (int i = 0; i < CharacterThumbnails.Length; i++)
         {
             bool hasMember = i < members.Count && members[i].IsCharacterEnable();
             Show(CharacterThumbnails[i], hasMember ? members[i] : null);
         }
-        // If all three places are taken, the guest has a thumbnail of his own. In all other cases, GuestUniqueId is 0.
-        PartyStatus? guest = null;
-        if (party is { GuestUniqueId: >= 1 })
-        {
-            guest = new();
-            guest.readStatusByUniqueId(party.GuestUniqueId, PartyStatus.EXTRACT_TYPE.NOMARL);
-        }
+        var guest = party == null ? null : ReadFourthCharacter(party);
         guestThumbnail.Status = CharacterThumbnail.Stat.Guest;
         Show(guestThumbnail, guest);
 
@@ -143,6 +138,15 @@ public sealed class GroundMapRescueDesc : FrameBase
             character.SetMatchDungeon(dungeon.TerrainIndex);
             thumbnail.PartyStatus = character;
         }
+    }
+
+    /// <summary>Returns the guest of a party whose three places are taken; null if there is none.</summary>
+    static PartyStatus? ReadFourthCharacter(PartyUnit party)
+    {
+        if (party.GuestUniqueId < 1) return null;
+        var guest = new PartyStatus();
+        guest.readStatusByUniqueId(party.GuestUniqueId, PartyStatus.EXTRACT_TYPE.NOMARL);
+        return guest;
     }
 
     /// <summary>Lets a rescued party continue its run or go home. Continuing is only possible if the game core allows it.</summary>
@@ -170,9 +174,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <summary>
-    /// Fades the screen to black and returns to the dungeon. If that fails, fades this screen in again, so that the player can try once more.
-    /// </summary>
+    /// <summary>Fades the screen to black and returns to the dungeon. If that fails, the player can try once more.</summary>
     static async Routine GoBack(bool isEscape)
     {
         ScreenLocker.Lock();
@@ -181,7 +183,7 @@ public sealed class GroundMapRescueDesc : FrameBase
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
             Fader.Instance.RequestEnableLoading(true);
-            // Return to the dungeon. There the rescued party continues its run or, if isEscape is true, leaves and takes its items home.
+            // In the dungeon, the rescued party continues its run or, if isEscape is true, takes its items home.
             var returnToRun = Server.RescueReborn(isEscape);
             await returnToRun.Settled();
             if (returnToRun.IsResolved || GameSceneManager.Instance.IsChanging) return;

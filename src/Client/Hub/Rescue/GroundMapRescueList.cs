@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The list of other players' parties that wait for rescue. The player can choose the order of the list, which is stored on the device.</summary>
+/// <summary>The list of other players' parties that wait for rescue.</summary>
 public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     internal const string RescueMode = "GroundMapRescueList.RescueMode";

@@ -18,10 +18,7 @@ public sealed class OwnRescue(UiaData server)
     /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>
-    /// Creates a call for rescue on the server, and saves the call in the player's data. If saving fails, only saving is repeated, so that there is only one
-    /// call.
-    /// </summary>
+    /// <summary>Creates a call for rescue, and saves it. If saving fails, only that is repeated, so that there is only one call.</summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -42,7 +39,7 @@ public sealed class OwnRescue(UiaData server)
         var guild = (await server._GetGuildMembersIgnoreError(neededPlayerData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
         int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
         string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
-        // Fill in the placeholders of the text, such as "playerName". TagsOf returns the values for the time at which the call expires.
+        // Fill in the placeholders of the text. TagsOf returns the values for the time at which the call expires.
         await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),
@@ -60,8 +57,8 @@ public sealed class OwnRescue(UiaData server)
     }
 
     /// <summary>
-    /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Errors are ignored. The message about the rescue stays on
-    /// the server, because <see cref="Load"/> still needs this message to find out which players have come.
+    /// Checks once per minute whether the party has been rescued, and tells the player in the hub. Leaves the message about this on the server, because <see
+    /// cref="Load"/> still needs it.
     /// </summary>
     public void CheckForRescue()
     {
@@ -72,16 +69,19 @@ public sealed class OwnRescue(UiaData server)
         nextCheck = now + checkInterval;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
-            if (!reply.Contains("message_queues")) return;
-            bool isRescued = reply["message_queues"].Any(row => TellsOfRescue(row["message"]));
-            if (!isRescued) return;
-            call.Succeed();
-            server.ResetLastDataUpdateForHome();
-            if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
-            GroundMain.TellNews();
+            bool isRescued = reply.Contains("message_queues") && reply["message_queues"].Any(row => TellsOfRescue(row["message"]));
+            if (isRescued) EndWaitInHub(call);
         });
 
         bool TellsOfRescue(SkJsonNode message) => message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId;
+    }
+
+    void EndWaitInHub(UiaPlayer.CRescueRequest call)
+    {
+        call.Succeed();
+        server.ResetLastDataUpdateForHome();
+        if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        GroundMain.TellNews();
     }
 
     /// <summary>Asks the server whether players have come to help, and who they are.</summary>
@@ -113,9 +113,7 @@ public sealed class OwnRescue(UiaData server)
             () => server._SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
     });
 
-    /// <summary>
-    /// Checks that the player's call for rescue is still open. If the call is closed, tells the player, returns to the home screen, and rejects the promise.
-    /// </summary>
+    /// <summary>Checks that the player's call for rescue is still open. If not, returns to the home screen, and rejects the promise.</summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
         var call = (await server.sk.SRGetResourcesByIds([server.Player.RescueRequest.RescueId]))["shared_resources"].FirstOrDefault();
@@ -132,9 +130,7 @@ public sealed class OwnRescue(UiaData server)
     /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_EndWait(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>
-    /// Ends the wait for rescue and opens the dungeon. In the dungeon, a rescued party continues its run or leaves. If the player gives up, the run ends there.
-    /// </summary>
+    /// <summary>Ends the wait for rescue and opens the dungeon, where the run continues or ends.</summary>
     async Routine _EndWait(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
@@ -144,18 +140,7 @@ public sealed class OwnRescue(UiaData server)
             throw new OperationCanceledException("No party waits for rescue.");
         }
         await server.AdjustClientTime();
-        try
-        {
-            await server.ChangeAndSave(() =>
-            {
-                // If the player gives up, the run ends in a defeat. Otherwise the party was rescued. It continues its run, or escapes with its items.
-                var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
-                if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // A party that gives up goes to hospital. Its stay there counts from the time when its call for rescue expired, so keep this time.
-                bool keepsExpiryTime = doGiveup;
-                server.Player.RescueRequest.Cancel(resetHospitalization: !keepsExpiryTime);
-            });
-        }
+        try { await server.ChangeAndSave(() => EndWaitInCore(unit, doGiveup, doEscape)); }
         catch (KorvoAPIException refusal)
         {
             await server.ToBootstrap(Words.Of(GameData.ReasonOf(refusal.ResultCode)));
@@ -165,5 +150,15 @@ public sealed class OwnRescue(UiaData server)
         GroundMain.FinishGroundMain();
         // Open the dungeon in all cases, because a run can only end there.
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
+    }
+
+    /// <summary>Ends the run in a defeat, or lets the rescued party continue it or escape with its items.</summary>
+    void EndWaitInCore(int unit, bool doGiveup, bool doEscape)
+    {
+        var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
+        if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
+        // A party that gives up goes to hospital, where its stay counts from the time when its call for rescue expired.
+        bool keepsExpiryTime = doGiveup;
+        server.Player.RescueRequest.Cancel(resetHospitalization: !keepsExpiryTime);
     }
 }

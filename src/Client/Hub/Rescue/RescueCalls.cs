@@ -5,18 +5,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The calls for rescue that the player can answer. The same calls are offered for some time, except for those that other players have already answered.
-/// </summary>
+/// <summary>The calls for rescue that the player can answer. The same calls are offered for some time.</summary>
 public sealed class RescueCalls(UiaData server)
 {
     /// <summary>The parts of other players' data that are requested from the server.</summary>
     internal static readonly string[] neededPlayerData = ["rescue_request", "public_data"];
 
-    /// <summary>
-    /// The calls for rescue from friends that the player can answer now. Calls from guild members are only in this list if <see cref="RescueCallsByKind"/> has
-    /// chosen the calls.
-    /// </summary>
+    /// <summary>The calls from friends that the player can answer. Includes guild members if <see cref="RescueCallsByKind"/> has chosen the calls.</summary>
     public UiaCacheRescueCall OfFriendsAndGuild { get; } = [];
     /// <summary>The calls for rescue that the player can answer now, from players who are not friends.</summary>
     public UiaCacheRescueCall OfAnybody { get; } = [];
@@ -31,7 +26,7 @@ public sealed class RescueCalls(UiaData server)
 
     UiaCacheRescueCall[] OfferedLists => [OfFriendsAndGuild, OfEvents, OfAnybody];
 
-    /// <summary>Loads the calls for rescue that the player can answer now. Leaves out calls that other players have answered in the meantime.</summary>
+    /// <summary>Loads the calls for rescue that the player can answer now, without those that others have answered.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _RenewIfExpired();
@@ -50,25 +45,29 @@ public sealed class RescueCalls(UiaData server)
         int level = GameData.Instance.GetClearDungeonDifficulty();
         int maxCalls = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in OfferedLists) calls.Clear();
+        await _AddCallsOfFriends(level, maxCalls);
+        int freePlaces = maxCalls - OfFriendsAndGuild.Count;
+        if (freePlaces > 0) await _AddCallsOfOthers(level, freePlaces);
+        await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
+        server.Player.RescueCall.SetCalls(OfFriendsAndGuild, OfAnybody, OfEvents);
+        return true;
+    }
 
+    async Routine _AddCallsOfFriends(int level, int maxCalls)
+    {
         int maxFriends = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND);
         var friends = (await _SearchFor(maxFriends, level, onlyFriends: true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriendsAndGuild.AddRange(SomeOf(friends, maxCalls));
-        // Calls from friends have priority. Other players' calls only fill the free places.
-        int freePlaces = maxCalls - OfFriendsAndGuild.Count;
-        if (freePlaces > 0)
-        {
-            var knownIds = OfFriendsAndGuild.GetRescueIds();
-            int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
-            var others = await _SearchFor(maxOthers, level, onlyFriends: false);
-            var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
-            OfAnybody.AddRange(SomeOf(newCalls, freePlaces));
-        }
+    }
 
-        await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
-        server.Player.RescueCall.SetCalls(OfFriendsAndGuild, OfAnybody, OfEvents);
-        return true;
+    async Routine _AddCallsOfOthers(int level, int maxCalls)
+    {
+        var knownIds = OfFriendsAndGuild.GetRescueIds();
+        int maxOthers = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER);
+        var others = await _SearchFor(maxOthers, level, onlyFriends: false);
+        var newCalls = others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId));
+        OfAnybody.AddRange(SomeOf(newCalls, maxCalls));
     }
 
     internal static int Setting(string key) => SkMasterData.Instance.GetConfigInt(key);
@@ -91,18 +90,17 @@ public sealed class RescueCalls(UiaData server)
                 await TellThatCallIsClosed(BRENNIK_DIALOG_MSG_RESCUE_REQUEST_NOT_AVAILABLE2);
                 throw new OperationCanceledException("The call is no longer open.");
             }
-            // Find out whether the player who has sent the call is a friend.
             await server._CheckFriendConnection([call.OtherPlayer]);
             LastFound = call;
             return call;
         });
+    }
 
-        async Routine TellThatCallIsClosed(MESSAGE_MD_BOOTSTRAP notice)
-        {
-            // The list of calls may still contain this one. Let the list choose new calls when it opens next.
-            server.Player.RescueCall.ExpireLastUpdated();
-            await server.DialogNotice(notice, ("msg", ""));
-        }
+    async Routine TellThatCallIsClosed(MESSAGE_MD_BOOTSTRAP notice)
+    {
+        // The list of calls may still contain this one. Let the list choose new calls when it opens next.
+        server.Player.RescueCall.ExpireLastUpdated();
+        await server.DialogNotice(notice, ("msg", ""));
     }
 
     /// <returns>The open call for rescue of this player; null if there is none, or if its data cannot be valid.</returns>
@@ -113,10 +111,7 @@ public sealed class RescueCalls(UiaData server)
         return calls.FirstOrDefault();
     }
 
-    /// <summary>
-    /// Returns whether the player may answer the call. The area of the dungeon must be open today, and no party of the player may be waiting for rescue in the
-    /// same dungeon.
-    /// </summary>
+    /// <summary>Returns whether the player may answer the call. He may not if his own party waits in the same dungeon.</summary>
     public bool CanAnswer(CRescueCall rc)
     {
         if (rc.PlayerId == server.Player.PlayerId || !rc.RescueRequest.GetAreaDataInfo().IsStarted) return false;
@@ -139,9 +134,7 @@ public sealed class RescueCalls(UiaData server)
         return calls;
     }
 
-    /// <summary>
-    /// Returns whether the chosen calls are in memory. After a restart of the game, only the ids of the players who have sent them are known.
-    /// </summary>
+    /// <summary>Returns whether the chosen calls are in memory. The game only saves the ids of their players.</summary>
     bool _AreChosenLoaded()
     {
         var chosen = server.Player.RescueCall;

@@ -4,10 +4,7 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// Another way of choosing the calls for rescue than <see cref="RescueCalls._RenewIfExpired"/>: up to three from friends and guild members, three from strangers, and
-/// three from events.
-/// </summary>
+/// <summary>Another way of choosing calls for rescue: up to three of each kind.</summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
     const int MaxCallsPerKind = 3;
@@ -77,19 +74,15 @@ public sealed class RescueCallsByKind(UiaData server)
             List<CRescueCall> friendsAndGuild = [.. friend, .. guild];
             // The first call comes from a friend, the second from a guild member, and all others from friends or guild members.
             FillAtRandom(playerSavedCalls.FriendOrGuildList, friend, guild, friendsAndGuild);
-            // The list nocondition contains calls from all players.
-            var callsOfStrangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
+            var callsOfAll = nocondition;
+            var callsOfStrangers = callsOfAll.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
             FillAtRandom(playerSavedCalls.GeneralList, callsOfStrangers.FindAll(call => !call.RescueRequest.IsEvent));
             FillAtRandom(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
-            // Remember when these calls were chosen, because they are only offered for some time.
             playerSavedCalls.TouchLastUpdated();
         }
 
         /// <summary>Fills a list with the players whose calls are chosen.</summary>
-        /// <param name="sources">
-        /// The lists of calls to choose from. The first call comes from the first list, the second from the second, and so on. When all lists were used, the
-        /// missing calls come from the last one.
-        /// </param>
+        /// <param name="sources">The lists for the first call, for the second, and so on. The last one also serves for all others.</param>
         void FillAtRandom(List<int> playersOfThisKind, params List<CRescueCall>[] sources)
         {
             playersOfThisKind.Clear();
@@ -97,7 +90,6 @@ public sealed class RescueCallsByKind(UiaData server)
             int maxAttempts = sources.Length + MaxCallsPerKind;
             for (int attempt = 0; playersOfThisKind.Count < MaxCallsPerKind && attempt < maxAttempts; attempt++)
             {
-                // Each attempt uses the next list, and all further attempts use the last list.
                 var source = attempt < sources.Length ? sources[attempt] : sources[^1];
                 // selectedPlayerIds contains the players whose calls were already chosen for any kind.
                 var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));

@@ -44,10 +44,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         /// <summary>The player who asks for help.</summary>
         public UiaOtherPlayer OtherPlayer { get; }
 
-        /// <summary>
-        /// Whether the call is valid and still open, and names floors that the dungeon has. The call comes from another player's game, and could contain
-        /// anything.
-        /// </summary>
+        /// <summary>Whether the call is valid and open. It comes from another player's game, and could contain anything.</summary>
         public bool IsPossible
         {
             get

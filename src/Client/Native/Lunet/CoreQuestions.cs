@@ -52,26 +52,28 @@ static class CoreQuestions
             CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
             return;
         }
-        var option = question.mode switch
-        {
-            YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity => new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" },
-            YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty => Option.NOTICE_CLOSE,
-            _ => new Option(),
-        };
-        string text = question.mode switch
-        {
-            YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
-            // During the opening, a defeat costs nothing and the run starts again, so the player reads another text.
-            YesNoMenuMode.ResqueZero =>
-                Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
-            YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
-            YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
-            _ => "",
-        };
         bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
         // Unasked means that the dialog opens by itself, so it ignores touches for a moment.
-        CommonDialog.Open(option.Unasked(), text).Done(canRequestRescue ? answerRequest : answerNotice);
+        CommonDialog.Open(RescueOption(question).Unasked(), RescueText(question)).Done(canRequestRescue ? answerRequest : answerNotice);
     }
+
+    static Option RescueOption(KorvoAskRescueRequestMenuParameter question) => question.mode switch
+    {
+        YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity => new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" },
+        YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty => Option.NOTICE_CLOSE,
+        _ => new Option(),
+    };
+
+    static string RescueText(KorvoAskRescueRequestMenuParameter question) => question.mode switch
+    {
+        YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
+        // During the opening, a defeat costs nothing and the run starts again, so the player reads another text.
+        YesNoMenuMode.ResqueZero =>
+            Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
+        YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
+        YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
+        _ => "",
+    };
 
     static readonly Action<int> answerRequest = button =>
     {
@@ -100,24 +102,22 @@ static class CoreQuestions
         Banner.Current?.SetPreVisible(bVisible: true, bFloor: true);
     }
 
-    /// <summary>Sends the player's answer to the game core. If the party goes to another floor, the name of that floor is shown first.</summary>
-    /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
+    /// <summary>Sends the player's answer to the game core, after showing the name of the next floor if there is one.</summary>
+    /// <param name="leadsToNextFloor">Whether the stairs lead to another floor.</param>
     static void Answer(bool isYes, bool leadsToNextFloor)
     {
         // The controls of the run were hidden while the player had to decide.
         Screen?.SetDispAllUI(true);
         if (isYes && leadsToNextFloor && Screen is { } screen)
         {
-            // Move the two dark bands of the banner together, around the name of the next floor.
             Banner.Current?.SetAnimation();
-            // Send the "yes" to the core when the banner has appeared. The core then takes the party to the next floor.
+            // This sends the "yes" to the core when the banner has appeared.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(bVisible: false, bFadeOut: false);
-        // End automatic play (the "auto lock") after a "no", because the player then controls the party himself.
-        if (!isYes) Screen?.DisableAutoLock(silent: false);
-        // The call site is a fixed number that tells the game core which dialog sends the answer.
+        bool endsAutomaticPlay = !isYes;
+        if (endsAutomaticPlay) Screen?.DisableAutoLock(silent: false);
         const int UsualDialog = 193;
         GameData.AnswerYesNo(isYes, callSite: UsualDialog);
     }

@@ -15,7 +15,7 @@ sealed class DrawList2d
     /// <summary>The type of strip whose vertices have texture coordinates.</summary>
     public const int WithPicture = 10;
 
-    /// <summary>Draws one triangle strip. The vertices have positions from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
+    /// <summary>Draws one triangle strip. Positions go from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
     public delegate void DrawStrip(int shader, int texture, ReadOnlySpan<QuadVertex> corners);
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
@@ -28,22 +28,24 @@ sealed class DrawList2d
         vertices.Open(vertexBytes);
         try
         {
-            while (records.Position < size)
-            {
-                int kind = records.ReadS32();
-                int cornerCount = records.ReadS32();
-                int shader = records.ReadS32();
-                int texture = records.ReadS32();
-                corners.Clear();
-                for (int i = 0; i < cornerCount; i++) corners.Add(ReadCorner(kind == WithPicture));
-                draw(shader, texture, CollectionsMarshal.AsSpan(corners));
-            }
+            while (records.Position < size) ReadStrip(draw);
         }
         finally
         {
             records.Close();
             vertices.Close();
         }
+    }
+
+    void ReadStrip(DrawStrip draw)
+    {
+        int kind = records.ReadS32();
+        int cornerCount = records.ReadS32();
+        int shader = records.ReadS32();
+        int texture = records.ReadS32();
+        corners.Clear();
+        for (int i = 0; i < cornerCount; i++) corners.Add(ReadCorner(kind == WithPicture));
+        draw(shader, texture, CollectionsMarshal.AsSpan(corners));
     }
 
     QuadVertex ReadCorner(bool hasPicture)

@@ -39,9 +39,6 @@ static class EffectCommands
         }),
     ];
 
-    /// <summary>
-    /// Returns the effect with this id, for commands that resize or hide it. Effects that are attached to the camera ignore such commands, so the result is
-    /// null for them.
-    /// </summary>
+    /// <summary>Returns the effect with this id; null if it is attached to the camera, and so ignores the command.</summary>
     static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

@@ -38,7 +38,7 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
-            // This menu cannot be shown, because the core does not say which item or skill to use. Answer that the player has chosen no member.
+            // The core does not say which item or skill to use, so answer that the player has chosen no member.
             case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
@@ -73,7 +73,7 @@ static class MenuCommands
     /// <summary>Shows a hint in a speech balloon, and at most one of two buttons below the balloon. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
-        // If an item lies ahead, rideButton_ lets the leader step onto it without picking it up. If he stands on an item, footButton_ opens the menu for it.
+        // rideButton_ steps onto the item ahead without picking it up, and footButton_ opens the menu for the item below.
         ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
         ShowButton(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
         bool hasText = balloon.viewString[0] != '\0';
@@ -89,9 +89,7 @@ static class MenuCommands
         static void ShowButton(SceneObject button, bool isShown) => button.Parent!.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>
-    /// Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window expects the oldest line first.
-    /// </summary>
+    /// <summary>Adds the log of the run to the window with earlier messages, which expects the oldest line first.</summary>
     static void AddRunLogToHistory()
     {
         var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);

@@ -17,10 +17,7 @@ public sealed partial class NativeController
     public void FeedbackToNaitve() => Bind.GL_SendBuffer(aUpdateGLBuffer_, MAX_UPADATE_GL_BUFFER, aUpdateGLVertexBuffer_, MAX_UPADATE_GL_VERTEX_BUFFER,
         aUpdateGLIndexBuffer_, MAX_UPADATE_GL_INDEX_BUFFER);
 
-    /// <summary>
-    /// Draws the 2D graphics of the game core. Called after the camera has drawn the 3D world. If the data is damaged, the remaining graphics are missing in
-    /// this frame.
-    /// </summary>
+    /// <summary>Draws the 2D graphics of the game core, after the camera has drawn the 3D world.</summary>
     public void UpdateGLFromNaitve()
     {
         int words = Bind.GL_RecvSetCommandNum();

@@ -7,10 +7,7 @@ public sealed partial class NativeController : Singleton<NativeController>
 {
     const int MAX_UPADATE_BUFFER = 0x100000;
 
-    /// <summary>
-    /// After an unknown command, the controller searches the buffer for the next known command id. The search ignores ids below this limit, because small
-    /// numbers are more likely to be parameters of the unknown command.
-    /// </summary>
+    /// <summary>After an unknown command, smaller numbers are skipped, because they are probably its parameters.</summary>
     const uint SmallestCertainCommand = 0x01000000;
 
     readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
@@ -30,7 +27,7 @@ public sealed partial class NativeController : Singleton<NativeController>
     public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, MAX_UPADATE_BUFFER);
     public void EndCommandBuffer() => updateBufferSetCommandNum = Bind.DataCommand_EndToManagedCommandBuffer();
 
-    /// <summary>Carries out all commands in the buffer. If one of them fails, the error is logged, and the next commands are still carried out.</summary>
+    /// <summary>Carries out all commands in the buffer. If one fails, the others are still carried out.</summary>
     public void UpdateFromNaitve()
     {
         m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
@@ -45,11 +42,8 @@ public sealed partial class NativeController : Singleton<NativeController>
         while (!stream.IsAtEnd)
         {
             uint word = stream.ReadU32();
-            if (word == FromNativeCommand.END)
-            {
-                if (hasBegun) return;
-                break;
-            }
+            if (word == FromNativeCommand.END && hasBegun) return;
+            if (word == FromNativeCommand.END) break;
             if (word == FromNativeCommand.BEGIN)
             {
                 hasBegun = true;
@@ -59,16 +53,18 @@ public sealed partial class NativeController : Singleton<NativeController>
             {
                 previousCommand = receiver.Command.Name;
                 bool isSuccessful = Execute(receiver, stream);
-                // The damaged command may have hidden the end mark, and the damage is already logged. Do not also report that the end mark is missing.
+                // The damage is already logged, and may have hidden the end mark. So do not also report that this mark is missing.
                 if (!isSuccessful && stream.IsAtEnd) return;
             }
-            else
-            {
-                int skipped = SkipToCommand(stream);
-                DebugSystem.PrintError($"error prev. {previousCommand}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
-            }
+            else ReportUnknown(word, previousCommand, stream);
         }
         DebugSystem.PrintError("command buffer error! It does not go from its mark BEGIN to its mark END.");
+    }
+
+    void ReportUnknown(uint word, string previousCommand, CommandStream stream)
+    {
+        int skipped = SkipToCommand(stream);
+        DebugSystem.PrintError($"error prev. {previousCommand}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
     }
 
     bool Execute(Receiver receiver, CommandStream stream)

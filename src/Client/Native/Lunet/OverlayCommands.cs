@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Carries out the game core's commands for the map, for the light in the rooms, and for the marks on cells that an attack will hit.</summary>
+/// <summary>Carries out commands for the map, for the light in the rooms, and for the marks on cells that an attack will hit.</summary>
 static class OverlayCommands
 {
     public static IEnumerable<Receiver> Receivers =>

@@ -32,7 +32,7 @@ static class SignalCommands
                 break;
             case DungeonSignalMsg.OnEnterFloorPlayable:
                 screen.IsFloorPlayable_ = true;
-                // The player can save several sets of party options, which are called presets. Show the number of the selected one.
+                // Show the number of the selected preset of party options.
                 screen.UpdatePartyPresetNo();
                 break;
             case DungeonSignalMsg.OnExitFloor when screen.itemGetWindow_.Object.ActiveInTree: screen.itemGetWindow_.Hide(); break;

@@ -32,10 +32,7 @@ static class StoryCommands
                 text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
     ];
 
-    /// <summary>
-    /// Starts the story scene that belongs to an event in a dungeon, such as entering a floor. If there is no such scene, tells the game core immediately,
-    /// because the core waits for the end of the scene.
-    /// </summary>
+    /// <summary>Starts the story scene for an event in a dungeon. If there is none, tells the game core that it is over.</summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)

@@ -8,9 +8,7 @@ public static class DebugSystem
     public static void Warning(string message) => Engine.Log.Warning(message);
     public static void PrintError(string message) => Engine.Log.Error(message);
 
-    /// <summary>
-    /// Writes a warning if a condition does not hold. The same message is written only once, because many conditions are checked in every frame.
-    /// </summary>
+    /// <summary>Writes a warning if a condition does not hold, but only once, because many are checked in every frame.</summary>
     public static void Assert(bool condition, string message = "An assertion does not hold.")
     {
         if (!condition) Engine.Log.WarnOnce(message);

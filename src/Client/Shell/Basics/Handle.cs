@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// Identifies an object by its id. Ids of deleted objects are reused, so a serial number distinguishes the object from earlier ones with the same id.
-/// </summary>
+/// <summary>Identifies an object by its id and a serial number, because ids of deleted objects are reused.</summary>
 public sealed class Handle<T>
 {
     public const int MAX_UNIQUE_ID = ushort.MaxValue;

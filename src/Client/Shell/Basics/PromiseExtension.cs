@@ -5,18 +5,14 @@ public static class PromiseExtension
     /// <summary>Returns a promise that resolves with the same value, but some seconds of game time later.</summary>
     public static Promise<T> Delay<T>(this Promise<T> promise, float sec) => promise.Then(value => PromiseFactory.StartNew(() => value, sec));
 
-    /// <summary>
-    /// Locks the screen until the promise settles. Handlers that are added to the promise after this call run when the screen is already unlocked.
-    /// </summary>
+    /// <summary>Locks the screen until the promise settles. Handlers that are added later run when it is already unlocked.</summary>
     public static TPromise WithScreenLock<TPromise>(this TPromise promise) where TPromise : Promise
     {
         promise.Finally(ScreenLocker.Hold());
         return promise;
     }
 
-    /// <summary>
-    /// Returns a promise that resolves when the animator has played its current state to the end once. Resolves at once if there is no animator.
-    /// </summary>
+    /// <summary>Resolves when the animator has played its current state to the end once, or at once without an animator.</summary>
     public static Promise WaitForFinish(this Animator? animator)
     {
         return WaitForEnd().AsPromise();

@@ -10,7 +10,7 @@ public static class PromiseFactory
     public static Promise StartDelayFrame() => StartDelay(0.1f);
 
     /// <param name="delay">Seconds of game time before the work begins; 0 for the next frame.</param>
-    /// <param name="cancellation">Called before the work begins. If it returns true, the work does not begin, and the promise rejects.</param>
+    /// <param name="cancellation">Called before the work begins. If it returns true, the promise rejects instead.</param>
     public static Promise StartNew(Action? action = null, float delay = 0, Func<bool>? cancellation = null) =>
         Start(new Promise(), promise =>
         {

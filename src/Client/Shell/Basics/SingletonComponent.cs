@@ -2,9 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The base class of managers that exist only once and are components. A manager is either part of a loaded scene, or is created with an object of its own.
-/// </summary>
+/// <summary>The base class of managers that exist only once, in a loaded scene or with an object of their own.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     static T? instance;
@@ -45,7 +43,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        // OnCreate reads this flag while createObject runs. Reset it afterwards, so that it does not apply to a manager that comes with a later scene.
+        // OnCreate reads this flag while createObject runs. It must not apply to a manager that comes with a later scene.
         isNewManagerPermanent = isPermanent;
         instance = createObject();
         isNewManagerPermanent = false;

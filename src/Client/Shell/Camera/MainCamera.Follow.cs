@@ -33,8 +33,7 @@ public sealed partial class MainCamera
         var partyPosition = vMainCameraAt_;
         float distance = Vector3.Distance(cameraPosition, partyPosition);
         SetLens(preset.fFOV, preset.fNear, preset.fFar);
-        // The near camera looks at the point vAutoCameraTempAt_, which follows the party with a short delay. It jumps to the party when this camera takes over
-        // from another one, and when the game core requests it.
+        // The near camera looks at a point that follows the party. It jumps when this camera takes over, or on request.
         bool hasJustTakenOver = !bPrevNearCamera_;
         bool mustJump = hasJustTakenOver || NearCameraInitFlag;
         vAutoCameraTempAt_ = mustJump ? JumpTo(partyPosition) : CatchUpWith(partyPosition);
@@ -66,7 +65,7 @@ public sealed partial class MainCamera
         return PullTowards(party, vAutoCameraTempAt_, ref vAutoCameraVelocity_, CatchUpTime);
     }
 
-    /// <summary>Returns the next position of a point that is pulled towards a target as if by a spring, but never swings past the target.</summary>
+    /// <summary>Returns the next position of a point that a spring pulls towards a target, without swinging past it.</summary>
     /// <param name="seconds">About how long the point takes to reach the target.</param>
     static Vector3 PullTowards(Vector3 target, Vector3 point, ref Vector3 velocity, float seconds)
     {

@@ -65,7 +65,7 @@ public sealed partial class MainCamera
         get
         {
             if (NearCameraEnable) return NearPreset;
-            // CircuitRate stays 0 while the client, and not the game core, places the camera. The client uses the settings of the far camera.
+            // CircuitRate stays 0 while the client places the camera. It then uses the settings of the far camera.
             bool isPlacedByClient = CircuitRate == 0;
             return isPlacedByClient ? GetFarCameraParameter() : NormalPreset;
         }
@@ -131,20 +131,17 @@ public sealed partial class MainCamera
         mainCamera_.Order = DefaultCameraParameter.depth;
     }
 
-    /// <summary>
-    /// Loads the settings of all cameras. In a boss fight, the near camera always stands in the middle, even if the player has chosen the left or right side.
-    /// </summary>
+    /// <summary>Loads the settings of all cameras. In a boss fight, the near camera always stands in the middle.</summary>
     void LoadPresets()
     {
-        // Each row is for one camera mode: a normal floor, a boss fight, and a fight with a boss in the background ("BG"). The near camera has a column for
-        // each side from which the player can look, but in boss fights, all columns are the same.
+        // A row for each camera mode, and a column for each side. "BG" is a fight with a boss in the background.
         string[,] near =
         {
             { "CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT" },
             { "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER", "CAMERA_BOSS_NEAR_CENTER" },
             { "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER", "CAMERA_BG_BOSS_NEAR_CENTER" },
         };
-        // The normal and the far camera have one entry for each camera mode. Some modes share their settings.
+        // One entry for each camera mode.
         string[] normal = ["CAMERA_NORMAL", "CAMERA_NORMAL", "CAMERA_BG_BOSS_NORMAL"];
         string[] far = ["CAMERA_FAR", "CAMERA_BOSS_FAR", "CAMERA_BOSS_FAR"];
         var graphics = GraphicsSystem.Instance;

@@ -5,12 +5,10 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The width and height of the area at the bottom of the screen that the "multiply" filters darken, relative to the size of the screen.</summary>
+    /// <summary>The size of the area at the bottom that the "multiply" filters darken, relative to the screen.</summary>
     static readonly Vector2 lowerArea = new(1, 0.3f);
 
-    /// <summary>
-    /// How far a wallpaper extends beyond the edges of the screen, relative to the screen's size. So the player never sees its edges while it shakes.
-    /// </summary>
+    /// <summary>How far a wallpaper extends beyond the screen, relative to its size, so that no edge shows while it shakes.</summary>
     static readonly Vector2 overhang = new(0.055555f, 0.03115f);
 
     Material? m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera,
@@ -18,10 +16,7 @@ public sealed partial class MainCamera
     Sprite? wallpaperSprite_;
     Vector2 wallpaperShakeOffset_;
 
-    /// <summary>
-    /// Sets the colour filters of a dungeon, for the normal and for the near camera. The "add" filters add colour to the whole screen, and the "multiply"
-    /// filters darken its lower part.
-    /// </summary>
+    /// <summary>Sets the filters of a dungeon. "Add" filters colour the whole screen, and "multiply" filters darken its lower part.</summary>
     public void SetMainCameraFilter(Material? normalAdd, Material? nearAdd, Material? normalMultiply, Material? nearMultiply)
     {
         SetMainNormalCameraAllFilter(normalAdd);
@@ -54,7 +49,6 @@ public sealed partial class MainCamera
     void DrawOverlays()
     {
         if (!bStarted_) return;
-        // The colour filters of a dungeon have a switch of their own (postAddTexLevel_), and are also off if all post effects are off.
         bool areFiltersOn = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
         // Leave out the filters while a run hides its user interface.
         if (areFiltersOn && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
@@ -73,11 +67,11 @@ public sealed partial class MainCamera
         DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, lowerArea);
     }
 
-    /// <summary>Draws the filter of the current camera. While the view moves between the near and the normal camera, blends their two filters.</summary>
-    /// <param name="size">The width and height of the covered area, relative to the screen. The area begins in the lower left corner.</param>
+    /// <summary>Draws the filter of the current camera. Between the near and the normal camera, blends their filters.</summary>
+    /// <param name="size">The size of the covered area in the lower left corner, relative to the screen.</param>
     void DrawFilter(Material? near, Material? normal, Vector2 size)
     {
-        // CircuitRate tells which camera is in use. It goes from 0 for the near camera to NormalRate for the normal one, so the opacity goes from 1 to 0.
+        // CircuitRate goes from 0 for the near camera to NormalRate for the normal one.
         float nearOpacity = MathF.Max(0, (NormalRate - CircuitRate) / NormalRate);
         if (near == normal) Draw(near, 1);
         else

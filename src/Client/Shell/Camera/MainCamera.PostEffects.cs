@@ -44,9 +44,7 @@ public sealed partial class MainCamera
 
     public void AllSetPostEffectDarty() => bloomIsStale = true;
 
-    /// <summary>
-    /// Whether things nearer or farther than the party are blurred. Off during cut-scenes and camera animations, which set the blur themselves.
-    /// </summary>
+    /// <summary>Whether things nearer or farther than the party are blurred. Cut-scenes set the blur themselves.</summary>
     public bool IsDepthOfField => !postEffectForceDisable_ && CutsceneSystem.Current?.IsPlaying() != true && !cameraAnimationCtrl_.IsPlaying;
 
     public bool CheckUsePostEffect() => GetMotionBlur()?.IsValid == true || IsDepthOfField;
@@ -60,12 +58,11 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        // CircuitRate tells which camera is in use: 0 for the near one, NormalRate for the normal one, and FarRate for the far one. In between, the view moves
-        // from one camera to the next, and their settings are interpolated.
+        // CircuitRate goes from 0 for the near camera over NormalRate to FarRate. In between, settings are interpolated.
         bool isBeforeNormal = CircuitRate < NormalRate;
         var nearer = isBeforeNormal ? NearPreset : NormalPreset;
         var farther = isBeforeNormal ? NormalPreset : GetFarCameraParameter();
-        // How far the view has moved from the nearer to the farther of these two cameras, from 0 to 1.
+        // 0 for the nearer one of these two cameras, and 1 for the farther one.
         float progress = isBeforeNormal ? CircuitRate / NormalRate : (CircuitRate - NormalRate) / (FarRate - NormalRate);
         lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
         lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);

@@ -16,10 +16,7 @@ public sealed partial class MainCamera
     /// <summary>The world position of the party. The x axis of the game core points in the opposite direction.</summary>
     public static Vector3 PartyPlace => new(-Bind.DungeonPuppet_RecvNativePlayerWorldPositionX(), 0, Bind.DungeonPuppet_RecvNativePlayerWorldPositionZ());
 
-    /// <summary>
-    /// Sends the screen positions of the party and, on request, of all cells to the game core. Only the client can calculate them, because it controls the
-    /// camera.
-    /// </summary>
+    /// <summary>Sends the screen position of the party to the game core, and on request the positions of all cells.</summary>
     void SendScreenPositions()
     {
         if (Bind.DungeonMap_IsNativeDungeonMapScreenPositionRequest()) SendCells();
@@ -40,9 +37,7 @@ public sealed partial class MainCamera
         mapStream.Close();
     }
 
-    /// <summary>
-    /// Converts a world position to screen coordinates. X and Y are virtual units from the upper left corner, and Z is the distance from the camera in metres.
-    /// </summary>
+    /// <summary>Converts a world position to virtual units from the upper left corner. Z is the distance from the camera in metres.</summary>
     Vector3 OnScreen(Vector3 point)
     {
         var pixel = mainCamera_.WorldToScreen(point);

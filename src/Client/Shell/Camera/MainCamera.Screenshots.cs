@@ -10,7 +10,6 @@ public sealed partial class MainCamera
     int nObject3dStopScreenCounter_;
 
     /// <summary>Takes a screenshot of the 3D world at the end of this frame, without the user interface.</summary>
-    /// <param name="bFromNative">Whether the game core has requested the screenshot.</param>
     public void RequestScreenShot(bool bFromNative)
     {
         if (IsRequestScreenShot) return;
@@ -80,7 +79,7 @@ public sealed partial class MainCamera
     }
 
     /// <summary>Takes a screenshot of the whole screen, including the user interface. It is ready in the next frame.</summary>
-    /// <param name="guiDepth">0 to capture everything. 1 leaves out what has the highest possible drawing order, 2 also the order below it, and so on.</param>
+    /// <param name="guiDepth">How many of the highest drawing orders to leave out; 0 to capture everything.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;
@@ -88,9 +87,8 @@ public sealed partial class MainCamera
     /// <param name="replacesWorld">Whether the screenshot is shown instead of the 3D world as soon as it has been taken.</param>
     void RequestDramaScreenShot(bool replacesWorld)
     {
-        // TakeDramaScreenShot reads this flag.
         bRequestDramaScreenshotShow_ = replacesWorld;
-        // If a screenshot is already requested, it serves this call too, with the new value of the flag.
+        // A screenshot that is already requested serves this call too, with the new value of the flag.
         if (IsRequestDramaScreenShot) return;
         var request = Painter.Capture(upTo: mainCamera_.Order);
         dramaScreenshotRequest = request;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The main camera. It consists of three objects: a root at the position of the camera, below it an object that shakes, and below that the camera
-/// itself.
-/// </summary>
+/// <summary>The main camera: a root at its position, below it an object that shakes, and below that the camera itself.</summary>
 public sealed partial class MainCamera : SingletonComponent<MainCamera>
 {
     readonly ShakeParameter shake = new();
@@ -13,7 +10,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     public bool IsShake => shake.bEnable;
     public Vector3 GetMainCameraShakeOffset() => shake.vOffset;
 
-    /// <summary>Starts shaking the camera. It shakes until this method is called with an fWaitSec of 0.</summary>
+    /// <summary>Starts shaking the camera.</summary>
     /// <param name="fWaitSec">Seconds between two jumps of the camera; 0 to stop shaking.</param>
     public void SetShake(Vector3 vSize, float fWaitSec) => shake.Set(vSize, fWaitSec);
 
@@ -33,7 +30,6 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
         public void Set(Vector3 vSize, float _fWaitSec)
         {
             Reset();
-            // The camera shakes by jumping to the opposite side each time that _fWaitSec has passed. With a time of 0, it stops shaking.
             bool onlyStops = _fWaitSec <= 0;
             if (onlyStops) return;
             bEnable = true;
@@ -50,10 +46,7 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             fSec = 0;
         }
 
-        /// <summary>
-        /// Lets the camera jump to the opposite side each time that fWaitSec has passed. If bRandom is set, the jump goes either sideways or up and down.
-        /// Called once per frame.
-        /// </summary>
+        /// <summary>Lets the camera jump to the opposite side each time that fWaitSec has passed. Called once per frame.</summary>
         public void Update()
         {
             fSec -= Clock.Delta;

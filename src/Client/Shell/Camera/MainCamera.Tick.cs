@@ -28,10 +28,7 @@ public sealed partial class MainCamera
     /// <summary>Whether the game core moves the camera.</summary>
     [NotAuthored] public bool NativeCameraUpdateEnable { get; set; }
 
-    /// <summary>
-    /// The camera in use: 0 for the near one, which follows the party, 0.5 for the normal one, and 1 for the far one. Values in between mean that the view is
-    /// moving from one to the next.
-    /// </summary>
+    /// <summary>The camera in use: 0 for the near one, 0.5 for the normal one, 1 for the far one, or a value in between.</summary>
     public float CircuitRate { get; private set; }
 
     public Vector3 GetMainCameraEye() => vMainCameraEye_;
@@ -41,32 +38,30 @@ public sealed partial class MainCamera
     public void SetCutSceneOverWriteCamereMode(bool overwrite) => bCutSceneOverWriteCamereMode_ = overwrite;
     bool bCutSceneOverWriteCamereMode_;
 
-    /// <summary>
-    /// Runs one step of the game core. The core receives the touches and the time since the last step, and returns drawing commands and the position of the
-    /// camera. The core needs 60 steps per second. So at 30 frames per second, this method is called twice per frame, the second time with 0 for both
-    /// parameters. An error is only logged.
-    /// </summary>
+    /// <summary>Runs one step of the game core, which needs 60 steps per second. An error is only logged.</summary>
     public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
     {
         if (!bStarted_) return;
-        try
-        {
-            InputSystem.Instance.UpdateTouchInfoToNative();
-            if (NativeCameraUpdateEnable)
-            {
-                lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
-                SendTouchRay();
-            }
-            StepNative(fFixDeltaTime, fDeltaTime);
-            PlaceCamera();
-            if (NativeCameraUpdateEnable) SendScreenPositions();
-        }
+        try { StepAndPlaceCamera(fFixDeltaTime, fDeltaTime); }
         catch (Exception error)
         {
             // Log the same error only once, because it is likely to come again in every frame.
             if (error.Message != lastFailure) DebugSystem.PrintError($"The game core's step failed: {error}");
             lastFailure = error.Message;
         }
+    }
+
+    void StepAndPlaceCamera(float fFixDeltaTime, float fDeltaTime)
+    {
+        InputSystem.Instance.UpdateTouchInfoToNative();
+        if (NativeCameraUpdateEnable)
+        {
+            lunet.SceneObjectManager.Instance.SetDistanceCullingTarget(vMainCameraAt_);
+            SendTouchRay();
+        }
+        StepNative(fFixDeltaTime, fDeltaTime);
+        PlaceCamera();
+        if (NativeCameraUpdateEnable) SendScreenPositions();
     }
 
     /// <summary>Tells the game core which point of the floor and which models the finger touches.</summary>
@@ -88,14 +83,12 @@ public sealed partial class MainCamera
         Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
     }
 
-    /// <summary>
-    /// Returns the characters that a finger touches in the 3D world, the nearest first. Characters that the finger narrowly misses come last. A hit on the
-    /// collider is not enough, because the collider can be much larger than the visible body.
-    /// </summary>
-    /// <param name="pixel">The position of the finger in pixels, from the lower left corner.</param>
+    /// <summary>Returns the characters that a finger touches, the nearest first, and then those that it narrowly misses.</summary>
+    /// <param name="pixel">In pixels from the lower left corner.</param>
     public IEnumerable<CharacterModel> CharactersAt(Vector2 pixel)
     {
         var finger = Screen.ToCanvas(pixel);
+        // A hit on the collider is not enough, because the collider can be much larger than the visible body.
         return Rays.Cast(mainCamera_.ScreenToRay(pixel)).Select(hit => hit.Collider.Get<ColliderReferenceObject>()?.Character).OfType<CharacterModel>()
             .Where(character => character.IsTouched(finger)).OrderBy(character => !character.Covers(finger));
     }
@@ -106,6 +99,7 @@ public sealed partial class MainCamera
     /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
     public IEnumerable<CharacterModel> VisibleCharactersAt(Vector2 canvas) => CharactersAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
 
+    /// <summary>Runs one step of the game core, and carries out the commands that the core has written in it.</summary>
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
     {
         var commands = lunet.NativeController.Instance;
@@ -113,13 +107,11 @@ public sealed partial class MainCamera
         Bind.Time_Update(fFixDeltaTime, fDeltaTime);
         // Give the game core the buffers into which it writes its 2D graphics.
         commands.FeedbackToNaitve();
-        // This call runs one step of the game core.
         GameSystem.UpdateFromPlugin(started: true, (int)GraphicsSystem.ResolutionPattern, GraphicsSystem.BaseScreenW, GraphicsSystem.BaseScreenH,
             Screen.Pixels.X, Screen.Pixels.Y);
         // This call has no effect, because the game core has already finished its step.
         GameSystem.OnPostRenderFromPlugin();
         commands.EndCommandBuffer();
-        // Carry out the commands that the game core has written in this step.
         commands.UpdateFromNaitve();
     }
 
@@ -127,17 +119,7 @@ public sealed partial class MainCamera
     {
         // In the last frame, a camera animation may have moved the camera. Undo this first.
         cameraAnimationCtrl_.RestoreRig();
-        bool mustTurnToTarget = false;
-        if (NativeCameraUpdateEnable)
-        {
-            ReadNativeCamera();
-            // The near camera follows the party, and has a fixed rotation. The other cameras turn towards their target.
-            bool isNearCamera = CircuitRate == 0;
-            if (isNearCamera) FollowParty();
-            else StopFollowingParty();
-            mustTurnToTarget = !isNearCamera;
-        }
-        else ReadOwnTransform();
+        bool mustTurnToTarget = UpdateEyeAndTarget();
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var fromTargetToCamera = vMainCameraEye_ - vMainCameraAt_;
@@ -151,6 +133,22 @@ public sealed partial class MainCamera
             mainTransform.Position = Vector3.Zero;
             mainTransform.Rotation = Quaternion.Identity;
         }
+    }
+
+    /// <summary>Reads where the camera is and where it looks. Returns whether it still has to turn towards its target.</summary>
+    bool UpdateEyeAndTarget()
+    {
+        if (!NativeCameraUpdateEnable)
+        {
+            ReadOwnTransform();
+            return false;
+        }
+        ReadNativeCamera();
+        // The near camera follows the party, and has a fixed rotation.
+        bool isNearCamera = CircuitRate == 0;
+        if (isNearCamera) FollowParty();
+        else StopFollowingParty();
+        return !isNearCamera;
     }
 
     /// <summary>Takes the camera's position from its own transform, which other code has set.</summary>
@@ -179,7 +177,7 @@ public sealed partial class MainCamera
         // The only whole number that the game core sends is the side from which the near camera looks at the party.
         int sideOfNearCamera = nativeCameraIntParameter_[0];
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(sideOfNearCamera, 0, (int)Const.NearCameraDirection.Right);
-        // CircuitRate tells which camera is in use: 0 for the near one, 0.5 for the normal one, and 1 for the far one. Camera animations use the normal one.
+        // Camera animations use the normal camera.
         CircuitRate = cameraAnimationCtrl_.IsPlaying ? NormalRate : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 

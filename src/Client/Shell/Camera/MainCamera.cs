@@ -6,9 +6,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
 {
-    /// <summary>
-    /// The situation of the party: a normal floor, a boss fight, or a fight with a boss in the background. The camera has different settings for each.
-    /// </summary>
+    /// <summary>The situation of the party: a normal floor, a boss fight, or a fight with a boss in the background.</summary>
     public enum CameraMode { CAMERA_MODE_NORMAL, CAMERA_MODE_BOSS, CAMERA_MODE_BG_BOSS, MAX }
 
     /// <summary>Effects at the point that the camera looks at are enlarged by this factor while <see cref="IsCameraFar"/> is true.</summary>
@@ -43,9 +41,7 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
     /// <summary>Moves the camera to a multiple of its normal distance: 1 for the normal distance, 0.5 for half of it.</summary>
     public void SetZoomRate(float fRate, float fSec) => mfMainCameraZoomRate_.Interpolation(fRate, fSec, MoveFloat.EaseType.OUT);
 
-    /// <summary>
-    /// Converts a world position to screen coordinates. X and Y are pixels from the lower left corner, and Z is the distance from the camera in metres.
-    /// </summary>
+    /// <summary>Converts a world position to pixels from the lower left corner. Z is the distance from the camera in metres.</summary>
     public Vector3 GetMainCameraWorldToScreen(Vector3 position) => mainCamera_.WorldToScreen(position);
 
     /// <summary>Converts a world position to canvas coordinates.</summary>
@@ -100,14 +96,11 @@ public sealed partial class MainCamera : IGraphicsUpdater, IUpdate
         SpotView.Current?.UpdateFromGameSystem(mainCamera_, vMainCameraEye_, vMainCameraAt_);
     }
 
-    /// <summary>
-    /// Sets the resolution in which the 3D world is drawn. For a screenshot, this is the full resolution, because the screenshot stays on the screen for a
-    /// while.
-    /// </summary>
+    /// <summary>Sets the resolution of the 3D world. Screenshots get the full one, because they stay on the screen for a while.</summary>
     void SetResolution()
     {
         float height = GraphicsSystem.Instance.CurrentFrameBuffer3dResolutionSize.Y;
-        // A lower graphics quality lowers the resolution. In a small window, lower it less, because there are fewer pixels to draw.
+        // Lower the resolution less in a small window, because there are fewer pixels to draw.
         float resolution = height / GraphicsSystem.BaseScreenH * Math.Max(1, height / Screen.Pixels.Y);
         mainCamera_.Resolution = IsRequestScreenShot ? 1 : Math.Min(1, resolution);
     }

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Shakes an object around its normal position, with decreasing strength. The owner must call <see cref="Update"/> once per frame.</summary>
-/// <param name="fSize">The greatest distance from the normal position, when the shaking begins.</param>
+/// <summary>Shakes an object around its normal position, with decreasing strength. Call <see cref="Update"/> once per frame.</summary>
+/// <param name="fSize">The greatest distance from the normal position.</param>
 /// <param name="fSec">Seconds until the object stands still; 0 to shake until <see cref="Destroy"/> is called.</param>
 public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fSec)
 {

@@ -24,7 +24,7 @@ public sealed partial class GameConfig
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // When AUTO_STAIR changes, the game core also changes another option: it sets AutoStairReset to 0. So read all options again.
+        // When AUTO_STAIR changes, the game core also changes another option, so read all of them again.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();
@@ -41,9 +41,7 @@ public sealed partial class GameConfig
 
     void Step(Kind kind, uint count) => Change(kind, (readConfig(kind) + 1) % count);
 
-    /// <summary>
-    /// Switches to the next choice of which new characters or items become favourites automatically: none, those from rarity 4 on, or those of rarity 5.
-    /// </summary>
+    /// <summary>Switches to the next choice of which new characters or items become favourites automatically.</summary>
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
@@ -59,10 +57,7 @@ public sealed partial class GameConfig
         updateConfig(kind);
     }
 
-    /// <summary>
-    /// Opens the dialog for a volume. The dialog itself already applies and saves each change while it is open. It answers with the index of the pressed button
-    /// and the volume.
-    /// </summary>
+    /// <summary>Opens the dialog for a volume. The dialog itself already applies and saves each change while it is open.</summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
         bool isConfirmed = answer[0] == 0;

@@ -18,9 +18,7 @@ public sealed partial class GameConfig
         FAVORITE_CRYSTAL_COUNT, AUTO_DASH,
     }
 
-    /// <summary>
-    /// An option, with the name of its row in the layout and the texts for its values. If there are no texts, the row shows the value as a number.
-    /// </summary>
+    /// <summary>An option, with the name of its row in the layout. Without texts for its values, the row shows a number.</summary>
     sealed record Row(string Name, Text[]? Labels, Func<uint> Read, Action<uint> Write)
     {
         public Row(string name, Text[] labels, Option word) : this(name, labels, () => Options[word], value => Options[word] = value) { }

@@ -5,10 +5,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The settings. Each row shows one option. A tap on the row changes the option at once, and all changes are saved when the settings close. The layout
-/// defines the rows and what their buttons do.
-/// </summary>
+/// <summary>The settings. A tap on a row changes its option at once, and all changes are saved when the settings close.</summary>
 public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHandler
 {
     public enum Mode { MODE_GAME, MODE_PARTY, MODE_DRAMA }
@@ -27,7 +24,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     public SceneObject? PartyPresetCursor { get; set; }
 
     /// <summary>Opens the settings. The promise resolves with the number of the button that closes them.</summary>
-    /// <param name="direct_parent">The object on another screen in which the settings are embedded; null to show them as a dialog.</param>
+    /// <param name="direct_parent">The object in which the settings are embedded; null to show them as a dialog.</param>
     public static Promise<int> Open(Mode mode, SceneObject? direct_parent)
     {
         m_directParent = direct_parent;
@@ -63,16 +60,13 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         return m_deferredClose;
     }
 
-    /// <summary>
-    /// Disables the rows of options that cannot change now. Some are fixed during a run, and the volume of the voices needs the downloaded voices.
-    /// </summary>
+    /// <summary>Disables the rows of options that cannot change now.</summary>
     void LockRows()
     {
         if (GameData.Instance.dungeon != null)
         {
-            // The player cannot choose the side of the camera in a boss fight, because the camera always stands in the middle then.
+            // In a boss fight, the camera always stands in the middle.
             if (GameData.Instance.viewData_.bossFlag != 0) LockRow("Camera");
-            // This option cannot change during a run.
             LockRow("FavoriteItem");
         }
         // The volume of the voices can only change if the voices have been downloaded.
@@ -97,10 +91,9 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     void Finish(int buttonId)
     {
-        // This object no longer exists if all dialogs were closed while the data was being saved.
+        // All dialogs may have been closed while the data was being saved.
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
-        // The settings are either a part of another screen, or a dialog.
         bool isPartOfScreen = m_directParent.IsAlive();
         // A lesson of the tutorial may be waiting for a change in these settings.
         if (isPartOfScreen) CheckGuideMask();

@@ -28,16 +28,14 @@ public sealed partial class GameOption
 
     public enum Film { None, IsDue, IsSeen }
 
-    /// <summary>
-    /// The indexes of this class's values among the extra options that the game core stores. <see cref="UiUnlockFlag"/> needs two of them for its 64 bits.
-    /// </summary>
+    /// <summary>The indexes of these values among the extra options of the game core. The 64 unlock bits need two of them.</summary>
     const int LowUnlocks = 0, Opening = 1, OpeningMovie = 2, HighUnlocks = 3, Review = 4;
 
     /// <summary>How far the player has come in the opening of the story; 9 when it is over.</summary>
     public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
     public bool IsInOpening => OpeningState < OpeningIsOver;
 
-    /// <summary>Whether the opening movie must still be played, or was already seen. It plays once, when the player returns from the first dungeon.</summary>
+    /// <summary>Whether the opening movie must still be played, or was already seen.</summary>
     public Film OpeningFilm { get => (Film)readEx(OpeningMovie); set => writeEx(OpeningMovie, (uint)value); }
 
     /// <summary>Whether the player has answered the request to write a review.</summary>

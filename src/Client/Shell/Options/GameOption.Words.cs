@@ -54,10 +54,7 @@ public sealed partial class GameOption
         set => this[Word.CameraZoomSave] = this[Word.CameraZoomSave] & 0xF | value << 4;
     }
 
-    /// <summary>
-    /// Whether the player wants to download voices. Setting this to any value switches to the opposite choice, which takes effect at the next start of
-    /// the game.
-    /// </summary>
+    /// <summary>Whether the player wants to download voices. Setting this to any value switches to the opposite choice.</summary>
     public bool DramaVoice
     {
         get => UiaData.IsVoiceDownload;

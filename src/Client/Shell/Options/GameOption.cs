@@ -2,10 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The player's options, and some values about his progress. The game core saves most of them with the player's data. The volumes and the graphics quality are
-/// saved on the device.
-/// </summary>
+/// <summary>The player's options, and some values about his progress. Volumes and graphics quality stay on the device.</summary>
 public sealed partial class GameOption : Singleton<GameOption>
 {
     const string CONFIG_SOUND_BGM_SYMBOL = "ConfigSoundBGMVolume", CONFIG_SOUND_SE_SYMBOL = "ConfigSoundSEVolume",

@@ -3,9 +3,7 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// The base class for the component that controls a main scene. It waits until the game has started, handles the back key, and runs the scene.
-/// </summary>
+/// <summary>The base class for the component that controls a main scene.</summary>
 public abstract class GameBaseMain : Component
 {
     /// <summary>Whether a test scene is running. If so, the game core is not told how the program was started.</summary>
@@ -18,7 +16,7 @@ public abstract class GameBaseMain : Component
 
     protected override void OnCreate()
     {
-        // The normal start of the game disables the SceneInitJumper. If it is still enabled, this scene was opened on its own, so set nothing up.
+        // Only the normal start of the game disables the SceneInitJumper. A scene that was opened alone needs no setup.
         bool isOpenedAlone = !SceneInitJumper.IsDisabled();
         if (isOpenedAlone) return;
         ResourceCache.CreateInstance(bDontSceneChangeDelete: true);

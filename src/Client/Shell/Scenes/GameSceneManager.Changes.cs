@@ -4,13 +4,9 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSceneManager
 {
-    /// <summary>
-    /// How many seconds to wait between closing one scene and opening the next. This is real time, because the game time may be stopped by a pause.
-    /// </summary>
+    /// <summary>Seconds between closing one scene and opening the next, in real time, because the game may be paused.</summary>
     const float ClearingTime = 0.2f;
-    /// <summary>
-    /// The resources of a closed scene are released at once, and again after this many seconds. The first time, the scene may still have used some of them.
-    /// </summary>
+    /// <summary>Seconds until the resources of a closed scene are released again. At first, it may still have used some.</summary>
     const float LastReleaseTime = 6;
 
     Routine? change;
@@ -51,7 +47,7 @@ public sealed partial class GameSceneManager
         ResourceCache.ReleaseAll(forceDelay: 0);
     }
 
-    /// <summary>Releases resources a second time, some seconds after the change. The closing scene may still have used some of them the first time.</summary>
+    /// <summary>Releases resources once more, because the closing scene may still have used some of them the first time.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);

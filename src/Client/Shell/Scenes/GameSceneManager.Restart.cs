@@ -12,8 +12,8 @@ public sealed partial class GameSceneManager
     /// <summary>Whether the game is returning to the title.</summary>
     public bool IsRestarting => restart is { IsDone: false };
 
-    /// <summary>Returns to the title. During a run, the dungeon first ends the run and then calls this method again.</summary>
-    /// <param name="bDungeonExited">False to let the dungeon end its run first, if one is in progress. True to return to the title directly.</param>
+    /// <summary>Returns to the title.</summary>
+    /// <param name="bDungeonExited">False to let the dungeon end its run first, if one is in progress.</param>
     public void RestartApplication(bool bDungeonExited)
     {
         if (ScreenLocker.IsValid) ScreenLocker.Lock();
@@ -31,7 +31,7 @@ public sealed partial class GameSceneManager
     }
 
     /// <summary>Fades to black after some seconds, and returns to the title.</summary>
-    /// <param name="is_dungeon">False to let the dungeon end its run first, if one is in progress. True to return to the title directly.</param>
+    /// <param name="is_dungeon">False to let the dungeon end its run first, if one is in progress.</param>
     public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, waiting: null)).AsPromise();
 
     /// <summary>
@@ -54,23 +54,13 @@ public sealed partial class GameSceneManager
     {
         // Wait for one frame, so that the object that requested the restart can finish its work before it is deleted.
         await Wait.NextFrame;
-        // Stop the current change to another scene, if there is one.
         change?.Stop();
         if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
-        if (m_eNowSceneType != MainSceneType.NONE)
-        {
-            // Unload the main scene first, because it uses everything that ends below.
-            await Scenes.Unload(NowMainSceneString);
-            await Wait.NextFrame;
-        }
+        if (m_eNowSceneType != MainSceneType.NONE) await UnloadMainScene();
         // Keep the resources during the boot, because the boot screen uses them.
         bool isBooting = BootstrapBase.Instance != null;
         if (!isBooting) ClearResources();
-        m_eNowSceneType = MainSceneType.NONE;
-        m_ePrevSceneType = MainSceneType.NONE;
-        m_eReqSceneType = MainSceneType.NONE;
-        m_eNowNativeSceneType = NativeSceneType.NONE;
-        m_eReqNativeSceneType = NativeSceneType.NONE;
+        ForgetScenes();
         GameSystem.Instance.ShutdownForGameMainMode();
         // Forget the news about the map from the last run, so that they are not shown after the restart.
         MapOpenInfo.Instance = null;
@@ -78,5 +68,21 @@ public sealed partial class GameSceneManager
         if (ScreenLocker.IsValid) ScreenLocker.UnlockAll();
         BootstrapBase.Instance?.Object.Destroy();
         await Scenes.Load("BootstrapMain");
+    }
+
+    /// <summary>Unloads the main scene. This must come first, because the scene uses everything that ends after it.</summary>
+    async Routine UnloadMainScene()
+    {
+        await Scenes.Unload(NowMainSceneString);
+        await Wait.NextFrame;
+    }
+
+    void ForgetScenes()
+    {
+        m_eNowSceneType = MainSceneType.NONE;
+        m_ePrevSceneType = MainSceneType.NONE;
+        m_eReqSceneType = MainSceneType.NONE;
+        m_eNowNativeSceneType = NativeSceneType.NONE;
+        m_eReqNativeSceneType = NativeSceneType.NONE;
     }
 }

@@ -2,10 +2,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>
-/// Changes between the main scenes, such as the hub and the dungeon. Only one of them is open at a time, on top of the scene "GameMain". A requested
-/// scene opens in the next frame, or after the change that is under way. This class also starts the scenes of the game core.
-/// </summary>
+/// <summary>Changes between the main scenes, such as the hub and the dungeon. Only one of them is open at a time.</summary>
 public sealed partial class GameSceneManager : SingletonComponent<GameSceneManager>, IUpdate
 {
     public enum MainSceneType { NONE, GROUND, DUNGEON, TEST, SCRIPT_TEST, FIGURE_TEST, DEBUG_MENU_TEST, CUTSCENE_TEST, DEBUG_JUMP }

@@ -55,27 +55,18 @@ public sealed partial class CommonDialog
 
         /// <summary>Whether to release one screen lock while the dialog is open, because the player could not touch the dialog otherwise.</summary>
         public bool Unlock { get; set; }
-        /// <summary>
-        /// Whether the player can use the dialog although the tutorial has locked the screen. The tutorial can lock the screen several times. Only one of these
-        /// locks is released until the dialog closes.
-        /// </summary>
+        /// <summary>Whether to release one lock of the tutorial until the dialog closes, so that the player can use the dialog.</summary>
         public bool UnlockForTutorial { get; set; }
         /// <summary>Whether to release all screen locks while the dialog is open.</summary>
         public bool UnlockForErrorDialog { get; set; }
 
-        /// <summary>
-        /// The id of the button that the back key presses. If it is below 0, the back key presses the negative button of a <see cref="Mode.CONFIRM"/> dialog,
-        /// and the positive button of any other dialog.
-        /// </summary>
+        /// <summary>The id of the button that the back key presses; -1 for the usual one, which is the negative button of a question.</summary>
         public int backKeyCloseType { get; set; } = -1;
 
         /// <summary>Called when the player presses the back key; null if the back key presses a button.</summary>
         public Action? BackKeyCallback { get; set; }
 
-        /// <summary>
-        /// Whether the dialog opens by itself, and not because of a tap. It then ignores touches for a moment, because they may be meant for the screen behind
-        /// it.
-        /// </summary>
+        /// <summary>Whether the dialog opens without a tap. It ignores touches at first, as they may be meant for the screen behind it.</summary>
         public bool ComesUnasked { get; set; }
 
         public static Option NOTICE_YES => new() { ButtonOk = Words.Of(BUTTON_YES) };

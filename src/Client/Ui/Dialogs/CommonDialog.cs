@@ -3,10 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// The game's standard dialog: a message with buttons or a text field. The player can only use the dialog until he presses one of its buttons. A dialog can
-/// also show other content, such as a list of items. An <see cref="ICustomCommonDialog"/> on the same object then fills this content.
-/// </summary>
+/// <summary>The game's standard dialog: a message with buttons or a text field, or content by an <see cref="ICustomCommonDialog"/>.</summary>
 public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHandler
 {
     public const string StandardLayout = "System/CommonDialog", LayoutForGood = "System/DialogForGood";
@@ -27,10 +24,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     readonly Promise<int> m_deferredClose = new();
     Animator? animator_;
-    /// <summary>
-    /// How many screen locks were released so that the player can touch this dialog: normal ones, and those of the tutorial. Null if
-    /// <see cref="Option.UnlockForErrorDialog"/> is not set.
-    /// </summary>
+    /// <summary>How many normal and tutorial locks the dialog has released; null without <see cref="Option.UnlockForErrorDialog"/>.</summary>
     (int Normal, int Tutorial)? releasedLocks;
     bool isClosing;
 
@@ -53,10 +47,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
 
     [NotAuthored] public Option m_Option { get; private set; } = new();
 
-    /// <summary>
-    /// Opens a dialog. If the message has several lines, the first one is the title. Resolves with the id of the button that closed the dialog: 0 for the
-    /// positive button, 1 for the negative one. Rejects if <see cref="ScreenLocker.UnlockAll"/> closes the dialog without an answer.
-    /// </summary>
+    /// <summary>Opens a dialog. The first line of a longer message is its title. Resolves with the pressed button, such as 0 for yes.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
         if (opt.PrefabName == CautionLayout) SoundSystem.Current?.PlaySe("SE_SYS_NG");
@@ -71,11 +62,7 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         bool isRefused = Get<ICustomCommonDialog>()?.OnClosing(buttonId) == false;
         if (isRefused) return;
         isClosing = true;
-        if (m_Option.Mode == Mode.INPUT)
-        {
-            string enteredText = m_inputField?.Text ?? "";
-            m_Option.InputText = buttonId == PositiveButton ? enteredText : "";
-        }
+        if (m_Option.Mode == Mode.INPUT) TakeInput(isAccepted: buttonId == PositiveButton);
         RestoreLocks();
         if (animator_ == null)
         {
@@ -84,6 +71,12 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         }
         animator_.Play("Close_DialogCtrl");
         PromiseFactory.StartDelay(ClosingTime).WithScreenLock().Done(() => Finish(buttonId));
+    }
+
+    void TakeInput(bool isAccepted)
+    {
+        string enteredText = m_inputField?.Text ?? "";
+        m_Option.InputText = isAccepted ? enteredText : "";
     }
 
     void ScreenLocker.IModalEventHandler.OnModalBackKeyPushed()
@@ -104,24 +97,34 @@ public sealed partial class CommonDialog : Component, ScreenLocker.IModalEventHa
         m_Option = opt;
         Object.Position = new(opt.Location, 0);
         Object.Angles = new(0, 0, opt.Rotate);
+        FillOrDestroy(opt);
+        Arrange(opt);
+        ShowMessage(message);
+        Appear();
+        DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
+        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
+        ReleaseLocks();
+        // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
+        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
+        return m_deferredClose;
+    }
+
+    /// <summary>Fills the custom content of the dialog. If that fails, destroys the dialog and throws the error.</summary>
+    void FillOrDestroy(Option opt)
+    {
         try { Get<ICustomCommonDialog>()?.OnOpen(opt); }
         catch
         {
             Object.Destroy();
             throw;
         }
-        Arrange(opt);
-        ShowMessage(message);
+    }
+
+    void Appear()
+    {
         m_objectCtrl.Active = true;
         animator_ = m_objectCtrl.Get<Animator>();
         animator_?.Play("Open_DialogCtrl");
-        DebugSystem.Print($"CommonDialog Open LockCount:{ScreenLocker.Instance.lockCount_}");
-        ScreenLocker.Modal(Object, opt.ScreenLockerOption).Catch(EndWithoutAnswer);
-        // Release locks of the screen, because the player could not touch the dialog otherwise.
-        ReleaseLocks();
-        // Ignore touches for a moment, because they may be meant for the screen behind the dialog.
-        if (opt.ComesUnasked) PromiseFactory.StartDelay(TimeToNotice).WithScreenLock();
-        return m_deferredClose;
     }
 
     void Finish(int buttonId)

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>The part of a dialog where the player enters a name. It refuses names that are empty, too long, or contain forbidden characters or words.</summary>
+/// <summary>The part of a dialog where the player enters a name. It refuses names that are empty, too long or forbidden.</summary>
 public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.Option>
 {
     const string StandardLayout = "System/CommonDialogNameInput";
@@ -29,18 +29,13 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         public Mode Mode { get; set; }
         public string ButtonOk { get; set; } = "";
 
-        /// <summary>
-        /// The caption of the Yes button, which accepts the name like the OK button. In the mode <c>INPUT</c>, buttons without a caption are hidden.
-        /// </summary>
+        /// <summary>The caption of the Yes button, which does the same as the OK button. Usually, a button without a caption is hidden.</summary>
         public string ButtonYes { get; set; } = "";
         public string ButtonCancel { get; set; } = "";
         public IReadOnlyList<string>? ButtonTexts { get; set; }
         public IReadOnlyList<string>? MessageTexts { get; set; }
 
-        /// <summary>
-        /// The name that the text field shows at first. In the mode <c>INPUT</c>, this is the entered name when the dialog has closed; empty if the player has
-        /// cancelled.
-        /// </summary>
+        /// <summary>The name in the text field at first. In the mode <c>INPUT</c>, later the entered name; empty if the player has cancelled.</summary>
         public string InputText { get; set; } = "";
 
         /// <summary>Whether the dialog is turned by 90 degrees.</summary>
@@ -50,10 +45,7 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
     static int MaxLength => SkProbability.PLAYER_NAME_LENGTH_MAX;
     bool HasField => option.Mode is Mode.INPUT or Mode.INPUT_CONFIRM;
 
-    /// <summary>
-    /// Opens the dialog. Resolves with the id of the pressed button: 0 if the player has accepted, 1 if he has cancelled. If the tutorial has locked the
-    /// screen, it is unlocked while the dialog is open, so that the player can write.
-    /// </summary>
+    /// <summary>Opens the dialog, even over a lock of the tutorial. Resolves with the pressed button: 0 to accept, 1 to cancel.</summary>
     public static Promise<int> Open(Option opt, string message)
     {
         string layout = opt.PrefabName == "" ? StandardLayout : opt.PrefabName;
@@ -76,22 +68,32 @@ public sealed class CommonDialogNameInput : DialogContent<CommonDialogNameInput.
         option = request;
         Field.Object.Active = HasField;
         if (!HasField) return;
+        PrepareField();
+        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
+        Counter.Object.Active = !isConfirmation;
+        if (isConfirmation) ShowYesAndNo();
+        else ShowButtonsWithCaption();
+    }
+
+    void PrepareField()
+    {
         Field.Text = option.InputText;
         Field.Interactable = option.Mode == Mode.INPUT;
         Field.Filter += newText => GameData.Instance.TestString(newText) ? newText : Field.Text;
         Field.Changed.Add(CountLetters);
         Field.Entered.Add(Agree);
         CountLetters();
-        bool isConfirmation = option.Mode == Mode.INPUT_CONFIRM;
-        Counter.Object.Active = !isConfirmation;
-        if (isConfirmation)
-        {
-            CommonDialog.ShowButton(OkButton, isShown: false, option.ButtonOk);
-            CommonDialog.ShowButton(YesButton, isShown: true, option.ButtonOk);
-            CommonDialog.ShowButton(NoButton, isShown: true, option.ButtonCancel);
-            return;
-        }
-        // Buttons without a caption are hidden.
+    }
+
+    void ShowYesAndNo()
+    {
+        CommonDialog.ShowButton(OkButton, isShown: false, option.ButtonOk);
+        CommonDialog.ShowButton(YesButton, isShown: true, option.ButtonOk);
+        CommonDialog.ShowButton(NoButton, isShown: true, option.ButtonCancel);
+    }
+
+    void ShowButtonsWithCaption()
+    {
         CommonDialog.ShowButton(OkButton, option.ButtonOk != "", option.ButtonOk);
         CommonDialog.ShowButton(YesButton, option.ButtonYes != "", option.ButtonYes);
         CommonDialog.ShowButton(NoButton, option.ButtonCancel != "", option.ButtonCancel);

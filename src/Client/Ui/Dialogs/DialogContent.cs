@@ -1,12 +1,9 @@
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// The base class for additional parts of a <see cref="CommonDialog"/>, besides its message and its buttons. They show the data that the caller
-/// passes. The component must be on the top object of the layout.
-/// </summary>
+/// <summary>The base class for additional parts of a <see cref="CommonDialog"/>. Must be on the top object of the layout.</summary>
 public abstract class DialogContent<TParam> : Component, CommonDialog.ICustomCommonDialog
 {
-    /// <param name="option">The buttons of the dialog, and how it covers the screen. If null, the dialog has one button that closes it.</param>
+    /// <param name="option">The buttons of the dialog, and how it covers the screen; null for a single button that closes it.</param>
     /// <returns>The id of the button that closed the dialog.</returns>
     public static Promise<int> Open(string layout, TParam param, string message, CommonDialog.Option? option = null)
     {

@@ -75,8 +75,12 @@ public sealed class DialogHelpMenu : Modal<int>
         {
             openedLists.Push(page);
             Show();
-            return;
         }
+        else PlayScene(name);
+    }
+
+    void PlayScene(string name)
+    {
         // During a run, let the dungeon screen play the scene.
         if (GameData.Instance.dungeon is { } run)
         {

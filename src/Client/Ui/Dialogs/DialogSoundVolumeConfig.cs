@@ -15,7 +15,7 @@ public sealed class DialogSoundVolumeConfig : Modal<int[]>
 
     protected override int[] BackAnswer => [1, volume_];
 
-    /// <param name="arg_mode">The volume to change, as in <see cref="GameConfig.Kind"/>: 0 for music, 1 for sound effects, 2 for voices.</param>
+    /// <param name="arg_mode">The volume to change, as a <see cref="GameConfig.Kind"/>.</param>
     /// <returns>The id of the button that closed the dialog, followed by the chosen volume.</returns>
     public static Promise<int[]> Open(int arg_mode, int arg_vol) =>
         Open<DialogSoundVolumeConfig>("System/DialogSoundVolumeConfig", dialog => dialog.DoOpen((GameConfig.Kind)arg_mode, arg_vol));

@@ -11,10 +11,7 @@ public sealed class DialogWebView : Modal<int>
 
     protected override int BackAnswer => 0;
 
-    /// <summary>
-    /// Shows a page of the game, or asks whether to open a web page in the browser. Other addresses are refused. Resolves with 0 if the page was shown in the
-    /// game or opened in the browser, and with 1 otherwise.
-    /// </summary>
+    /// <summary>Shows a page of the game, or offers to open a web page in the browser. Resolves with 0 if it was opened, or else 1.</summary>
     public static Promise<int> Open(string url)
     {
         if (url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal)) return Open<DialogWebView>("System/DialogWebView", dialog => dialog.DoOpen(url));

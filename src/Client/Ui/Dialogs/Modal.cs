@@ -2,16 +2,11 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// The base class of dialogs and other windows over a screen, called modals. The component must be on the top object of its layout. A modal closes
-/// when <see cref="Close"/> is called, when the player presses the back key, or when other code closes the newest modal. This also destroys its
-/// object.
-/// </summary>
+/// <summary>The base class of dialogs and other windows over a screen. Must be on the top object of its layout.</summary>
 public abstract class Modal : Component, ScreenLocker.IModalEventHandler
 {
     /// <param name="option">How the modal covers the screen; null for <see cref="ScreenLocker.Option.FULL_MODAL"/>.</param>
-    /// <returns>Resolves when the modal is closed. Rejects if the layout does not exist or cannot be filled. The player can then go on using the
-    /// screen.</returns>
+    /// <returns>Resolves when the modal is closed. Rejects if the layout is missing or cannot be filled.</returns>
     protected internal static Promise<ScreenLocker.ModalInfo> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Component =>
         ResourceCache.CreateAsComponent<T>(layout).WithScreenLock().Then(modal =>
         {
@@ -43,8 +38,7 @@ public abstract class Modal<TAnswer> : Modal
     protected abstract TAnswer BackAnswer { get; }
 
     /// <summary>Opens a modal and waits for its answer.</summary>
-    /// <returns>The answer, when the modal is closed. Rejects if the layout does not exist or cannot be filled. The player can then go on using the
-    /// screen.</returns>
+    /// <returns>The answer. Rejects if the layout is missing or cannot be filled.</returns>
     protected static new Promise<TAnswer> Open<T>(string layout, Action<T> fill, ScreenLocker.Option? option = null) where T : Modal<TAnswer>
     {
         // Set by RememberAndFill as soon as the modal exists, and read by ReadAnswer when the modal has closed.

@@ -36,11 +36,10 @@ public sealed partial class ScreenLocker
     }
 
     /// <summary>A modal that is open.</summary>
-    /// <param name="Obj">The barrier behind <c>Target</c>. It covers the whole screen, and catches all touches beside <c>Target</c>.</param>
+    /// <param name="Obj">The barrier behind <c>Target</c>, which covers the screen and catches all touches.</param>
     /// <param name="Target">The object that is shown; null if the modal only blocks input.</param>
     public sealed record ModalInfo(Option Option, SceneObject Obj, SceneObject? Target)
     {
-        // Target is the object that the modal shows. Obj is the barrier behind it, which catches all touches beside it.
 
         /// <summary>
         /// Resolves when the modal is closed. Rejects if <see cref="UnlockAll"/> closes it without an answer, so that waiting code can clean up.
@@ -105,9 +104,7 @@ public sealed partial class ScreenLocker
         if (modal.Option.DestroyOnClose) modal.Target?.Destroy();
     }
 
-    /// <summary>
-    /// Closes all modals without an answer, beginning with the newest. If code that was waiting for a modal then opens a new one, the new one stays open.
-    /// </summary>
+    /// <summary>Closes all modals without an answer, the newest first. Modals that open in response stay open.</summary>
     internal void DropModals()
     {
         ModalInfo[] dropped = [.. modals_];

@@ -4,12 +4,10 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Ui.Dialogs;
 
-/// <summary>
-/// Blocks touches and the back key. While there is a screen lock, no control reacts. Touches only work again two frames after the last unlock, so that the
-/// player cannot tap between two locks. This class also manages the open modals and the handlers of the back key.
-/// </summary>
+/// <summary>Locks the screen against touches and the back key. Also manages the open modals and the handlers of the back key.</summary>
 public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUpdate
 {
+    /// <summary>Touches only work this many frames after the last unlock, so that the player cannot tap between two locks.</summary>
     const int FramesUntilInput = 2;
 
     readonly List<Action> backKeyHandlers_ = [];
@@ -23,7 +21,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>The number of screen locks of the tutorial, which <see cref="UnlockAll"/> does not release.</summary>
     public int lockCountTutorial_ { get; private set; }
 
-    /// <summary>Whether the back key is disabled. There is one exception: if several modals are open, the key still closes the upper one.</summary>
+    /// <summary>Whether the back key is disabled. It still closes a modal that lies over another one.</summary>
     [NotAuthored] public bool BackKeyDisabled { get; set; }
 
     /// <summary>Whether each lock and unlock is written to the log.</summary>
@@ -42,10 +40,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
 
     bool HasAnyLock => lockCount_ > 0 || lockCountTutorial_ > 0;
 
-    /// <summary>
-    /// Locks the screen, and returns an action that unlocks it. Use this method if <see cref="UnlockAll"/> may be called before the unlock, as
-    /// happens when the hub changes its screen.
-    /// </summary>
+    /// <summary>Locks the screen. Use this method if <see cref="UnlockAll"/> may be called before the unlock.</summary>
     /// <returns>An action that unlocks the screen. It works only once, and does nothing after <see cref="UnlockAll"/>.</returns>
     public static Action Hold()
     {
@@ -116,9 +111,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         Instance.ChangeLockCounts(-Instance.lockCount_, tutorial: 0);
     }
 
-    /// <summary>
-    /// Called at each click. If the screen is only locked a few frames later, the player could have tapped a second time in between, so a warning is logged.
-    /// </summary>
+    /// <summary>Called at each click. A lock that comes shortly after it is logged, because a second tap may have got through.</summary>
     public void UpdateLastUnlockTime() => lastUnlockFrame = Clock.Frame;
 
     /// <summary>Adds a handler for the back key. The key always calls the handler that was added last.</summary>
@@ -164,7 +157,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         }
         Pointers.Enabled = false;
         int framesSinceUnlock = Clock.Frame - lastUnlockFrame;
-        // Touches work again FramesUntilInput frames after a tap or unlock. If the next lock comes right after that, a quick second tap may have got through.
+        // Touches work again after FramesUntilInput frames. If a lock comes right then, a second tap may have got through.
         bool mayBeTooLate = framesSinceUnlock is FramesUntilInput or FramesUntilInput + 1;
         if (mayBeTooLate) DebugSystem.Warning($"The screen was locked only {framesSinceUnlock} frames after the last tap or unlock.");
     }

@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// Raises one event when a finger presses its object, and another one when this press ends. Used for actions that last as long as the player holds the object.
-/// </summary>
+/// <summary>Raises one event when a finger presses its object, and another one when this press ends.</summary>
 public sealed class Holdable : Component, IPointerDown, IPointerUp
 {
     public bool IsHeld { get; private set; }

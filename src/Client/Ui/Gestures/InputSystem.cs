@@ -3,17 +3,14 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// Reads all touches once per frame, for the game core and for the menus. If the game core does several steps in a frame, each step gets the same
-/// touches.
-/// </summary>
+/// <summary>Reads all touches once per frame. If the game core does several steps in a frame, each step gets the same touches.</summary>
 public sealed class InputSystem : Singleton<InputSystem>
 {
     const int MAX_TOUCH = 2;
 
     /// <summary>The first two touches of this frame. The menus get all of them.</summary>
     readonly List<TouchParameter> touches = [];
-    /// <summary>The first two touches of this frame that the game core gets. During a run, these are only touches on the floor of the dungeon.</summary>
+    /// <summary>The first two touches for the game core. During a run, these are only touches on the floor of the dungeon.</summary>
     readonly List<TouchParameter> coreTouches = [];
     /// <summary>How many steps the game core has run in this frame.</summary>
     int coreStepsInFrame;
@@ -25,10 +22,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="position">The position in pixels from the lower left corner.</param>
     public readonly record struct TouchParameter(int fingerId, int phase, float deltaTime, Vector2 position);
 
-    /// <summary>
-    /// The ids of the fingers that have pressed the floor of a dungeon. During a run, the game core only gets the touches of these fingers. At other times, it
-    /// gets all touches.
-    /// </summary>
+    /// <summary>The fingers that have pressed the floor of a dungeon. During a run, the game core only gets their touches.</summary>
     public HashSet<int> FloorFingers { get; } = [];
 
     public int TouchCount => touches.Count;
@@ -40,7 +34,7 @@ public sealed class InputSystem : Singleton<InputSystem>
     public bool IsRelease { get; private set; }
     public bool IsMessageThrough => IsEdge;
 
-    /// <summary>The current position of the first finger whose touch the game core gets; zero if there is none, or if the touch was cancelled.</summary>
+    /// <summary>The position of the first finger for the game core; zero if there is none, or if the touch was cancelled.</summary>
     public Vector3 LastTouchPosition { get; private set; }
     public bool LastTouchPositionEnable => LastTouchPosition != Vector3.Zero;
 
@@ -50,10 +44,8 @@ public sealed class InputSystem : Singleton<InputSystem>
     /// <param name="bEnable">Whether the game core gets touches.</param>
     public void UpdateTouchInfoForManaged(bool bEnable)
     {
-        // This fills "touches" for the menus, and "coreTouches" for the game core, which does not get every touch.
         ReadTouches(isCoreTouchable: bEnable);
         int? firstPhase = touches.Count > 0 ? touches[0].phase : null;
-        // An edge is the beginning of a touch.
         IsEdge = firstPhase == (int)TouchPhase.Began;
         IsRelease = firstPhase == (int)TouchPhase.Ended;
         bool hasPosition = coreTouches.Count > 0 && coreTouches[0].phase != (int)TouchPhase.Cancelled;
@@ -66,7 +58,6 @@ public sealed class InputSystem : Singleton<InputSystem>
     }
 
     /// <summary>Collects the touches of this frame: up to two for the menus, and separately up to two for the game core.</summary>
-    /// <param name="isCoreTouchable">Whether the game core gets touches.</param>
     void ReadTouches(bool isCoreTouchable)
     {
         touches.Clear();
@@ -101,7 +92,7 @@ public sealed class InputSystem : Singleton<InputSystem>
         bool isFirstStep = coreStepsInFrame == 0;
         coreStepsInFrame++;
         Bind.Input_BackKeyToNative(isBackKeyPressed);
-        // Send the mouse wheel, because the game core uses it for zooming. With touches, zooming needs two fingers, but a mouse is only one.
+        // The game core uses the wheel for zooming, because zooming by touch needs two fingers, and a mouse is only one.
         if (isFirstStep && wheelOverWorld != 0)
             Bind.Input_MouseInfoToNative(bButton: false, bUpEdge: false, bDownEdge: false, fPosX: 0, fPosY: 0, fWheel: wheelOverWorld);
         Bind.Input_TouchCountToNative(coreTouches.Count);

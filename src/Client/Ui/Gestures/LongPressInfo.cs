@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// The ring that fills while the player presses the floor of a dungeon. A sign in the ring shows what happens when it is full: the party walks to this place,
-/// an explanation opens, or a companion gets an order.
-/// </summary>
+/// <summary>The ring that fills during a long press on the floor of a dungeon. A sign in it shows what will happen.</summary>
 public sealed class LongPressInfo : Component
 {
     float nowAmount;

@@ -2,9 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// Raises an event when the player holds a control for a while, which is called a long tap. Only one control can be held at a time.
-/// </summary>
+/// <summary>Raises an event after a long tap: when the player has held a control for a while. Only one can be held at a time.</summary>
 public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
 {
     /// <summary>The gauge appears when this part of the time for a long tap has passed. A normal tap ends before that.</summary>
@@ -66,12 +64,13 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
             isGaugeFull = false;
             return;
         }
-        if (isGaugeFull)
-        {
-            RaiseLongTap();
-            return;
-        }
-        // If the gauge is full, the next frame raises the event. So the player sees the full gauge first.
+        // Raise the event one frame after the gauge is full, so that the player sees the full gauge first.
+        if (isGaugeFull) RaiseLongTap();
+        else FillGauge();
+    }
+
+    void FillGauge()
+    {
         isGaugeFull = Clock.RealNow > tapTime;
         float remainingSeconds = (float)(tapTime - Clock.RealNow);
         float passedPart = isGaugeFull ? 1 : 1 - remainingSeconds / IntervalAction;
@@ -94,9 +93,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
     /// <summary>Ends the press of the button, so that it is not clicked when the player lifts the finger.</summary>
     void CancelClick()
     {
-        // Tell all buttons that none of them is held any more.
         AppButton.ClearDownButton();
-        // nowClickBtn is the button that will be clicked when the player lifts the finger.
         bool wouldBeClicked = button != null && AppButton.nowClickBtn == button;
         if (!wouldBeClicked) return;
         // End the press of the button without a click.
@@ -110,7 +107,7 @@ public sealed class LongTapable : Component, IPointerDown, IPointerUp, IUpdate
         isGaugeFull = false;
         if (held != this) return;
         held = null;
-        // Hide the gauge at once. Controls that are clicked in the same frame check whether it is visible, and would ignore a normal tap.
+        // Hide the gauge at once. While it is visible, controls that are clicked in the same frame ignore the tap.
         LongtapGauge.Current?.SetGauge(0);
     }
 }

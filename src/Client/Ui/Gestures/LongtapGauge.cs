@@ -12,7 +12,7 @@ public sealed class LongtapGauge : SingletonComponent<LongtapGauge>, ILateUpdate
     /// <summary>Whether the ring is visible.</summary>
     public bool IsTap => objectCtrl_.Active;
 
-    /// <summary>Shows the ring, filled from 0 for empty to 1 for full. Must be called in each frame, because the ring disappears otherwise.</summary>
+    /// <summary>Shows the ring, filled from 0 to 1. Must be called in each frame, because the ring disappears otherwise.</summary>
     public void SetGauge(float gauge)
     {
         isRequested = gauge > 0;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Gestures;
 
-/// <summary>
-/// A value that the player changes with two fingers or with the mouse wheel. It grows while the fingers are closer together than when they touched the
-/// screen, and shrinks while they are farther apart.
-/// </summary>
+/// <summary>A value that the player changes with two fingers or the mouse wheel. It grows while the fingers are closer than at first.</summary>
 public sealed class PinchInOutController : Component, IUpdate, IWheel
 {
     /// <summary>The distance in pixels between the two fingers when the second finger touched the screen.</summary>
@@ -41,7 +38,7 @@ public sealed class PinchInOutController : Component, IUpdate, IWheel
             return;
         }
         bool areBothMoving = first.phase == (int)TouchPhase.Moved && second.phase == (int)TouchPhase.Moved;
-        // CompareTo returns 1 if the fingers have come closer together, and -1 if they have moved apart. The value changes by one step in this direction.
+        // CompareTo returns 1 if the fingers have come closer together, and -1 if they have moved apart.
         if (areBothMoving) ChangeBySteps(startDistance.CompareTo(distance));
     }
 

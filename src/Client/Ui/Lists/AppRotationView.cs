@@ -2,19 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>
-/// A ring of banners. The selected banner is in the middle, and dimmed banners are on both sides of it. Below them, there is a dot for each banner. If there is
-/// only one banner, it stands alone and has no dot.
-/// </summary>
+/// <summary>A ring of banners. The selected one is in the middle, between dimmed ones. Dots below show its position.</summary>
 public sealed class AppRotationView : Component
 {
     /// <summary>The opacity of the banners beside the selected one.</summary>
     const float Dimmed = 0.2f;
     /// <summary>The distance between two dots.</summary>
     const float DotPitch = 30;
-    /// <summary>
-    /// The index of the middle banner among the visible ones. The selected banner is always in the middle, because the others move when the player selects one.
-    /// </summary>
+    /// <summary>The index of the middle banner among the visible ones. The selected banner always moves there.</summary>
     const int MiddleIndex = 2;
 
     /// <summary>The positions of the visible banners relative to the selected one, from right to left.</summary>

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>Creates copies of a template and reuses them, so that a list does not have to create and destroy objects while it scrolls.</summary>
+/// <summary>Creates copies of a template and reuses them, so that a scrolling list need not create and destroy objects.</summary>
 public sealed class PoolBehaviour : Component
 {
     SceneObjectPool? pool;
@@ -14,10 +14,7 @@ public sealed class PoolBehaviour : Component
     /// <summary>Whether a released copy is hidden and keeps its parent. Otherwise, it becomes a child of this object.</summary>
     public bool DontChangeParent { get; set; }
 
-    /// <summary>
-    /// Returns a copy from the pool, and makes it a child of the given parent. If the parent is null, <c>active</c> is ignored, and the copy stays as it was
-    /// when it was released.
-    /// </summary>
+    /// <summary>Returns a copy from the pool as a child of the parent. Without a parent, the copy stays as it was when released.</summary>
     public SceneObject Create(SceneObject? parent, bool active)
     {
         var copy = Pool.Create();
@@ -30,7 +27,7 @@ public sealed class PoolBehaviour : Component
     public void Release(SceneObject obj)
     {
         if (DontChangeParent) obj.Active = false;
-        // Keep the local size of the copy, and not its size on the screen. A screen that is still growing would otherwise leave the copy too small.
+        // Keep the local size. A screen that is still growing would otherwise leave the copy too small.
         else obj.SetParent(Object, keepWorld: false);
         Pool.Release(obj);
     }

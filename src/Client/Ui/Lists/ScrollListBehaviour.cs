@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>
-/// Shows a list of any length in a scroll view, with scene objects only for the visible entries. The owner of the list creates an object when its entry becomes
-/// visible, and takes it back when the entry is no longer visible.
-/// </summary>
+/// <summary>Shows a list of any length in a scroll view. Its owner creates scene objects only for the visible entries.</summary>
 [FrameOrder(1)]
 public sealed class ScrollListBehaviour : Component, IUpdate
 {
@@ -99,10 +96,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
 
     public void ResetScrollBar(bool resetScrollPos) => (ScrollView as AppScrollRect)?.ResetScrollBar(resetScrollPos);
 
-    /// <summary>
-    /// Returns the position of the middle of an entry in the scrolled content. With one column, it is relative to the middle of the upper edge. With several
-    /// columns, it is relative to the upper left corner.
-    /// </summary>
+    /// <summary>Returns the position of an entry's middle. With one column, x is relative to the middle of the list.</summary>
     public Vector2 GetItemPosition(int index)
     {
         var (row, column) = Math.DivRem(index, ColumnNum);
@@ -128,9 +122,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         if (isCutOff) ScrollTo(index);
     }
 
-    /// <summary>
-    /// Creates and removes scene objects, so that they match the scroll position. Called in each frame, and by code that cannot wait for the next frame.
-    /// </summary>
+    /// <summary>Creates and removes scene objects to match the scroll position. Call this if the next frame would be too late.</summary>
     public void Update()
     {
         if (!ScrollView.IsAlive()) return;

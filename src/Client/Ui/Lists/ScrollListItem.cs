@@ -14,10 +14,7 @@ public sealed class ScrollListItem
     /// <summary>The scene object of the icon.</summary>
     public SceneObject? GameObj { get; set; }
 
-    /// <summary>
-    /// The position of the item in the order in which the player selected the items, starting at 1. For a stack, the number of selected items. 0 if nothing is
-    /// selected.
-    /// </summary>
+    /// <summary>The position of the item among the selected ones, from 1; 0 if not selected. For a stack, how many are selected.</summary>
     public int SelectionNumber { get; set; }
 
     /// <summary>Whether the item lies on the floor under the party.</summary>

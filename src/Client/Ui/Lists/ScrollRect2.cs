@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Lists;
 
-/// <summary>
-/// The scroll view of the story log. While a story runs, the log only moves up, and other code moves it. While the player reads old entries, he can scroll
-/// freely.
-/// </summary>
+/// <summary>The scroll view of the story log. The player can only scroll freely while he reads old entries.</summary>
 public sealed class ScrollRect2 : ScrollView
 {
     public enum ScrollMode { ForwardDramaScrollMode, BackLogDramaScrollMode }
@@ -17,7 +14,7 @@ public sealed class ScrollRect2 : ScrollView
     /// <summary>How far the player has pulled the log up since <c>DramaLogManager</c> last set this property to 0.</summary>
     [NotAuthored] public Vector2 upSwipeDelta { get; set; }
 
-    /// <summary>Whether the content has moved below its start, because the player has pulled it down. Reading this property resets it to false.</summary>
+    /// <summary>Whether the player has pulled the content below its start. Reading this property resets it to false.</summary>
     [NotAuthored]
     public bool isDownSwipe
     {
@@ -25,7 +22,7 @@ public sealed class ScrollRect2 : ScrollView
         set => downSwipe = value;
     }
 
-    /// <summary>Whether the player has swiped up at the end of the log. Nothing in the game sets this property yet. Reading it resets it to false.</summary>
+    /// <summary>Whether the player has swiped up at the end of the log; never set yet. Reading this property resets it to false.</summary>
     [NotAuthored]
     public bool isUpSwipeFromLast
     {
@@ -74,10 +71,7 @@ public sealed class ScrollRect2 : ScrollView
         isDrag = true;
     }
 
-    /// <summary>
-    /// Scrolls the log while the player reads old entries. While a story runs, only measures how far the finger has moved up. DramaLogManager then moves the
-    /// log by this distance.
-    /// </summary>
+    /// <summary>Scrolls the log while the player reads old entries. During a story, only measures how far the finger moves up.</summary>
     public override void OnDrag(PointerEvent e)
     {
         if (scrollMode == ScrollMode.BackLogDramaScrollMode) base.OnDrag(e);

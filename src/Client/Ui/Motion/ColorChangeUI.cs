@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>
-/// Switches between two colours, for one object or also for the objects below it. Objects that were inactive at the start keep their colour.
-/// </summary>
+/// <summary>Switches an object, or also those below it, between two colours. Objects that start inactive keep their colour.</summary>
 public abstract class ColorChangeUI<T> : Component where T : Graphic
 {
     /// <summary>The graphics of this object and of all objects below it that were active at the start.</summary>

@@ -3,10 +3,7 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Ui.Motion;
 
-/// <summary>
-/// Animates a control of the hub when it appears: it fades in, and shrinks from twice its size to its normal size. Controls that are higher on the screen start
-/// earlier.
-/// </summary>
+/// <summary>Animates a control of the hub when it appears: it fades in, and shrinks to its normal size.</summary>
 public sealed class ScaleOnStart : Component
 {
     const float Duration = 0.5f, GreatestDelay = 0.5f, SlideDistance = 600, StartScale = 2;
@@ -34,13 +31,20 @@ public sealed class ScaleOnStart : Component
         group.Alpha = fromOpacity;
         // Wait until the layout has placed the control.
         await Wait.Frames(2);
-        // The position from 0 at the lower edge of the screen to 1 at the upper edge.
-        float height = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
-        float delay = (1 - Math.Clamp(height, 0, 1)) * GreatestDelay;
-        await Wait.Seconds(delay);
+        await Wait.Seconds(DelayByHeight);
         if (!IsAlive) return;
         if (isScaled) Object.ScaleTo(Object.Scale, Duration).From(new Vector3(StartScale, StartScale, 0));
         if (WithSlide) Object.MoveXTo(Object.Position.X, Duration).From(Object.Position.X + slideDistance);
         await Object.FadeTo(toOpacity, Duration);
+    }
+
+    /// <summary>Seconds until the animation starts. Controls that are higher on the screen start earlier.</summary>
+    float DelayByHeight
+    {
+        get
+        {
+            float heightFrom0To1 = Object.WorldPosition.Y / Screen.CanvasSize.Y + 0.5f;
+            return (1 - Math.Clamp(heightFrom0To1, 0, 1)) * GreatestDelay;
+        }
     }
 }

@@ -42,10 +42,7 @@ public sealed class SortDialog : Modal<SortOption>
 
     protected override SortOption BackAnswer => TakeChoice(isOk: false);
 
-    /// <summary>
-    /// Opens the dialog. Resolves with the chosen settings when it closes. <see cref="SortOption.Ok"/> is false if the player has cancelled. Otherwise, the
-    /// settings are already saved.
-    /// </summary>
+    /// <summary>Opens the dialog. Resolves with the settings, which are already saved if <see cref="SortOption.Ok"/> is true.</summary>
     public static Promise<SortOption> Open(Option opt) =>
         Open<SortDialog>("menu/SortDialog", dialog => dialog.DoOpen(opt));
 
@@ -61,48 +58,58 @@ public sealed class SortDialog : Modal<SortOption>
 
     public void OnOkClick()
     {
-        // Warn the player if the chosen key cannot sort the kind of items in the list.
-        MESSAGE_MD_COMMON? caution = opt_.ItemMode switch
-        {
-            ItemMode.EquipItem when result_.ItemSortKey == ItemSortKey.None => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_EQUIPMENT,
-            ItemMode.ConsumeItem when !sortKeysOnlyConsumable.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_ITEM,
-            ItemMode.Crystal when !sortKeysOnlyCrystal.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_CRYSTAL,
-            _ => null,
-        };
-        if (caution == null)
+        if (FindCaution() is not { } caution)
         {
             Close(isOk: true);
             return;
         }
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution.Value)).Done(answer =>
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(caution)).Done(answer =>
         {
             if (answer == CommonDialog.PositiveButton) Close(isOk: true);
         });
     }
+
+    /// <summary>Returns a warning if the chosen key cannot sort the kind of items in the list; null if it can.</summary>
+    MESSAGE_MD_COMMON? FindCaution() => opt_.ItemMode switch
+    {
+        ItemMode.EquipItem when result_.ItemSortKey == ItemSortKey.None => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_EQUIPMENT,
+        ItemMode.ConsumeItem when !sortKeysOnlyConsumable.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_ITEM,
+        ItemMode.Crystal when !sortKeysOnlyCrystal.Contains(result_.ItemSortKey) => MESSAGE_MD_COMMON.SORT_DIALOG__DIALOG_CAUTION_CRYSTAL,
+        _ => null,
+    };
 
     void DoOpen(Option opt)
     {
         opt_ = opt;
         var current = GetSortOptionByMode(opt.Mode);
         bool isForTitles = opt.Mode == Mode.ItemTitle;
-        // Home items are kept outside the warehouse. They can be filtered neither by terrain nor by kind.
-        bool isForHomeItems = opt.Mode == Mode.ItemHomeItem;
         result_ = new()
         {
             SortType = current.SortType, SortOrder = current.SortOrder, CharacterSortKey = current.CharacterSortKey, ItemSortKey = current.ItemSortKey,
-            // XTitle marks settings for the list of the player's titles, which are sorted by other values than items.
             XTitle = isForTitles,
         };
+        FillFilters(current);
+        HideUselessFilters(current.SortType);
+        // Titles cannot be filtered, so they need no tabs for sorting and filtering.
+        Tab.Object.Active = !isForTitles;
+        ShowTab(opt.BeginsWithFilter && !isForTitles ? FilterTab : SortTab);
+    }
+
+    void FillFilters(SortOption current)
+    {
         FilterGroupClass.Fill(AllClasses, current.ClassFilter, LookOfClass);
         FilterGroupRarity.Fill(AllRarities, current.RarityFilter, LookOfRarity);
         // "Tz" stands for terrain, and "Equip" for the kind of a consumable item.
         FilterGroupTz.Fill(AllTzs, current.TzFilter, LookOfTerrain);
         FilterGroupEquip.Fill(AllEquips, current.EquipFilter, LookOfKind);
+    }
+
+    void HideUselessFilters(SortOption.Type type)
+    {
+        // Home items are kept outside the warehouse. They can be filtered neither by terrain nor by kind.
+        bool isForHomeItems = opt_.Mode == Mode.ItemHomeItem;
         FilterGroupTz.Object.Active = !isForHomeItems;
-        FilterGroupEquip.Object.Active = current.SortType == SortOption.Type.Item && !isForHomeItems;
-        // Titles cannot be filtered, so they need no tabs for sorting and filtering.
-        Tab.Object.Active = !isForTitles;
-        ShowTab(opt.BeginsWithFilter && !isForTitles ? FilterTab : SortTab);
+        FilterGroupEquip.Object.Active = type == SortOption.Type.Item && !isForHomeItems;
     }
 
     // The following methods return the icon and the name on the button for one choice of a filter.

@@ -38,9 +38,7 @@ public sealed class SortFilterGroup : Component
         button.Get<AppButton>()!.Click.Add(() => Choose(choice));
     }
 
-    /// <summary>
-    /// Called when the player taps a filter. Switches the filter on or off. If the button for all filters was on, only the tapped filter is on afterwards.
-    /// </summary>
+    /// <summary>Switches a filter on or off. If the button for all filters was on, only the tapped filter is on afterwards.</summary>
     void Choose(object choice)
     {
         if (IsAll) chosen = [];

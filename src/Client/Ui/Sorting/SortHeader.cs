@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>
-/// The bar above a list that shows how the list is sorted and filtered. When the player taps it, the screen opens the dialog for these settings.
-/// </summary>
+/// <summary>The bar above a list that shows how it is sorted and filtered. A tap opens the dialog for these settings.</summary>
 public sealed class SortHeader : Component, IPointerDown
 {
     bool isFilterMeant;
@@ -13,10 +11,7 @@ public sealed class SortHeader : Component, IPointerDown
     public SceneObject FilterPart { get; set; } = null!;
     public UiEvent OnClick { get; set; } = new();
 
-    /// <summary>
-    /// Returns the player's settings for this list. If the bar is hidden, returns the default settings, because the player could neither see nor change his
-    /// own.
-    /// </summary>
+    /// <summary>Returns the player's settings for this list. While the bar is hidden, he cannot change them, so the defaults apply.</summary>
     public SortOption ReadOption(SortOption.Mode mode) => Object.Active ? SortOption.GetSortOptionByMode(mode) : SortOption.MakeDefault(mode);
 
     /// <summary>Shows the sort key, the order and the filter. Lists of titles have no filter.</summary>
@@ -32,8 +27,6 @@ public sealed class SortHeader : Component, IPointerDown
     public void OnPointerDown(PointerEvent e) => isFilterMeant = e.ObjectUnderFinger == FilterPart;
     public void OnClickButton() => OnClick.Invoke();
 
-    /// <summary>
-    /// Opens the dialog for sorting and filtering. If the player has tapped the part of the bar that shows the filter, the dialog opens with the filters.
-    /// </summary>
+    /// <summary>Opens the dialog for sorting and filtering. After a tap on the filter, it begins with the filters.</summary>
     public Promise<SortOption> Ask(SortDialog.Option option) => SortDialog.Open(option with { BeginsWithFilter = isFilterMeant });
 }

@@ -21,9 +21,7 @@ public sealed partial class SortOption
 
     public const int CurrentVersion = 1;
 
-    /// <summary>
-    /// A cache of the sort settings that the device stores for each list. If the stored settings of a list are deleted, the cached ones are ignored.
-    /// </summary>
+    /// <summary>A cache of the sort settings that the device stores for each list. Ignored if the stored ones are deleted.</summary>
     public static Dictionary<Mode, SortOption> SavedSortSettings { get; } = [];
 
     // Do not rename these properties, because the device stores them by their names.
@@ -47,7 +45,7 @@ public sealed partial class SortOption
     /// <summary>Whether these settings are for the list of the player's titles.</summary>
     public bool XTitle { get; set; }
 
-    /// <summary>Returns the player's settings for a list. If the device stores none, or only those of another version, returns the default settings.</summary>
+    /// <summary>Returns the player's settings for a list, or the default settings if the device stores none of this version.</summary>
     public static SortOption GetSortOptionByMode(Mode mode)
     {
         if (SavedSortSettings.TryGetValue(mode, out var known) && KeyValueStore.Shared.Has(KeyOf(mode))) return known;
@@ -93,23 +91,24 @@ public sealed partial class SortOption
         {
             SortType = type,
             CharacterSortKey = type == Type.Character ? CharacterSortKey.Rarity : CharacterSortKey.Timestamp,
-            ItemSortKey = mode switch
-            {
-                Mode.ItemHomeItem => ItemSortKey.Name,
-                Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
-                Mode.ItemStrengthAwake => ItemSortKey.Awakable,
-                // "Tz" stands for terrain. Items get their skills by awakening for a terrain, so sort them by this terrain.
-                Mode.ItemStrengthSkill => ItemSortKey.Tz,
-                Mode.ItemTitle => ItemSortKey.Timestamp,
-                _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
-            },
+            ItemSortKey = DefaultItemKey(mode, type),
             SortOrder = isDescending ? SortOrder.Desc : SortOrder.Asc,
             ClassFilter = [.. AllClasses],
             RarityFilter = [.. AllRarities],
             TzFilter = [.. AllTzs],
             EquipFilter = [.. AllEquips],
-            // XTitle marks settings for the list of the player's titles.
             XTitle = mode == Mode.ItemTitle,
         };
     }
+
+    static ItemSortKey DefaultItemKey(Mode mode, Type type) => mode switch
+    {
+        Mode.ItemHomeItem => ItemSortKey.Name,
+        Mode.ItemStrengthBase or Mode.ItemStrengthMaterial or Mode.ItemDisassemble => ItemSortKey.Level,
+        Mode.ItemStrengthAwake => ItemSortKey.Awakable,
+        // "Tz" stands for terrain. Items get their skills by awakening for a terrain, so sort them by this terrain.
+        Mode.ItemStrengthSkill => ItemSortKey.Tz,
+        Mode.ItemTitle => ItemSortKey.Timestamp,
+        _ => type == Type.Item ? ItemSortKey.Category : ItemSortKey.Timestamp,
+    };
 }

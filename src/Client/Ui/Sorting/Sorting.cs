@@ -1,15 +1,11 @@
 namespace Quorlane.Client.Ui.Sorting;
 
-/// <summary>
-/// Sorts and filters lists of items and characters. For example:
-/// <code>Sorting.SortAndFilterItem(GameData.Instance.GetItemWarehouse(), SortOption.GetSortOptionByMode(SortOption.Mode.ItemSelect))</code>
-/// </summary>
+/// <summary>Sorts and filters lists of items and characters.</summary>
 public static class Sorting
 {
     static Dictionary<dg.item.kind.Index, dg.xclass.Index>? armCategories_;
 
-    /// <param name="partywarehouse">All characters of the player, which are needed to sort by the number of characters of the same kind. If null, this sort key
-    /// has no effect.</param>
+    /// <param name="partywarehouse">All characters of the player. Only needed to sort by the number of characters of the same kind.</param>
     public static List<PartyStatus> SortAndFilterCharacter(IEnumerable<PartyStatus> list, SortOption opt, PartyWarehouse? partywarehouse)
     {
         var sortValue = ValueOf(opt.CharacterSortKey, partywarehouse);
@@ -35,7 +31,7 @@ public static class Sorting
         static dg.item.kind.Index ArmsOf(dg.xclass.Index index) => (dg.item.kind.Index)GameData.Instance.GetClassDataInfo(index).Arms;
     }
 
-    /// <summary>Returns whether the player's filters let a consumable item through. Despite its name, this is not for equipment. Meat counts as food.</summary>
+    /// <summary>Returns whether the filters let a consumable item through. Despite its name, this is not for equipment.</summary>
     public static bool equipFilter(Item item, SortOption opt)
     {
         var kind = item.KindIndex == dg.item.kind.Index.MEAT ? dg.item.kind.Index.FOOD : item.KindIndex;
@@ -53,9 +49,7 @@ public static class Sorting
         _ => null,
     };
 
-    /// <summary>
-    /// Returns whether the list shows an item with these filters. Crystals are only filtered by their terrain, and other consumables only by their kind.
-    /// </summary>
+    /// <summary>Returns whether the filters let an item through. Crystals are only filtered by terrain, other consumables by kind.</summary>
     static bool Passes(Item item, SortOption opt)
     {
         // In the names of the filters, "Tz" stands for terrains, and "Equip" for the kinds of consumables.
@@ -120,7 +114,7 @@ public static class Sorting
         _ => item => item.KindIndex,
     };
 
-    /// <summary>Returns a function that gets the second value by which items are sorted. It decides the order of items whose first value is the same.</summary>
+    /// <summary>Returns a function for the second sort value, which decides between items whose first value is the same.</summary>
     static Func<Item, int> SecondValueOf(SortOption opt)
     {
         if (opt.ItemSortKey != ItemSortKey.Name) return item => item.BookNum;

@@ -12,23 +12,15 @@ public sealed partial class CharacterThumbnail
     public bool EnablePartyMode { get; set; }
     /// <summary>The ids of the characters to which the player can switch in the detail window.</summary>
     [NotAuthored] public List<int>? UniqueIdList { get; set; }
-    /// <summary>
-    /// All icons on the screen, including this one. They are redrawn when the detail window closes, because the player may have changed their characters there.
-    /// If null, only this icon is redrawn.
-    /// </summary>
+    /// <summary>All icons on the screen, which are redrawn when the detail window closes; null to redraw only this icon.</summary>
     [NotAuthored] public List<CharacterThumbnail>? CharacterThumbnailList { get; set; }
 
     /// <summary>Whether the player can lock the character in the detail window.</summary>
     public bool ShowDetaiModelLockMark { get; set; } = true;
-    /// <summary>
-    /// Whether the detail window has a label that says "highest level". This does not change the character, so the caller must pass it with that level.
-    /// </summary>
+    /// <summary>Whether the detail window says "highest level". The caller must then pass the character with that level.</summary>
     public bool isLevelMax_ { get; set; }
 
-    /// <summary>
-    /// Whether the details of another player's character open as a screen of the hub. Icons in dialogs set this to false, because the dialog would cover this
-    /// screen. They open a window instead.
-    /// </summary>
+    /// <summary>Whether another player's character opens as a screen of the hub. False in dialogs, because they would cover it.</summary>
     public bool ShowTypeFrameBaseMode { get; set; } = true;
     /// <summary>Whether the character is shown as a prize of a lottery.</summary>
     public bool isGacha_ { get; set; }
@@ -71,10 +63,7 @@ public sealed partial class CharacterThumbnail
         }
     }
 
-    /// <summary>
-    /// Reads the character's data again and redraws the icon. The game creates new objects when it saves, so this icon may still hold an old object with the
-    /// values from before the change.
-    /// </summary>
+    /// <summary>Reads the character's data again and redraws the icon. After saving, this icon may still hold the old data.</summary>
     void ReadAgain()
     {
         if (PartyStatus is { Guest: false } who)

@@ -3,10 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// This part of the class draws the character as a small icon, in layers: the frame, the face, and the marks. <see cref="CharacterThumbnailImpl"/> draws the
-/// large card.
-/// </summary>
+/// <summary>This part of the class draws the character as a small icon, in layers: the frame, the face and the marks.</summary>
 public sealed partial class CharacterThumbnail
 {
     const float FaceSize = 112;
@@ -75,9 +72,7 @@ public sealed partial class CharacterThumbnail
         Write("Overlay", who == null ? null : OverlayText);
     }
 
-    /// <summary>
-    /// Shows or hides the glow for a matching terrain. The glow is created when it is needed for the first time, and lies between the face and the marks.
-    /// </summary>
+    /// <summary>Shows or hides the glow for a matching terrain, which is only created when it is first needed.</summary>
     void ShowTerrainGlow()
     {
         if (terrainGlow == null && GlowsWithTerrain)
@@ -111,7 +106,7 @@ public sealed partial class CharacterThumbnail
         Show(ShowsRank, "UI_StatusIconCrown", -48, 18, Color);
         Show(IsNew, "Ui_Icon_StatImage_new", -40, 20, Color);
         Show(ShowPublic && who.IsCharaPublic, "Ui_Icon_StatImage_public", 46, -27, Color);
-        // This mark says whether the character can raise the rank of another one. It is below the mouth and beside the stars, so that it hides neither.
+        // The mark for whether the character can raise another one's rank. Here, it hides neither the mouth nor the stars.
         Add(mesh, OverlayMark, 16, -62, Color);
         Show(ShowsTerrain, $"Ui_Icon_ItemAreaIcon_{who.Terrain}", 46, 6, Dimmed(Color));
         // Despite its name, EnableTerrain also decides whether the class is shown.

@@ -2,22 +2,13 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// Shows a character as a square icon, or as a card with a large picture if the mode is <see cref="ViewMode.Large"/>. It has marks, and a text if the
-/// character cannot be chosen. Screens first set the options, and then the character. After later changes, they call <see cref="Redraw"/>.
-/// </summary>
+/// <summary>Shows a character as a square icon or a large card. Set the options first; after later changes, call <see cref="Redraw"/>.</summary>
 public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
 {
-    /// <summary>
-    /// How much the icon shows. Easy: an icon without the level. Normal: an icon with the level. Max: also a mark for guests. Large: a card with a large
-    /// picture instead of an icon.
-    /// </summary>
+    /// <summary>How much the icon shows. Normal adds the level, and Max also a mark for guests. Large is a card instead of an icon.</summary>
     public enum ViewMode { Easy, Normal, Max, Large }
 
-    /// <summary>
-    /// Bit flags for the state of a character, such as the team to which it belongs, or that it is a guest. A card shows an icon for each flag, one after the
-    /// other.
-    /// </summary>
+    /// <summary>Bit flags for the state of a character, such as its team. A card shows an icon for each flag, one after the other.</summary>
     [Flags]
     public enum Stat
     {
@@ -88,9 +79,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>Whether the strip behind the level of a card has the look for featured characters, such as the main prizes of a lottery.</summary>
     public bool ShowPicjupLevelBg { get; set => Change(ref field, value); }
 
-    /// <summary>
-    /// Whether to mark characters that cannot be chosen, because their level is too low, or because they are away, in hospital or in a party.
-    /// </summary>
+    /// <summary>Whether to mark characters that cannot be chosen, for example because they are away or in hospital.</summary>
     public bool ShowNotSelectFrame { get; set => Change(ref field, value); }
     /// <summary>Whether characters can be chosen even if they are in a party.</summary>
     public bool ShowNotSelectFrameButNotParty { get; set; }
@@ -104,7 +93,7 @@ public sealed partial class CharacterThumbnail : Thumbnail, ILateUpdate
     /// <summary>The text that says why the character cannot be chosen; null if there is none.</summary>
     internal string? ReasonText { get; private set; }
 
-    /// <summary>Whether the icon shows that the character cannot be chosen. Icons that are only dimmed to make a name on them readable do not count.</summary>
+    /// <summary>Whether the icon shows that the character cannot be chosen. Icons that are only dimmed for a name do not count.</summary>
     internal bool IsOutOfReach => reason is not (DisableStateType.None or DisableStateType.Name);
 
     public bool Available => PartyStatus?.IsCharacterEnable() == true;

@@ -2,10 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// The card of a character: a large picture with the level, the attack, the defence and icons for the character's state. If there are several such icons, the
-/// card shows one after the other.
-/// </summary>
+/// <summary>The card of a character: a large picture with the level, the attack, the defence and icons for the character's state.</summary>
 public sealed class CharacterThumbnailImpl : Component, IUpdate
 {
     /// <summary>Seconds for which a card shows each icon for the character's state. All cards switch to the next icon at the same time.</summary>
@@ -13,10 +10,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
     /// <summary>An icon fades in during this part of <see cref="AnimationDuration"/>, and fades out during an equally long part.</summary>
     const float FadePart = 0.125f;
 
-    /// <summary>
-    /// The names of the icons for the character's state, one for each bit of <see cref="CharacterThumbnail.Stat"/>. "Ui_Icon_StatImage_" stands before them in
-    /// the names of the sprites.
-    /// </summary>
+    /// <summary>The names of the icons for the character's state, one for each bit of <see cref="CharacterThumbnail.Stat"/>.</summary>
     static readonly string[] stateIconNames =
         ["team1", "team2", "team3", "team4", "team5", "team6", "team7", "team8", "playing", "new", "guest", "friend", "guild", "public", "haken", "hospital"];
 
@@ -74,7 +68,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         ShowStateIcon();
     }
 
-    /// <summary>Shows the stars, the terrain, the class, the rank and the lock, and whether this character can raise the rank of another one.</summary>
+    /// <summary>Shows the stars, the terrain, the class, the rank and other marks.</summary>
     void ShowMarks(CharacterThumbnail icon, PartyStatus who)
     {
         Set(RarityStarImage, icon.EnableRarity ? IconManager.GetUiICon(icon.StarsName) : null);
@@ -115,9 +109,7 @@ public sealed class CharacterThumbnailImpl : Component, IUpdate
         if (stateIcons.Count > 1) ShowStateIcon();
     }
 
-    /// <summary>
-    /// Shows one of the icons for the character's state, depending on the time. Each icon fades in and out. If there is only one, it stays visible.
-    /// </summary>
+    /// <summary>Shows an icon for the character's state. Several icons take turns, and fade in and out.</summary>
     void ShowStateIcon()
     {
         if (stateIcons.Count == 0) return;

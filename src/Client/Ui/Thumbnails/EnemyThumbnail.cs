@@ -10,7 +10,7 @@ public sealed class EnemyThumbnail : Component, ILateUpdate
     /// <summary>The parts of the icon; null until it has been created.</summary>
     public EnemyThumbnailImpl? Impl { get; private set; }
 
-    /// <summary>The part of the sprite name that stands for the monster or character. The sprite is called "UI_Face_" followed by this name.</summary>
+    /// <summary>The part of the sprite's name after "UI_Face_", which stands for the monster or character.</summary>
     [NotAuthored]
     public string? Thumbnail
     {

@@ -19,9 +19,8 @@ public sealed class ItemIconManager : Component
     /// <summary>The list entry that this icon shows now.</summary>
     [NotAuthored] public ScrollListItem? item_ { get; private set; }
 
-    /// <param name="on_click">Called with the item when the player taps it.</param>
-    /// <param name="isDungeon">Whether to hide the number of items in a stack. <c>isInBag</c> has the same effect.</param>
-    /// <param name="noLock">Whether to hide the text that shows the state of the item.</param>
+    /// <param name="isDungeon">Whether to hide the number of items in a stack, as <c>isInBag</c> does.</param>
+    /// <param name="noLock">Whether to hide the text with the state of the item.</param>
     public void Redraw(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         PlaceIcon(row, parent);
@@ -52,7 +51,7 @@ public sealed class ItemIconManager : Component
             Object.Position = row.Position;
             Object.Scale = row.Scale;
         }
-        // Set the position again after a moment. If the list was still sliding in, the icon would otherwise stay at the wrong position.
+        // Set the position again after a moment, because the list may still be sliding in.
         PromiseFactory.StartDelay(SlideInTime).Done(() =>
         {
             // The icon may show another list entry by now, so use the position of its current entry, item_.
@@ -75,10 +74,7 @@ public sealed class ItemIconManager : Component
         if (showsCount) Write("ItemRestCount/Text", isAnySelected ? $"{row.SelectionNumber}/{row.Sum}" : $"x{row.Sum}");
     }
 
-    /// <summary>
-    /// Draws the item for a dungeon screen. In addition to <c>Redraw</c>, shows its price, a mark if it lies on the floor under the party, and a plate that is
-    /// as wide as its name.
-    /// </summary>
+    /// <summary>Draws the item for a dungeon screen: also with its price, and a mark if it lies on the floor under the party.</summary>
     public void RedrawDungeon(ScrollListItem row, SceneObject? parent, Action<Item>? on_click, bool isDungeon, bool isInBag, bool noLock)
     {
         // First draw what all icons of items show. Then add a plate behind the name, the price, and a mark for items on the floor.
@@ -91,9 +87,8 @@ public sealed class ItemIconManager : Component
         Show("ItemFoot", item.SortId < 0);
     }
 
-    /// <summary>Shows an item of which only the kind and the id are known. Its values, such as the level, are those that its kind usually has.</summary>
-    /// <param name="index">The index of the kind of item.</param>
-    /// <param name="xid">The id of the item. If it is 0, the icon shows an empty place.</param>
+    /// <summary>Shows an item of which only the kind and the ID are known, with the usual values of its kind.</summary>
+    /// <param name="xid">The ID of the item; 0 for an empty place.</param>
     public void Redraw(int index, uint xid)
     {
         var item = new Item();
@@ -115,9 +110,11 @@ public sealed class ItemIconManager : Component
         Show("Image (Current)", row.SelectionNumber > 0);
         if (row.Preview) Show("Text (Status)", false);
         if (row.Lost) Show("Text (Lost)", true);
+        if (Object.FindPath("Image (Item)")?.Get<Image>() is { } picture) ShowPicture(picture, item);
+    }
 
-        var picture = Object.FindPath("Image (Item)")?.Get<Image>();
-        if (picture == null) return;
+    static void ShowPicture(Image picture, Item item)
+    {
         var sprite = IconManager.GetItemIcon(item.IconImage);
         picture.Object.Scale = new(sprite != null ? Vector2.One : new(PlaceholderScale), 1);
         picture.Sprite = sprite ?? IconManager.GetItemIcon("debugicon");

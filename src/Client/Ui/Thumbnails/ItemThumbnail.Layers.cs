@@ -9,7 +9,7 @@ public sealed partial class ItemThumbnail
     Sprite? itemIcon_, faceSprite_;
     Color itemColor_;
 
-    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face at the lower edge.</summary>
+    /// <summary>The position and the scale of the wearer's face. If a name covers the icon, there is only room for a small face.</summary>
     (float X, float Y, float Scale) OwnerPlace => ShowOnName ? (41, -42, 0.62f) : (30, -27, 1);
     (float X, float Y) LockPlace => ShowOnName ? (-4, -46) : (-49, 2);
     static readonly (float X, float Y) center = (0, 0), topRight = (42, 38), bottomRight = (29, -29);
@@ -58,38 +58,45 @@ public sealed partial class ItemThumbnail
     void DrawMarks(UiMesh mesh)
     {
         if (item_ is not { } item || item.Id == 0) return;
-        var dimmed = Dimmed(Color);
-        var terrain = TerrainOf(item);
-        // Clearer names for the options of the icon. "Souko" is the warehouse.
-        bool hasShortName = ShowOnName, isNoLongerOwned = ShowOnAlert, isInWarehouse = ShowSouko, isLostInDungeon = ShowNoCarry;
-        bool isLocked = !NotShowLock && item.Lock, isForbiddenToCompanions = ShowAILock, alwaysShowsLock = ShowCheckMark;
         // If the short name is written over the icon, the icon is always dimmed. So a disabled one also gets a veil.
-        Show(Disable && hasShortName, "Ui_Thumbnail_Veil", center, Color);
-        Show(Selected, Plate, center, Theme.Color("thumb-chosen"));
-        Show(ShowRarity, StarsOf(item), (-44, -42), dimmed);
-        Show(IsRecipe, "Ui_Icon_Iconmoji_recipe", (-16, 17), dimmed);
-        // Items about a wanted person have the sign for missing persons.
-        Show(item.IsWanted, "Ui_Icon_Iconmoji_missing", topRight, dimmed);
-        Show(ShowMiniIcons && terrain != 0, $"Ui_Icon_ItemAreaIcon_{terrain}", topRight, dimmed);
-        // The Count of a crystal is its level.
-        if (item.IsCrystal) DrawCrystalLevel(mesh, item.Count);
-        Show(item.IsWeapon && !item.IsXTitle(), $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
-        Show(Owner != null, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
-        Show(isLocked, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        Show(isForbiddenToCompanions, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
-        Show(ShowPrice && item.Price > 0, "UI_Dungeon_PriceTag", (-10, -48), Color);
-        Show(isInWarehouse, "Ui_Icon_SoukoMark", bottomRight, Color);
-        Show(isLostInDungeon, "Ui_Icon_SoukoProhibition", bottomRight, Color);
-        Show(alwaysShowsLock, "Ui_Icon_ItemIconLock", LockPlace, Color);
-        Show(isNoLongerOwned, "Ui_Out_Of_Stock", center, Color);
-        // Osen is the mark for tainted items.
-        Show(Status.HasFlag(Stat.Osen), "Ui_Icon_StatImage_osen", (-24, 17), Color);
-        Show(ShowUnreleasableImage, "UI_Thumbnail_LockImage", center, Color);
+        AddIf(Disable && ShowOnName, mesh, "Ui_Thumbnail_Veil", center, Color);
+        AddIf(Selected, mesh, Plate, center, Theme.Color("thumb-chosen"));
+        DrawMarksOfKind(mesh, item, Dimmed(Color));
+        DrawMarksOfState(mesh, item);
+    }
 
-        void Show(bool isShown, string name, (float X, float Y) place, Color color, float scale = 1)
-        {
-            if (isShown && name != "") Add(mesh, UiSprite(name), place.X, place.Y, color, scale);
-        }
+    void DrawMarksOfKind(UiMesh mesh, Item item, Color dimmed)
+    {
+        var terrain = TerrainOf(item);
+        AddIf(ShowRarity, mesh, StarsOf(item), (-44, -42), dimmed);
+        AddIf(IsRecipe, mesh, "Ui_Icon_Iconmoji_recipe", (-16, 17), dimmed);
+        // Items about a wanted person have the sign for missing persons.
+        AddIf(item.IsWanted, mesh, "Ui_Icon_Iconmoji_missing", topRight, dimmed);
+        AddIf(ShowMiniIcons && terrain != 0, mesh, $"Ui_Icon_ItemAreaIcon_{terrain}", topRight, dimmed);
+        if (item.IsCrystal) DrawCrystalLevel(mesh, level: item.Count);
+        AddIf(item.IsWeapon && !item.IsXTitle(), mesh, $"Ui_Icon_ItemKindIcon_{item.KindIndex}", topRight, dimmed);
+    }
+
+    void DrawMarksOfState(UiMesh mesh, Item item)
+    {
+        // "Souko" is the warehouse.
+        bool isNoLongerOwned = ShowOnAlert, isInWarehouse = ShowSouko, isLostInDungeon = ShowNoCarry, alwaysShowsLock = ShowCheckMark;
+        AddIf(Owner != null, mesh, "Ui_Icon_FaceEquip", (OwnerPlace.X, OwnerPlace.Y), Color, OwnerPlace.Scale);
+        AddIf(!NotShowLock && item.Lock, mesh, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        AddIf(ShowAILock, mesh, "Ui_Icon_ItemIconLock_Ai", LockPlace, Color);
+        AddIf(ShowPrice && item.Price > 0, mesh, "UI_Dungeon_PriceTag", (-10, -48), Color);
+        AddIf(isInWarehouse, mesh, "Ui_Icon_SoukoMark", bottomRight, Color);
+        AddIf(isLostInDungeon, mesh, "Ui_Icon_SoukoProhibition", bottomRight, Color);
+        AddIf(alwaysShowsLock, mesh, "Ui_Icon_ItemIconLock", LockPlace, Color);
+        AddIf(isNoLongerOwned, mesh, "Ui_Out_Of_Stock", center, Color);
+        // Osen is the mark for tainted items.
+        AddIf(Status.HasFlag(Stat.Osen), mesh, "Ui_Icon_StatImage_osen", (-24, 17), Color);
+        AddIf(ShowUnreleasableImage, mesh, "UI_Thumbnail_LockImage", center, Color);
+    }
+
+    static void AddIf(bool isShown, UiMesh mesh, string sprite, (float X, float Y) place, Color color, float scale = 1)
+    {
+        if (isShown && sprite != "") Add(mesh, UiSprite(sprite), place.X, place.Y, color, scale);
     }
 
     void DrawCrystalLevel(UiMesh mesh, int level)

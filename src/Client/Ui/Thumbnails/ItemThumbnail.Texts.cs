@@ -5,26 +5,34 @@ public sealed partial class ItemThumbnail
 {
     void WriteTexts()
     {
-        // The Count of a crystal is its level, so do not show it as a number of items.
-        bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
-        bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
-        bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
-        // Despite its name, ShowOnName means that the short name is written over the icon.
-        bool showsShortName = ShowOnName;
-        // Show how many items of the stack are selected, unless the short name takes the place of this number.
-        bool showsSelectedCount = showsCount && Selected && !showsShortName;
-        WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
-        Write("Select", showsSelectedCount ? $"{item_!.Select}" : null);
+        WriteCounts();
         Write("Price", ShowPrice && item_?.Price > 0 ? $"{item_.Price:#,0}" : null);
-        Write("GearLevel", showsLevel && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
-        Write("Level", showsLevel && !isGear ? $"Lv{item_!.Level}" : null);
+        WriteLevel();
         Write("Name", ShowName ? item_?.Name : null);
         // EmojiText is the name of a dungeon. It can contain emoji.
         Write("Dungeon", EmojiText != "" ? EmojiText : null);
         Write("Reason", Reason);
         string? shortName = item_?.TextName;
         if (Disable) shortName = $"<color=#7c8499>{shortName}</color>";
-        Write("OnName", showsShortName ? shortName : null);
+        Write("OnName", ShowOnName ? shortName : null);
+    }
+
+    void WriteCounts()
+    {
+        // The Count of a crystal is its level, so do not show it as a number of items.
+        bool showsCount = ShowNumber && item_ != null && !item_.IsCrystal && item_.Count >= 0;
+        // The short name takes the place of the number of selected items.
+        bool showsSelectedCount = showsCount && Selected && !ShowOnName;
+        WriteCount(showsCount ? $"{PrefixOfCount}{item_!.Count}" : null);
+        Write("Select", showsSelectedCount ? $"{item_!.Select}" : null);
+    }
+
+    void WriteLevel()
+    {
+        bool showsLevel = ShowLevel && item_ != null && HasLevel(item_);
+        bool isGear = item_ != null && (item_.IsWeapon || item_.IsArmor);
+        Write("GearLevel", showsLevel && isGear ? $"Lv{item_!.Level,2}/{item_.MaxLevel,2}" : null);
+        Write("Level", showsLevel && !isGear ? $"Lv{item_!.Level}" : null);
     }
 
     /// <summary>The text before the number of items in a stack: "x" in "x5". If the player has selected 2 of 5 items, "2/" in "2/5".</summary>
@@ -33,7 +41,7 @@ public sealed partial class ItemThumbnail
         get
         {
             if (!Selected) return "x";
-            // Usually, a larger text shows the number of selected items. This text then only adds the slash and the number of all items, as in "2/5".
+            // Usually, a larger text shows the number of selected items, and this text only adds the rest of "2/5".
             bool hasLargerText = !ShowOnName;
             return hasLargerText ? "/" : $"{item_?.Select}/";
         }

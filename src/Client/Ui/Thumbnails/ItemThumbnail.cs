@@ -3,10 +3,7 @@ using Quorlane.Client.Items;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// Shows an item as a square icon, with its owner, its stars, its kind, its terrain, marks and small texts. Screens first set the options, and then
-/// the item. After later changes, they call <see cref="Redraw"/>.
-/// </summary>
+/// <summary>Shows an item as a square icon. Set the options before the item; after later changes, call <see cref="Redraw"/>.</summary>
 public sealed partial class ItemThumbnail : Thumbnail
 {
     /// <summary>Bit flags for the marks that a screen can show on an item, such as the bags that contain it.</summary>
@@ -94,7 +91,7 @@ public sealed partial class ItemThumbnail : Thumbnail
     void ReadAgain(Item item)
     {
         if (!IsAlive || item.XId == 0) return;
-        // During a run, the player cannot change the item in the detail window. After the run, while the results are shown, he can.
+        // During a run, the player cannot change the item in the detail window. While its results are shown, he can.
         bool isInRun = GameData.Instance.dungeon is { IsResultSequance: false };
         if (isInRun) return;
         item.ReadAgain();

@@ -2,9 +2,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// Shows any reward as an icon: an item, a character or an amount of the premium currency. Screens first set the options, and then the reward.
-/// </summary>
+/// <summary>Shows any reward as an icon: an item, a character or jewels. Set the options before the reward.</summary>
 public sealed class RewardThumbnail : Component
 {
     ItemThumbnail? itemThumbnail_;
@@ -113,7 +111,7 @@ public sealed class RewardThumbnail : Component
         return reward.magicCount != 0 ? VestrelName : "";
     }
 
-    /// <summary>Destroys the icons, so that the next reward gets new ones. The old ones still have actions that were added for the last reward.</summary>
+    /// <summary>Destroys the icons, because they still have actions that were added for the last reward.</summary>
     public void ResetObjects()
     {
         foreach (var icon in new Component?[] { itemThumbnail_, characterThumbnail_, vestrelThumbnail_ }) icon?.Object.Destroy();

@@ -2,11 +2,7 @@ using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// Shows a skill as a square icon. Its background stands for the kind of skill, and its sign for the effect. Coloured gems show whether the skill does damage,
-/// helps, or does something else. The icon can also show an ability of a class, a status effect or an empty slot. If <see cref="OnClick"/> has no listeners,
-/// touches reach the control behind the icon.
-/// </summary>
+/// <summary>Shows a skill, an ability, a status effect or an empty slot as a square icon. Coloured gems show what a skill does.</summary>
 public sealed class SkillThumbnail : Graphic
 {
     const string EmptyBackground = "Ui_SkillBg_NonSkill";
@@ -161,8 +157,7 @@ public sealed class SkillThumbnail : Graphic
             return;
         }
         Show(background + "_None", MainIconOf(skill), SubIconOf(skill));
-        // The bits of FactorType are the colours of the skill.
-        ShowGems(skill.FactorType);
+        ShowGems(colors: skill.FactorType);
         if (ShowTypeNameText) Impl.NameText.Text = GameData.Instance.GetSkillName(index);
         Impl.NameText.Object.Active = ShowTypeNameText;
     }

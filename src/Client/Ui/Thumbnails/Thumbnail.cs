@@ -4,10 +4,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Ui.Thumbnails;
 
-/// <summary>
-/// The base class for icons of items and characters. An icon has a background with a frame, layers of images, and small texts. A tap can open a window with the
-/// details.
-/// </summary>
+/// <summary>The base class for icons of items and characters. A tap can open a window with the details.</summary>
 public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
 {
     protected const string Plate = "Ui_Icon_BG_Common", Frame = "Ui_Icon_BG_Common_Flame";
@@ -17,10 +14,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     /// <summary>Whether a tap opens the detail window, even if <see cref="OnClick"/> has listeners.</summary>
     public bool ShowDetailOnClick { get; set; }
     public bool ShowDetailOnLongTap { get; set; } = true;
-    /// <summary>
-    /// Raised when the player taps the icon. If there are no listeners, a tap opens the detail window, as a long tap does. Icons without a click sound are not
-    /// meant to be tapped, so they do nothing in this case.
-    /// </summary>
+    /// <summary>Raised when the player taps the icon. Without listeners, a tap usually opens the detail window, as a long tap does.</summary>
     public UiEvent OnClick { get; set; } = new();
     public UiEvent OnLongTap { get; set; } = new();
     public AppButton.SoundType soundType_ { get; set; } = AppButton.SoundType.Decide;
@@ -72,7 +66,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
             Get<AppButton>()!.SetClickSound(soundType_);
             MakeLayers();
         }
-        // Add the component for long taps if it is missing. An icon from a pool lacks it if no earlier screen has needed long taps.
+        // An icon from a pool lacks this component if no earlier screen has needed long taps.
         if (ReactsToLongTaps && Get<LongTapable>() == null) Object.Add<LongTapable>().OnLongTap.Add(HandleLongTap);
     }
 
@@ -90,8 +84,8 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
         if (sprite != null) mesh.AddSprite(sprite, new(x, y), color, scale);
     }
 
-    /// <summary>Shows a text on the icon, or hides it if the words are null. The layout "menu/ThumbnailTexts" defines its look and its position.</summary>
-    /// <param name="part">The name of the text in the layout.</param>
+    /// <summary>Shows a text on the icon, or hides it if the words are null.</summary>
+    /// <param name="part">The name of the text in the layout "menu/ThumbnailTexts".</param>
     protected void Write(string part, string? words)
     {
         var text = FindText(part);
@@ -123,8 +117,7 @@ public abstract class Thumbnail : Image, ResourceCache.IRentBehaviour
     {
         bool hasOtherAction = OnClick.HasListeners;
         bool isSilent = button.m_ClickSound == AppButton.SoundType.None;
-        // If the tap has no action of its own, it does the same as a long tap. Icons without a click sound are left out, because they are not meant to be
-        // tapped.
+        // A tap without an action of its own acts like a long tap. But icons without a click sound are not meant to be tapped.
         bool actsLikeLongTap = ShowDetailOnLongTap && !hasOtherAction && !isSilent;
         bool opensDetail = ShowDetailOnClick || actsLikeLongTap;
         if (HasDetail && opensDetail) OpenDetail();

@@ -95,16 +95,18 @@ public sealed class AppButton : Button
             return;
         }
         if (Interactable) PlayClickSound();
-        // Only the first click in each frame counts.
-        if (lastClickFrame != Input.Now)
-        {
-            lastClickFrame = Input.Now;
-            // Tell ScreenLocker about the click. If the screen is locked too late to stop a quick second tap, it logs a warning.
-            ScreenLocker.Current?.UpdateLastUnlockTime();
-            base.OnPointerClick(e);
-            if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
-        }
+        bool isFirstClickInFrame = lastClickFrame != Input.Now;
+        if (isFirstClickInFrame) RaiseClick(e);
         EndPress();
+    }
+
+    void RaiseClick(PointerEvent e)
+    {
+        lastClickFrame = Input.Now;
+        // If the screen is locked too late to stop a quick second tap, ScreenLocker logs a warning.
+        ScreenLocker.Current?.UpdateLastUnlockTime();
+        base.OnPointerClick(e);
+        if (!Interactable && Refusal is { } reason) CommonDialog.Open(CommonDialog.Option.CAUTION, reason);
     }
 
     protected override void OnCreate()

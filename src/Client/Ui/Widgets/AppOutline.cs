@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// Draws an outline around a text. It consists of copies of the text, which are shifted in all directions and drawn behind the text.
-/// </summary>
+/// <summary>Draws an outline around a text: copies of the text, which are shifted in all directions and lie behind it.</summary>
 public sealed class AppOutline : Component, IMeshEffect
 {
     public Color m_EffectColor { get; set; } = new(0, 0, 0, 0.5f);

@@ -99,7 +99,6 @@ public sealed class AppScrollRect : ScrollView
     {
         statusTime += Clock.Delta;
         float time = statusTime;
-        // Each case returns how visible the scroll bars are, from 0 to 1.
         switch (status_)
         {
             case Status.None:
@@ -144,14 +143,7 @@ public sealed class AppScrollRect : ScrollView
     {
         var track = new SceneObject(name, Object);
         track.Add<AlphaGroup>().Alpha = 0;
-        // A horizontal bar is at the lower edge of the view, and a vertical bar at the right edge.
-        var start = horizontal ? Vector2.Zero : Vector2.UnitX;
-        var direction = horizontal ? Vector2.UnitX : Vector2.UnitY;
-        track.Rect!.AnchorMin = start;
-        track.Rect.AnchorMax = start + direction;
-        track.Rect.Pivot = start + direction / 2;
-        track.Rect.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
-
+        PlaceAtEdge(track.Rect!, horizontal);
         var handle = new SceneObject("ScrollBarHandle", track).Add<Image>();
         if (horizontal) handle.Color = Theme.Color("teal");
         else handle.Sprite = ResourceCache.LoadSync<Sprite>("ui", "UI_ScrollBar");
@@ -160,5 +152,16 @@ public sealed class AppScrollRect : ScrollView
         bar.Handle = handle.Object;
         bar.Horizontal = horizontal;
         return bar;
+    }
+
+    /// <summary>Places a horizontal bar at the lower edge of the view, and a vertical bar at the right edge.</summary>
+    void PlaceAtEdge(UiRect track, bool horizontal)
+    {
+        var start = horizontal ? Vector2.Zero : Vector2.UnitX;
+        var direction = horizontal ? Vector2.UnitX : Vector2.UnitY;
+        track.AnchorMin = start;
+        track.AnchorMax = start + direction;
+        track.Pivot = start + direction / 2;
+        track.SizeOffset = horizontal ? new(-EndGap, ScrollHandleThickness) : new(ScrollHandleThickness, -EndGap);
     }
 }

@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// The game's control for texts. The tag "[CR]" starts a new line, and a tag such as "[M:HP]" shows an emoji. Texts from the game core contain a special
-/// character for each emoji instead.
-/// </summary>
+/// <summary>The game's control for texts. The tag "[CR]" starts a new line, and a tag such as "[M:HP]" shows an emoji.</summary>
 public class AppText : Label
 {
     const string IconObjectName = "AppTextIcon";
@@ -64,74 +61,78 @@ public class AppText : Label
 
     protected override void OnCreate() => ShowIcons();
 
-    /// <summary>
-    /// Replaces the tags in the text. Does nothing and returns false if the text has not changed since the last call, unless <c>force</c> is true.
-    /// </summary>
+    /// <summary>Replaces the tags in the text. If it has not changed since the last call, only does so if <c>force</c> is true.</summary>
     public bool ReplaceTags(bool force)
     {
         if (!force && m_OrigText == Text) return false;
         m_OrigText = Text;
         replaceInfos_.Clear();
-        var shown = new StringBuilder(Text.Length);
-        for (int i = 0; i < Text.Length; i++)
+        m_ReplacedText = ConvertAndCollectEmoji(Text);
+        return true;
+    }
+
+    string ConvertAndCollectEmoji(string text)
+    {
+        var shown = new StringBuilder(text.Length);
+        for (int i = 0; i < text.Length; i++)
         {
-            char letter = Text[i];
+            char letter = text[i];
             if (letter == '[')
             {
-                int end = Text.IndexOf(']', i);
+                int end = text.IndexOf(']', i);
                 // If a tag has no end, drop the rest of the text.
                 if (end < 0) break;
-                ProcessTag(Text[(i + 1)..end], shown);
+                ProcessTag(text[(i + 1)..end], shown);
                 i = end;
             }
             // The characters from NoEmoji to LastEmoji stand for emoji. NoEmoji itself shows nothing.
             else if (letter is < NoEmoji or > LastEmoji) shown.Append(letter);
             else if (EmojiIconResources.InfoByChar.TryGetValue(letter, out var emoji) && letter != NoEmoji) AddEmoji(emoji, shown);
         }
-        m_ReplacedText = shown.ToString();
-        return true;
+        return shown.ToString();
     }
 
     protected override void Populate(UiMesh mesh)
     {
-        // m_isCreateIconObject is false for texts that players have written. Their emoji are not replaced by pictures.
+        // This is false for texts that players have written.
         bool canHaveEmoji = m_isCreateIconObject;
-        if (!canHaveEmoji)
-        {
-            base.Populate(mesh);
-            return;
-        }
-        var quads = Generate();
+        if (canHaveEmoji) PopulateWithEmoji(mesh);
+        else base.Populate(mesh);
+    }
+
+    /// <summary>Adds the letters of the text to the mesh, and tells the emoji their positions.</summary>
+    void PopulateWithEmoji(UiMesh mesh)
+    {
+        const int CornersOfLetter = 4;
+        var corners = Generate();
         float alignment = Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
         // The x position that does not change with the spacing. Characters move away from it, or closer to it.
         float origin = Rect.Min.X + Rect.Size.X * alignment;
-        // The list replaceInfos_ contains the emoji of the text, in their order.
         int nextEmoji = 0;
         for (int i = 0; i < m_ReplacedText.Length; i++)
         {
-            // Each character is a quad with four vertices.
-            var corner0 = quads[i * 4];
-            var corner1 = quads[i * 4 + 1];
-            var corner2 = quads[i * 4 + 2];
-            var corner3 = quads[i * 4 + 3];
-            var shift = new Vector3((corner0.Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
+            int first = i * CornersOfLetter;
+            var shift = new Vector3((corners[first].Position.X - origin) * (m_CharacterSpacing - 1), 0, 0);
             bool isEmoji = nextEmoji < replaceInfos_.Count && replaceInfos_[nextEmoji].Index == i;
-            if (isEmoji)
-            {
-                // iconRenderer draws the picture of the emoji around this point, which it reads from Vert.
-                var middle = (corner0.Position + corner2.Position) / 2 + shift;
-                replaceInfos_[nextEmoji].Vert = new(middle.X, middle.Y);
-                nextEmoji++;
-            }
-            else
-            {
-                bool isVisible = corner0.Color != 0;
-                if (isVisible) mesh.AddQuad(Moved(corner0), Moved(corner1), Moved(corner2), Moved(corner3));
-            }
-
-            QuadVertex Moved(QuadVertex vertex) => vertex with { Position = vertex.Position + shift };
+            if (isEmoji) PlaceEmoji(replaceInfos_[nextEmoji++], corners[first], corners[first + 2], shift);
+            else AddLetter(mesh, corners, first, shift);
         }
         iconRenderer?.OnPopulateMeshRequestFromTargetText();
+    }
+
+    static void PlaceEmoji(ReplaceInfo emoji, QuadVertex corner, QuadVertex oppositeCorner, Vector3 shift)
+    {
+        var middle = (corner.Position + oppositeCorner.Position) / 2 + shift;
+        emoji.Vert = new(middle.X, middle.Y);
+    }
+
+    /// <param name="first">The index of the first of the letter's four corners.</param>
+    static void AddLetter(UiMesh mesh, IReadOnlyList<QuadVertex> corners, int first, Vector3 shift)
+    {
+        bool isVisible = corners[first].Color != 0;
+        if (isVisible) mesh.AddQuad(Moved(corners[first]), Moved(corners[first + 1]), Moved(corners[first + 2]), Moved(corners[first + 3]));
+
+        QuadVertex Moved(QuadVertex corner) => corner with { Position = corner.Position + shift };
     }
 
     void ProcessTag(string tag, StringBuilder shown)
@@ -149,7 +150,6 @@ public class AppText : Label
 
     void ShowIcons()
     {
-        // m_isCreateIconObject is false for texts that players have written. They show no emoji.
         bool canHaveEmoji = m_isCreateIconObject;
         if (!canHaveEmoji || iconRenderer.IsAlive()) return;
         // This also fills replaceInfos_ with the emoji of the text.

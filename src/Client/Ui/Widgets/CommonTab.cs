@@ -2,10 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// A row of up to six tabs. It can also have buttons for sorting and filtering. In a layout, use it on an empty object, together with a
-/// <see cref="UITextTabExtension"/> for the captions.
-/// </summary>
+/// <summary>A row of up to six tabs. In a layout, use it together with a <see cref="UITextTabExtension"/> for the captions.</summary>
 public sealed class CommonTab : Component
 {
     public const int TabMax = 6;
@@ -148,7 +145,7 @@ public sealed class CommonTabImpl : Component
     public Label tabSortNameEnableText { get; set; } = null!;
     public Label tabRefineText { get; set; } = null!;
 
-    // Each tab has two buttons. The "enable" button is visible while the tab is selected, and the "disable" button while it is not. Both can be tapped.
+    // The "enable" button of a tab is visible while the tab is selected, and its "disable" button while it is not.
     public AppText[] tabEnableText_ { get; set; } = [];
     public AppText[] tabDisableText_ { get; set; } = [];
     public AppButton[] tabEnableObject { get; set; } = [];

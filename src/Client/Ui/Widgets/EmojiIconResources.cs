@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>All emoji. The game's texts contain tags for them, such as "[M:HP]". Texts from the game core contain a special character for each emoji.</summary>
+/// <summary>All emoji. Texts contain tags for them, such as "[M:HP]", or special characters if they come from the game core.</summary>
 public static partial class EmojiIconResources
 {
     /// <summary>The placeholder for an emoji in the text that is drawn. The emoji is drawn at its position.</summary>
@@ -40,9 +40,7 @@ public static partial class EmojiIconResources
         EmojiTexture = bundle.Find<Sprite>("Emoji_hp")?.Texture ?? Texture.White;
     }
 
-    /// <summary>
-    /// Splits a text into lines, and each line into fields. Despite the name, commas separate the fields, and not tabs. Empty lines are left out.
-    /// </summary>
+    /// <summary>Splits a text into lines of fields, without empty lines. Despite the name, commas separate the fields, not tabs.</summary>
     public static List<List<string>> ParseTsv(string data) =>
         [.. data.Split('\n').Where(line => line != "").Select(line => line.Split(',').Select(field => field.Trim()).ToList())];
 }

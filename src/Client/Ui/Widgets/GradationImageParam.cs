@@ -5,9 +5,9 @@ namespace Quorlane.Client.Ui.Widgets;
 
 /// <summary>A gradient between two colours.</summary>
 /// <param name="Center">The point where the gradient starts, relative to the pivot of the image.</param>
-/// <param name="Spread">The distance from the start to the point where the second colour is reached.</param>
-/// <param name="Rotate">The direction of the gradient in degrees. At 0 it goes to the right, and larger angles turn it clockwise.</param>
-/// <param name="Alpha">The strength of the gradient in percent.</param>
+/// <param name="Spread">The distance from there to the second colour.</param>
+/// <param name="Rotate">The direction in degrees. 0 is to the right, and larger angles turn it clockwise.</param>
+/// <param name="Alpha">The strength in percent.</param>
 public sealed record GradationImageParam(Color Color1, Color Color2, Vector2 Center, float Spread, float Rotate, float Alpha)
 {
     /// <summary>Reads a gradient from a row of a table: the name, two colours and five numbers.</summary>

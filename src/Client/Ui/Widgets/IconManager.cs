@@ -2,13 +2,10 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// Loads icons and large pictures for the interface. Icons are returned at once, or null if their bundle is not loaded. Large pictures are loaded in the
-/// background, and their bundle stays in memory as long as the owner exists.
-/// </summary>
+/// <summary>Loads icons and large pictures for the interface. Large pictures stay in memory as long as their owner exists.</summary>
 public static class IconManager
 {
-    /// <summary>Returns an icon from a bundle; null if there is none. Some bundles were merged into others, but their old names still work.</summary>
+    /// <summary>Returns an icon from a bundle; null if there is none. The old names of merged bundles still work.</summary>
     public static Sprite? GetIcon(string assetBundleName, string filename)
     {
         string bundle = assetBundleName == "uidungeon" ? "ui" : assetBundleName.ToLowerInvariant();
@@ -49,9 +46,7 @@ public static class IconManager
     public static Promise<Sprite?> GetEventBannerIcon(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
     public static Promise<Sprite?> GetGachaBanner(string filename, SceneObject? owner) => GetLargeImage(filename, owner);
 
-    /// <summary>
-    /// Loads the large picture of a character. If the owner shows several characters one after the other, only the last picture stays in memory.
-    /// </summary>
+    /// <summary>Loads the large picture of a character. If an owner shows several, only the last one stays in memory.</summary>
     public static Promise<Sprite?> GetLargeImageCharacterDetailNomarl(string filename, SceneObject? owner) =>
         ResourceCache.LoadAndRefCountEx<Sprite>(PartOf(filename, 1), owner);
 

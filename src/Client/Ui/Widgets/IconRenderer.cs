@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>Draws the emoji of a text at the positions of their placeholders. The emoji have their own colours, but fade together with the text.</summary>
+/// <summary>Draws the emoji of a text at their placeholders. They have their own colours, but fade together with the text.</summary>
 public sealed class IconRenderer : Graphic
 {
     internal AppText? targetText_;

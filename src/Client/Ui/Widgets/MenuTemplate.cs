@@ -11,9 +11,7 @@ static class MenuTemplate
     /// <summary>Returns a copy of one part of a layout as a child of the parent; null if there is no such part.</summary>
     public static SceneObject? PlacePart(string name, string part, SceneObject parent) => Copy(Find(name)?.Find(part), $"{name}/{part}", parent);
 
-    /// <summary>
-    /// Replaces a child of the parent by a copy of the layout that is named after the component <c>T</c>. The copy gets the name of the old child.
-    /// </summary>
+    /// <summary>Replaces a child of the parent by a copy of the layout for the component <c>T</c>, which gets the child's name.</summary>
     public static T? Replace<T>(SceneObject parent, string name) where T : Component, new()
     {
         parent.Find(name)?.Destroy();

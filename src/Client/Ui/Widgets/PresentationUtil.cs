@@ -10,8 +10,7 @@ public static class PresentationUtil
     /// <summary>Whether a text says how long it is until a time in the future (<c>None</c>), or how long ago a time was (<c>Before</c>).</summary>
     public enum SpanStringType { None, Before }
 
-    /// <param name="colStr">The colour in hexadecimal digits: two each for red, green and blue, and two more for the opacity if the colour is
-    /// transparent.</param>
+    /// <param name="colStr">The colour as "RRGGBB" or, with its opacity, as "RRGGBBAA".</param>
     public static Color ColorFromString(string colStr) =>
         colStr.Length is 6 or 8 ? Color.Parse("#" + colStr) : throw new ArgumentException("colStr'length must be 6 or 8");
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>A character who welcomes the player to a room, such as the shop. An animation switches between a laughing and a normal face.</summary>
+/// <summary>A character who welcomes the player to a room, such as the shop, with a laughing or a normal face.</summary>
 public sealed class RoomKeeper : Component
 {
     /// <summary>The name of the character, as in the names of the pictures: "st_" followed by this name.</summary>

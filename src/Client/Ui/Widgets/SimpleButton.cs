@@ -2,10 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// A standard button in one of four sizes and eight colours. In a layout, use it on an empty object. Its caption comes from a
-/// <see cref="UITextExtension"/> on the same object, or from <see cref="directText_"/>.
-/// </summary>
+/// <summary>A standard button. Its caption comes from a <see cref="UITextExtension"/> on the same object, or from <see cref="directText_"/>.</summary>
 public sealed class SimpleButton : Component
 {
     public enum ButtonType { TYPE_S, TYPE_M, TYPE_L, TYPE_LL }

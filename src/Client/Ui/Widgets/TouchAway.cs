@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Ui.Widgets;
 
-/// <summary>
-/// Covers the whole screen while a small window explains something. Any touch closes the window, and also works on the control under the finger.
-/// </summary>
+/// <summary>Covers the screen while a small window explains something. Any touch closes the window, and still reaches the screen.</summary>
 public sealed class TouchAway : Graphic, IGivesWay
 {
     public UiEvent Click { get; set; } = new();

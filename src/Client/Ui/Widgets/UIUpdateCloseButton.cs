@@ -13,7 +13,7 @@ public sealed class UIUpdateCloseButton : Component, IUpdate
     public void Update()
     {
         if (myButton == null) return;
-        // Disable the button, because its feature is not available. The animation gives the button its disabled look, so wait until the animation is loaded.
+        // Disable the button, because its feature is not available. Its animation must be loaded to show the disabled look.
         bool isAnimationLoaded = myButton.IsAnimeInitialization;
         if (myButton.Interactable && isAnimationLoaded)
         {

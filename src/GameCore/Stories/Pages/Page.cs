@@ -2,9 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>
-/// Turns a story page into a Lua script. In a page, each line stands for one text window, with the speaker, the face, the words and the stage directions.
-/// </summary>
+/// <summary>Turns a story page into a Lua script. Each line of a page stands for one text window.</summary>
 sealed partial class Page
 {
     /// <summary>One line of a page.</summary>
@@ -19,10 +17,7 @@ sealed partial class Page
     readonly Line[] lines;
     readonly List<string> mistakes = [], steps = [];
     readonly List<(string Name, string Text)> texts = [];
-    /// <summary>
-    /// The Lua calls that load pictures and sounds before the scene begins, without duplicates and in their order. The values of the dictionary have no
-    /// meaning.
-    /// </summary>
+    /// <summary>The Lua calls that load pictures and sounds before the scene, in their order. The values have no meaning.</summary>
     readonly OrderedDictionary<string, bool> loads = [];
 
     /// <summary>The number of text windows, pictures and films that the player passes with a tap.</summary>
@@ -93,8 +88,7 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) AddDirection(line, direction);
         if (!isFirst) return;
-        // If nobody speaks in the first line, its stage directions only prepare the scene, so open the curtain after them. If somebody speaks, open the curtain
-        // before everything else, so that the player can read the speech.
+        // If nobody speaks in the first line, it only prepares the scene, so open the curtain after it.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
@@ -132,31 +126,32 @@ sealed partial class Page
             NoteMistake(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
             return;
         }
+        AddSpeechOf(actor, line, textId);
+    }
+
+    void AddSpeechOf(Actor actor, Line line, string textId)
+    {
         AddLoad($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")");
-        // If an actor has several sounds for a face, this number chooses one of them. It is different for each text window, so that the sounds take turns.
+        // A number that differs for each text window, so that several sounds for a face take turns.
         int turn = tapCount;
         string? sound = actor.FindVoice(line.Face, turn);
         string voice = sound == null ? "nil" : $"\"{sound}\"";
+        bool hasPictures = actor.Look != "";
         // The Lua function "Say" also shows the picture of the actor. "Hear" is for actors without pictures.
         if (hasPictures) AddSpeechStep($"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textId})", line);
         else AddSpeechStep($"Hear(\"{actor.Symbol}\", {voice}, {textId})", line);
     }
 
-    /// <summary>
-    /// Returns the actor with this name; null if there is none. Several actors can share a name. If a line of the page names a face for this speaker, an actor
-    /// with pictures is preferred, otherwise one without pictures.
-    /// </summary>
+    /// <summary>Returns the actor with this name; null if there is none. Several actors can share a name.</summary>
     Actor? FindActor(string name)
     {
         bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
+        // If a line names a face for this speaker, prefer an actor with pictures, and otherwise one without.
         var namesakes = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
         return Array.Find(namesakes, actor => actor.Look != "" == hasFace) ?? namesakes.FirstOrDefault();
     }
 
-    /// <summary>
-    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. If the page gives no subtitle, it consists of the names of the
-    /// visible actors.
-    /// </summary>
+    /// <summary>Adds the title, the subtitle and the time of the scene for the catalogue of stories.</summary>
     void AddSceneTitles()
     {
         const string TitleHeading = "題", TimeHeading = "時計";
@@ -176,7 +171,7 @@ sealed partial class Page
         }
     }
 
-    /// <summary>Returns the words that follow a keyword in the stage directions on the first line of the page; null if the keyword is not there.</summary>
+    /// <summary>Returns the words after a keyword in the stage directions of the first line; null if it is not there.</summary>
     string? FindHeading(string keyword)
     {
         string start = keyword + " ";
@@ -202,10 +197,7 @@ sealed partial class Page
         NoteMistake(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <summary>
-    /// Replaces $1, $2 and so on in the Lua code of a stage direction by its arguments, such as a sound or a place. Also lets the scene load these arguments
-    /// before it begins.
-    /// </summary>
+    /// <summary>Replaces $1, $2 and so on in Lua code by the arguments, and lets the scene load them before it begins.</summary>
     string InsertArguments(string code, (string Kind, string Symbol)[] arguments)
     {
         for (int i = 0; i < arguments.Length; i++)

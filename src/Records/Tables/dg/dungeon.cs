@@ -1,9 +1,6 @@
 namespace Quorlane.Records.dg.dungeon;
 
-/// <summary>
-/// The type for the keys of dungeons. The keys are checksums of the dungeons' names, and no numbers from 0 to MAX. <see cref="Const.DungeonIndex"/> contains
-/// the keys that the game's code needs.
-/// </summary>
+/// <summary>The type for the keys of dungeons, which are checksums of their names, and no numbers from 0 to MAX.</summary>
 public enum Index { NONE, MAX = 1196 }
 
 [Row(0x3FFA1F90)]
@@ -11,10 +8,7 @@ public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
     public uint NumItems, NumParties, Group;
-    /// <summary>
-    /// Numbers for sorting. Sort[0] is the position of the dungeon in its area, and Sort[1] its position among the dungeons of the same difficulty there. The
-    /// other elements are not used.
-    /// </summary>
+    /// <summary>Sort[0] is the position in the area, and Sort[1] the position among its dungeons of the same difficulty.</summary>
     public readonly uint[] Sort = new uint[4];
     public uint HashDataSymbol;
     [Refers(typeof(world.area.Index))] public uint AreaId;
@@ -90,7 +84,7 @@ public sealed partial class DataInfo
     public static DifficultyMode NormalizeDifficulty(DifficultyMode difficultyMode) =>
         difficultyMode == dungeon.DifficultyMode.DIFFICULTY_MODE_NONE ? dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL : difficultyMode;
 
-    /// <summary>Returns the dungeon of the story that is equal to this one. The dungeons of the prologue are copies of the first three in the story.</summary>
+    /// <summary>Returns the dungeon of the story that a dungeon of the prologue copies, and any other dungeon as it is.</summary>
     public static Index NormalizeDungeonIndex(Index index) => (int)index switch
     {
         Const.DungeonIndex.D01050 => (Index)Const.DungeonIndex.D11001,

@@ -13,7 +13,7 @@ public sealed partial class DataInfo
     [Text] public uint InvokeMessage;
     [Column("when"), Refers(typeof(InvokeType))] public uint InvokeType;
     public uint InvokeParameter;
-    // FactorType contains the colours of the skill, as bit flags. They are shown as gems on its icon. FactorCategory is not used.
+    // FactorType contains the colours of the skill, as bit flags. FactorCategory is not used.
     [Refers(typeof(FactorCategory))] public uint FactorCategory;
     [Refers(typeof(FactorType))] public uint FactorType;
     [Refers(typeof(dg.skill.icon.main.Index))] public uint ThumbnailMain;

@@ -39,7 +39,7 @@ public sealed partial class DataInfo
     [Refers(typeof(Cycle))] public byte Cycle;
     public byte FdRate;
 
-    /// <summary>Whether the map shows a new area as closed, until the animation for its opening has ended. This is not a column of the table.</summary>
+    /// <summary>Whether the map shows a new area as closed, until the animation for its opening has ended. Not a column.</summary>
     public bool CloseForOpenEffect { get; set; }
 }
 

@@ -2,10 +2,7 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
-/// <summary>
-/// The groups of materials, in the order of their windows. Metals are grouped by their use, other materials by their terrain, and elements by what they
-/// strengthen.
-/// </summary>
+/// <summary>The groups of materials, in the order of their windows: first by use, then by terrain, and then by effect.</summary>
 public enum ViewKey
 {
     NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,

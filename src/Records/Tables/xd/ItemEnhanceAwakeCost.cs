@@ -10,9 +10,7 @@ public sealed partial class DataInfo
 
     public uint messageId, kanaId;
     public readonly uint[] materialIDLv = new uint[LV];
-    /// <summary>
-    /// The counts of the materials for each level. The first word contains the counts of the first two materials, and the second word that of the third.
-    /// </summary>
+    /// <summary>For each level, the first word contains the counts of two materials, and the second word that of the third.</summary>
     public readonly uint[,] materialCountLv = new uint[LV, 2];
     public readonly uint[] garvage = new uint[LV];
     public readonly uint[] vellin = new uint[LV];

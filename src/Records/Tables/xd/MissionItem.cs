@@ -2,10 +2,7 @@ namespace Quorlane.Records.xd.MissionItem;
 
 public enum Index { NONE, MAX = 960 }
 
-/// <summary>
-/// What a mission counts. The first part are actions. From <see cref="Characters"/> on, it is how much the player has of something. In the rules this type is
-/// called MissionDeed, and in the game core Deed.
-/// </summary>
+/// <summary>What a mission counts: actions or, from <see cref="Characters"/> on, how much the player has of something.</summary>
 public enum Type
 {
     None,

@@ -15,9 +15,7 @@ public sealed partial class DataInfo
     [Column("item"), Refers(typeof(dg.item.Index))] public uint itemIndex;
     public uint cost12, cost34, cost5andKey;
 
-    /// <summary>
-    /// The number of prices. The first exchange costs the first price, the second exchange the second price, and so on. Later exchanges cost the last price.
-    /// </summary>
+    /// <summary>The number of prices, one for each exchange. Later exchanges cost the last price.</summary>
     public const int CostCount = 5;
 
     /// <summary>Returns the price of an exchange. The index 0 is the first exchange.</summary>

@@ -34,7 +34,7 @@ public sealed class GachaDisplayBannerImpl : Component
     public Image skillBgImage_ { get; set; } = null!;
 
     /// <summary>Shows a character. Ends when the animation is over, or when isStopped returns true.</summary>
-    /// <param name="pictureName">The end of the name of the background for the skill's description; null or empty for no background.</param>
+    /// <param name="pictureName">The end of the name of the background for the skill's description; null or empty for none.</param>
     public async Routine Show(int creatureIndex, string? pictureName, Func<bool> isStopped)
     {
         var character = LotteryCharacter.Read(creatureIndex);
@@ -61,6 +61,13 @@ public sealed class GachaDisplayBannerImpl : Component
         className_.Text = GameData.Instance.GetClassName(character.classIndex);
         classIcon_.Sprite = IconManager.GetClassIcon(character.classIndex);
         attributeIcon_.Sprite = IconManager.GetTerrainIcon(character.Terrain);
+        ShowValues(character);
+        ShowSkill(character.GetSkillIndex(0));
+        foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < character.GetRarity();
+    }
+
+    void ShowValues(PartyStatus character)
+    {
         levelNumberText_.Text = $"Lv {character.GetLevel()}";
         statusValueHp_.Text = $"{character.GetMaxHp()}";
         statusValueSpeed_.Text = $"{character.GetSpeed()}";
@@ -68,10 +75,12 @@ public sealed class GachaDisplayBannerImpl : Component
         statusValueSpAttack_.Text = $"{character.GetSkillAttack()}";
         statusValueDefense_.Text = $"{character.GetPhysicalDefence()}";
         statusValueSpDefense_.Text = $"{character.GetSkillDefence()}";
-        var skill = character.GetSkillIndex(0);
+    }
+
+    void ShowSkill(dg.skill.Index skill)
+    {
         skillNameText_.Text = skill == 0 ? "" : GameData.Instance.GetSkillName(skill);
         // In spite of its name, this text explains the skill.
         catchcopyB_Text_.Text = skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(skill);
-        foreach (var (i, star) in rareStartIconArray_.Index()) star.Active = i < character.GetRarity();
     }
 }

@@ -16,7 +16,7 @@ public sealed class GachaDrawButton : Component
     /// <param name="price">The price of one product.</param>
     public void Offer(int quantity, int price, Action draw)
     {
-        // Remember the position from the layout at the first call. Then move the button back there, because Center may have moved it.
+        // Return to the position from the layout, because Center may have moved the button.
         startX ??= Object.Position.X;
         Place(startX.Value);
         Price.Text = $"{price * quantity:#,0}";

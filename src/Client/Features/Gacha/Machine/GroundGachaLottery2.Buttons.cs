@@ -10,7 +10,7 @@ public sealed partial class GroundGachaLottery2
 {
     const int MaxAtOnce = 10;
 
-    // The buttons for one draw and for several draws. The first two cost jewels, the next two support points, and the last two event points.
+    // The buttons for one draw and for several draws: two for jewels, two for support points, and two for event points.
     public GachaDrawButton singleButton_ { get; set; } = null!;
     public GachaDrawButton multiButton_ { get; set; } = null!;
     public GachaDrawButton singleFreeButton_ { get; set; } = null!;
@@ -31,10 +31,7 @@ public sealed partial class GroundGachaLottery2
     public Label point { get; set; } = null!;
     public Image eventIcon { get; set; } = null!;
 
-    /// <summary>
-    /// How many times the player bought the lottery's product at once for the last draw. Ten draws for jewels are one product, so they count as 1. Reset to 1
-    /// when the results are closed.
-    /// </summary>
+    /// <summary>How many times the player bought the lottery's product at once. Ten draws for jewels are one product.</summary>
     internal int numberOfGacha { get; private set; } = 1;
 
     GachaDrawButton[] DrawButtons => field ??= [singleButton_, multiButton_, singleFreeButton_, multiFreeButton_, singleBoxButton_, multiBoxButton_];
@@ -113,10 +110,7 @@ public sealed partial class GroundGachaLottery2
         ShowGuaranteedRarity(lottery.GachaCtrl);
     }
 
-    /// <summary>
-    /// Sets up the two buttons of a lottery for points. One offers a single draw, even if the player has too few points. The other offers several draws at
-    /// once: as many as the player can pay for, but at most ten, and not more than the box has lots.
-    /// </summary>
+    /// <summary>Sets up the two buttons of a lottery for points: one for a single draw, and one for as many as possible.</summary>
     /// <param name="lotsLeft">How many lots are left in the box. A lottery without a box has no such limit.</param>
     void OfferForPoints(GachaDrawButton singleButton, GachaDrawButton multiButton, int points, int price, int lotsLeft, bool hasResults)
     {
@@ -124,7 +118,6 @@ public sealed partial class GroundGachaLottery2
         // If the points are not enough for any draw, still offer one.
         int affordableDraws = Math.Clamp(points / price, 1, MaxAtOnce);
         int draws = Math.Min(affordableDraws, lotsLeft);
-        // Below the results of a draw, offer only the same kind of draw again: one, or several at once.
         bool wasSingleDraw = numberOfGacha == 1;
         bool offersSingle = !hasResults || wasSingleDraw;
         bool offersSeveral = !hasResults || !wasSingleDraw;
@@ -171,9 +164,13 @@ public sealed partial class GroundGachaLottery2
         provisionCatalogButton_.Active = showsBox || showsFeatured;
         catalogText.Text = Words.Of(lottery.IsBox ? GACHA_BOXGACHA_BUTTON_TEXT : GACHA_MAIN_VESTREL__BUTTON_PICKUP);
         eventPoint.Active = lottery.IsBox;
-        if (!lottery.IsBox) return;
+        if (lottery.IsBox) ShowEventPoints(lottery.data.GachaCtrl);
+    }
+
+    void ShowEventPoints(Backend.SkMasterData.CMstGachaCtrl lottery)
+    {
         point.Text = $"{EventPoints:#,0}";
-        var area = (world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.data.GachaCtrl.Id);
+        var area = (world.area.Index)UiaData.Instance.GetEventAreaIndex(lottery.Id);
         var icon = IconManager.GetIcon("icon", GameData.Instance.GetEventIconName(area));
         eventIcon.Sprite = icon;
         singleBoxButton_.Object.Find("SupportImage")!.Get<Image>()!.Sprite = icon;

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// Turns over the drawn cards. Each one plays an animation for its rarity. If the face-down card showed a lower rarity, the animation reveals the true one.
+// Turns over the drawn cards, each with an animation for its rarity. The face-down card may have shown a lower one.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeVoice = 0.2f, SecondsBeforeUnveiling = 1.5f, SecondsBeforeLateVoice = 1.7f;
@@ -97,10 +97,7 @@ public sealed partial class GroundGachaLottery2
         if (isUnveiledLater) sounds.SetParameter(1, SecondsBeforeUnveiling, fanfare);
     }
 
-    /// <summary>
-    /// Returns the name of the layout with the animation that turns over a card. Results that are not new to the player get a short animation. All others have
-    /// an animation for their rarity. Rarities 1 and 2 share one, and so do all rarities from 6 on, or from 5 on for items.
-    /// </summary>
+    /// <summary>Returns the name of the layout with the animation that turns over a card. Results that are not new get a short one.</summary>
     /// <param name="hidesRarity">Whether the face-down card showed a lower rarity than the result has.</param>
     internal static string AnimationNameOf(int rarity, bool isCharacter, bool isNew, bool hidesRarity)
     {

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// While the player does not draw, the monitor of the machine shows a picture of the lottery, then each featured character, and then a last picture.
+// Presents the lottery and its featured characters on the monitor, while the player does not draw.
 public sealed partial class GroundGachaLottery2
 {
     const float PictureSeconds = 2, LeaveSeconds = 0.2f;
@@ -41,19 +41,7 @@ public sealed partial class GroundGachaLottery2
         {
             // Without characters, only show a picture of the lottery until the display is stopped.
             if (featured.Length == 0 && !stopGachaDisplay) await ShowPicture(PictureOf(description), stays: true);
-            while (!stopGachaDisplay)
-            {
-                bool isFirstCharacter = displayIndex == 0;
-                if (isFirstCharacter && description.Introduction is { } firstPicture) await ShowPicture(firstPicture, stays: false);
-                if (stopGachaDisplay) break;
-                var (character, skillPicture) = featured[displayIndex];
-                displayIndex++;
-                await displayBannerImpl.Show(character, skillPicture, () => stopGachaDisplay);
-                if (displayIndex < featured.Length) continue;
-                // All characters were shown. Show the closing picture, and then start again with the first character.
-                displayIndex = 0;
-                if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
-            }
+            while (!stopGachaDisplay) await ShowNextCharacter(featured, description);
         }
         finally
         {
@@ -63,7 +51,21 @@ public sealed partial class GroundGachaLottery2
         }
     }
 
-    /// <summary>Returns the featured characters. "SkillPicture" is the end of the file name of the picture behind the skill's description.</summary>
+    /// <summary>Shows a featured character, and the lottery's own pictures before the first and after the last one.</summary>
+    async Routine ShowNextCharacter((int Character, string? SkillPicture)[] featured, SkMasterData.CMstGachaCtrl description)
+    {
+        bool isFirstCharacter = displayIndex == 0;
+        if (isFirstCharacter && description.Introduction is { } firstPicture) await ShowPicture(firstPicture, stays: false);
+        if (stopGachaDisplay) return;
+        var (character, skillPicture) = featured[displayIndex];
+        displayIndex++;
+        await displayBannerImpl!.Show(character, skillPicture, () => stopGachaDisplay);
+        if (displayIndex < featured.Length) return;
+        displayIndex = 0;
+        if (description.OtherIntroduction is { } lastPicture && !stopGachaDisplay) await ShowPicture(lastPicture, stays: false);
+    }
+
+    /// <summary>Returns the featured characters. "SkillPicture" is the end of the name of the picture behind the skill's description.</summary>
     static (int Character, string? SkillPicture)[] FeaturedIn(SkMasterData.CMstGachaCtrl description)
     {
         // In this table, "CharaBanner" holds the character, and "CharaName" the name of the picture.

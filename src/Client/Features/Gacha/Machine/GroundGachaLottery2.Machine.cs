@@ -10,7 +10,7 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.Client.Features.Gacha;
 
-// The animation of the lottery machine: it takes coins, plays a film and throws out cards. The results of the draw are already known when it starts.
+// The animation of the lottery machine, which takes coins, plays a film and throws out cards.
 public sealed partial class GroundGachaLottery2
 {
     const float SecondsBeforeCoins = 1, SecondsBeforeCards = 2.5f, DischargeIntervalTime = 0.15f, SecondsForClosedCards = 2, SecondsForKnownCard = 1;
@@ -44,10 +44,7 @@ public sealed partial class GroundGachaLottery2
     internal int rarityUpFlag { get; private set; }
     internal int rarity5Count { get; private set; }
 
-    /// <summary>
-    /// The number of rare characters in the last draw; always 0 for boxes and trial draws. If there are any, the player is asked to write a review of the game
-    /// afterwards.
-    /// </summary>
+    /// <summary>The number of rare characters in the last draw. If there are any, the player is asked for a review of the game.</summary>
     internal int reviewCount { get; private set; }
 
     /// <summary>Whether a draw costs support points. Also true while no lottery is selected.</summary>
@@ -67,34 +64,33 @@ public sealed partial class GroundGachaLottery2
     internal async Routine GachaExcute(UiaCacheInventory cacheInventory)
     {
         var results = cacheInventory.Records;
-        ShowHeaderAndFooter(false);
-        CountRareResults(results);
-        ChooseCardsThatHideRarity(results);
-        // This object holds everything that is hidden during a draw.
-        gachaStartFrame_.Active = false;
-        // Prizes from a box go to the present box.
-        gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
-        GachaButtonVisible(false);
-        LightTubes();
-        // Until now, the monitor of the machine has presented the lottery.
+        PrepareMachine(results);
         await StopGachaDisplay();
         await ShowPictureUntilTap();
         bool wereFaceDownCardsShown = await PlayMachineAnimation(results);
-        // If the player skipped the animation before the face-down cards appeared, show them now.
         if (!wereFaceDownCardsShown) await resultThumbnailView();
         await OpenCards(cacheInventory);
         if (gachaSet_ is { IsBox: true }) await RenewBox();
         ShowsResults = true;
-        // Show all cards face up, with their true rarities (rarityUpFlag 0).
+        // Show all cards face up, with their true rarities.
         await gachaThumbnailFrame_.SetGachaResult(isClosed: false, rarityUpFlag: 0, isNewDraw: true);
         // Set the flag that a character has changed. So far, nothing depends on it.
         GameData.Instance.BeUpdateLeftPanelInformationDetail();
     }
 
-    /// <summary>
-    /// Lets the glowing tubes below the monitor show that the machine is working. Sometimes they announce a rare result. They never do so if a face-down card
-    /// hides its rarity, because that would spoil the surprise.
-    /// </summary>
+    void PrepareMachine(List<CInventory> results)
+    {
+        ShowHeaderAndFooter(false);
+        CountRareResults(results);
+        ChooseCardsThatHideRarity(results);
+        gachaStartFrame_.Active = false;
+        // Prizes from a box go to the present box.
+        gachaThumbnailFrame_.ComeAsPresents = gachaSet_ is { IsBox: true };
+        GachaButtonVisible(false);
+        LightTubes();
+    }
+
+    /// <summary>Shows with the glowing tubes below the monitor that the machine is working. Sometimes they announce a rare result.</summary>
     void LightTubes()
     {
         bool hidesAnyCardItsRarity = rarityUpFlag != 0;
@@ -124,10 +120,7 @@ public sealed partial class GroundGachaLottery2
         ShowsResults = false;
     }
 
-    /// <summary>
-    /// Decides by chance which cards with new and rare characters show a lower rarity until they are turned over. The last of ten cards always shows its true
-    /// rarity.
-    /// </summary>
+    /// <summary>Decides by chance which cards with new and rare results show a lower rarity until they are turned over.</summary>
     void ChooseCardsThatHideRarity(List<CInventory> results)
     {
         // Bit i of these flags is set if the face-down card of result i shows a lower rarity than the result has.
@@ -156,39 +149,41 @@ public sealed partial class GroundGachaLottery2
     /// <returns>Whether the face-down cards were shown. False if the player skipped the animation before they appeared.</returns>
     async Routine<bool> PlayMachineAnimation(List<CInventory> results)
     {
-        bool wereFaceDownCardsShown = false;
-        // Light up the monitor of the machine, on which the movie will play.
-        SetBlackFilter(false);
-        // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
-        FontOffscreenSystem.Instance.Begin();
-        AnimeCtrl_.Active = true;
-        // Draws for support points have a movie of their own.
-        string movie = CostsSupportPoints ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
-        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None,
-            _screenRotate: false, bgmPause: false, mask: false);
-        skipButton_.Active = true;
+        StartMovie();
         detectSkip = false;
         await WaitTimeoutOrSkip(SecondsBeforeCoins);
-        // Show how the player puts coins into the machine.
         if (!detectSkip) await VestrelInsertAnimation(results.Count);
-        if (!detectSkip)
-        {
-            // Let the machine shake until it has thrown out all cards.
-            atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
-            await WaitTimeoutOrSkip(SecondsBeforeCards);
-            if (!detectSkip)
-            {
-                await DischargeCardAnimation(results);
-                wereFaceDownCardsShown = true;
-            }
-            atmShake.Destroy();
-            atmShake = null;
-        }
+        bool wereFaceDownCardsShown = !detectSkip && await ShakeAndThrowOutCards(results);
         SetBlackFilter(true);
         await Wait.For(() => detectSkip || MoviePlayer.IsMovieEnd);
         MoviePlayer.Stop();
         AnimeCtrl_.Active = false;
         return wereFaceDownCardsShown;
+    }
+
+    void StartMovie()
+    {
+        // Light up the monitor of the machine, on which the movie will play.
+        SetBlackFilter(false);
+        // The names on the cards will be drawn into textures. Begin prepares that, and OpenCards ends it.
+        FontOffscreenSystem.Instance.Begin();
+        AnimeCtrl_.Active = true;
+        string movie = CostsSupportPoints ? "gacha_sc011.mp4" : "gacha_sc021.mp4";
+        MoviePlayer.Play(displayObject_, movie, gachaStartMovieSize, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None,
+            _screenRotate: false, bgmPause: false, mask: false);
+        skipButton_.Active = true;
+    }
+
+    /// <returns>Whether the cards were thrown out and shown. False if the player skipped the animation before.</returns>
+    async Routine<bool> ShakeAndThrowOutCards(List<CInventory> results)
+    {
+        atmShake = new(shakeRoot_, Vector2.Zero, ShakeRadius, results.Count == 1 ? SecondsOfShortShake : SecondsOfLongShake);
+        await WaitTimeoutOrSkip(SecondsBeforeCards);
+        bool throwsOutCards = !detectSkip;
+        if (throwsOutCards) await DischargeCardAnimation(results);
+        atmShake.Destroy();
+        atmShake = null;
+        return throwsOutCards;
     }
 
     async Routine VestrelInsertAnimation(int count)
@@ -212,20 +207,27 @@ public sealed partial class GroundGachaLottery2
         foreach (var (i, result) in results.Index())
         {
             if (detectSkip) break;
-            string cardLayout = Fate.Dice().GetItems(cardLayouts, length: 1)[0];
-            // The layouts call the falling cards "Resume".
-            var card = Layouts.Create(cardLayout, parent: resumePos_);
-            card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.PictureFaceDown(HidesRarity(i));
-            cards.Add(card.Get<Animator>()!);
-            SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
+            cards.Add(ThrowOutCard(result, HidesRarity(i)));
             await Wait.Seconds(DischargeIntervalTime);
         }
         await Wait.For(() => detectSkip || cards.TrueForAll(card => card.NormalizedTime >= 1));
         foreach (var card in cards) card.Object.Destroy();
-        // The player has only skipped the fall of the cards. Forget the skip, so that the face-down cards are still shown.
+        // The player has only skipped the fall of the cards, so still show them face down.
         detectSkip = false;
         SetBlackFilter(true);
         await resultThumbnailView();
+    }
+
+    /// <summary>Returns the animation of the falling card.</summary>
+    Animator ThrowOutCard(CInventory result, bool hidesRarity)
+    {
+        string cardLayout = Fate.Dice().GetItems(cardLayouts, length: 1)[0];
+        // The layouts call the falling cards "Resume".
+        var card = Layouts.Create(cardLayout, parent: resumePos_);
+        card.Find("ResumeImage")!.Get<Image>()!.Sprite = result.PictureFaceDown(hidesRarity);
+        var animation = card.Get<Animator>()!;
+        SoundSystem.Instance.PlaySe("SE_SYS_GACHA_PAPER_OUT");
+        return animation;
     }
 
     /// <summary>Shows all cards face down for a short time. They only tell how rare each result is.</summary>
@@ -236,40 +238,46 @@ public sealed partial class GroundGachaLottery2
         gachaThumbnailFrame_.Close();
     }
 
-    /// <summary>
-    /// Turns over the cards one after the other, with an animation for each. If the player skips one, the remaining animations are left out, too.
-    /// </summary>
+    /// <summary>Turns over the cards one after the other, until the player skips the animation of one.</summary>
     async Routine OpenCards(UiaCacheInventory cacheInventory)
     {
         ChangeNixiTube(NixiTubeType.InOperation);
         NotificationWindow.Instance.CloseMessage();
-        SetBackKeyAction(OnClickSkipButton);
-        skipButton_.Active = true;
-        detectSkip = false;
+        AllowSkipping();
         bool wasLastCardNew = true;
         for (int cardIndex = 0; cardIndex < cacheInventory.Records.Count; cardIndex++)
         {
             if (detectSkip) break;
-            var result = cacheInventory.Records[cardIndex];
-            await (result.IsCharacter ? CreatureGetAnimation(cardIndex, cacheInventory) : ItemGetAnimation(cardIndex, cacheInventory));
-            await Wait.For(() => detectSkip || IsGetAnimationOver);
-            // A character that the player never had before stays on the screen until he taps. All other cards close after a moment.
-            bool isNewCharacter = result.FirstAcquisitionFlag;
-            wasLastCardNew = isNewCharacter;
-            if (isNewCharacter) await StartAnyTap(animeTapToContinue);
-            else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
-            if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
-            CloseGetAnimation();
+            wasLastCardNew = cacheInventory.Records[cardIndex].FirstAcquisitionFlag;
+            await OpenCard(cardIndex, cacheInventory);
         }
         // Wait a moment before all results appear together. After a new character, the player has already tapped to go on.
         if (!wasLastCardNew) await Wait.Seconds(SecondsForKnownCard);
-        // All names for the cards have been drawn into textures.
         FontOffscreenSystem.Instance.End();
         skipButton_.Active = false;
         // From now on, no button counts as held down.
         AppButton.ClearDownButton();
         MoviePlayer.Close();
         ChangeNixiTube(NixiTubeType.Idle);
+    }
+
+    void AllowSkipping()
+    {
+        SetBackKeyAction(OnClickSkipButton);
+        skipButton_.Active = true;
+        detectSkip = false;
+    }
+
+    async Routine OpenCard(int cardIndex, UiaCacheInventory cacheInventory)
+    {
+        var result = cacheInventory.Records[cardIndex];
+        bool isNewCharacter = result.FirstAcquisitionFlag;
+        await (result.IsCharacter ? CreatureGetAnimation(cardIndex, cacheInventory) : ItemGetAnimation(cardIndex, cacheInventory));
+        await Wait.For(() => detectSkip || IsGetAnimationOver);
+        if (isNewCharacter) await StartAnyTap(animeTapToContinue);
+        else if (!detectSkip) await Wait.Seconds(SecondsForKnownCard);
+        if (SoundSystem.Instance.IsPlayVoice(voiceName)) SoundSystem.Instance.StopVoice(voiceName, 0);
+        CloseGetAnimation();
     }
 
     async Routine RenewBox()

@@ -17,10 +17,7 @@ public sealed partial class GroundGachaLottery2
     /// <summary>Whether a draw is running.</summary>
     public bool gachaBusy { get; private set; }
 
-    /// <summary>
-    /// Whether the last draw used the product for single draws. False only if the player chose ten draws at once for jewels, because these ten draws are a
-    /// separate product.
-    /// </summary>
+    /// <summary>Whether the last draw used the product for single draws. Ten draws for jewels are a separate product.</summary>
     internal bool IsProdSingle { get; private set; }
 
     /// <summary>Whether the results of the last draw are visible.</summary>
@@ -61,45 +58,65 @@ public sealed partial class GroundGachaLottery2
 
     async Routine Draw(bool isSingle)
     {
-        IsProdSingle = isSingle;
-        CanOnlyGoBack = false;
-        // GachaExcute will count the rare results of this draw. reviewCount decides whether the player is asked for a review of the game.
-        rarity5Count = 0;
-        reviewCount = 0;
-        // Until the draw is over, the back key only tells the player that he cannot go back.
-        SetBackKeyAction(OnHardReturnButton_null);
+        PrepareDraw(isSingle);
         var product = Product(isSingle)!;
-        var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
-        var draw = AskAndDraw(product, banner);
-        await draw.Settled();
-        banner?.Destroy();
-        if (!draw.IsResolved)
+        bool hasDrawn = await TryToDraw(product);
+        if (!hasDrawn)
         {
-            ResetBackKeyAction();
-            gachaBusy = false;
-            bool isScreenClosing = finishingState;
-            if (!isScreenClosing) PurchaseFail();
+            CancelDraw();
             return;
         }
         await GachaExcute(UiaData.Instance.CachePurchaseResult);
         // In other lotteries (IsRedraw), a draw is free, and the player only pays if he keeps the results.
         bool isPaidDraw = gachaSet_ is { data.IsRedraw: false };
-        if (isPaidDraw && IsLimitReachedNow(product))
-        {
-            // The player cannot draw from this lottery any more. Load the lotteries again, and offer him only the way back.
-            await UiaData.Instance.LoadGachaProductListClearCache().Settled();
-            CanOnlyGoBack = true;
-        }
-        // During a lesson, mark the results as closed, although they are visible. Otherwise they would appear again when the player comes back to this screen.
-        if (ScenarioScriptManager.Instance.IsTaskExecution)
-        {
-            ShowsResults = false;
-            CanOnlyGoBack = false;
-        }
+        if (isPaidDraw && IsLimitReachedNow(product)) await EndFurtherDraws();
+        if (ScenarioScriptManager.Instance.IsTaskExecution) ForgetResultsOfLesson();
         // Tell the tutorial that the draw is over, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaFinished");
         gachaBusy = false;
         OfferNextStep(isSingle);
+    }
+
+    void PrepareDraw(bool isSingle)
+    {
+        IsProdSingle = isSingle;
+        CanOnlyGoBack = false;
+        rarity5Count = 0;
+        reviewCount = 0;
+        // Until the draw is over, the back key only tells the player that he cannot go back.
+        SetBackKeyAction(OnHardReturnButton_null);
+    }
+
+    /// <summary>Returns whether the player has drawn. False if he has declined or cannot draw.</summary>
+    async Routine<bool> TryToDraw(Shop.UiaCachePaymentProduct.CProduct product)
+    {
+        var banner = gachaBannerRotateView.GetCurrentBannerCloneObject();
+        var draw = AskAndDraw(product, banner);
+        await draw.Settled();
+        banner?.Destroy();
+        return draw.IsResolved;
+    }
+
+    void CancelDraw()
+    {
+        ResetBackKeyAction();
+        gachaBusy = false;
+        bool isScreenClosing = finishingState;
+        if (!isScreenClosing) PurchaseFail();
+    }
+
+    /// <summary>Called when the player has reached the limit of the lottery.</summary>
+    async Routine EndFurtherDraws()
+    {
+        await UiaData.Instance.LoadGachaProductListClearCache().Settled();
+        CanOnlyGoBack = true;
+    }
+
+    /// <summary>Marks the results as closed, although they are visible, so that they do not appear again after the lesson.</summary>
+    void ForgetResultsOfLesson()
+    {
+        ShowsResults = false;
+        CanOnlyGoBack = false;
     }
 
     /// <summary>Returns whether the player has just bought a product for the last time that its limit allows.</summary>
@@ -133,10 +150,7 @@ public sealed partial class GroundGachaLottery2
         OfferNextStep(isSingle);
     }
 
-    /// <summary>
-    /// Shows the buttons for repeating the draw and for going back. If no further draw is possible, shows only the button for going back, and the footer of the
-    /// hub. After a free trial draw, asks instead whether the player wants to keep the results.
-    /// </summary>
+    /// <summary>Shows the buttons for what the player can do after a draw.</summary>
     void OfferNextStep(bool isSingle)
     {
         if (!CanOnlyGoBack)
@@ -169,22 +183,23 @@ public sealed partial class GroundGachaLottery2
         {
             GachaExecClose();
             GroundMain.SetFrame("gacha/GachaTop", new() { ClearHistory = true });
-            return;
         }
-        // An InvalidOperationException is a refusal, which the player can read here. After all other errors, the game returns to the title.
-        if (keeping.Error is not InvalidOperationException refusal) return;
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, refusal.Message);
+        // After all other errors, the game returns to the title.
+        else if (keeping.Error is InvalidOperationException refusal) await TellRefusal(refusal.Message);
+    }
+
+    async Routine TellRefusal(string reason)
+    {
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, reason);
         RedrawConfirmDialog_.Active = true;
     }
 
-    /// <summary>
-    /// Discards the results of a free trial draw. If they contain more rare results than the lottery guarantees, the player must confirm this.
-    /// </summary>
+    /// <summary>Discards the results of a free trial draw.</summary>
     async Routine Discard()
     {
         var lottery = gachaSet_!.data.GachaCtrl;
         int guaranteedCount = lottery.FixedRarity >= RareFrom ? lottery.FixedCount : 0;
-        // The player loses results that he discards. If he has drawn more rare ones than the lottery guarantees, ask him whether he is sure.
+        // The player would lose more rare results than the lottery guarantees, so ask whether he is sure.
         if (rarity5Count > guaranteedCount)
         {
             bool discards = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(GACHA_REDRAW_LOSES_TEXT, ("n0", rarity5Count))) == 0;

@@ -8,16 +8,13 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>
-/// The screen where the player draws from a lottery. This file has the screen itself and the ring of banners, with which the player changes to another
-/// lottery. The other files have the buttons, the payment, the animation of the machine, its monitor, and the cards.
-/// </summary>
+/// <summary>The screen where the player draws from a lottery. In this file: the ring of banners, which leads to other lotteries.</summary>
 public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 {
     /// <summary>Seconds until the machine begins to present the lottery.</summary>
     const float DisplayDelay = 0.1f;
 
-    // The keys under which the screen saves its state, so that it looks the same when the player comes back to it.
+    // The keys under which the screen saves its state, so that it looks the same when the player comes back.
     /// <summary>The key in the saved state for the lotteries between which the player can change.</summary>
     const string ListKey = "list";
     /// <summary>The key in the saved state for the selected lottery.</summary>
@@ -51,9 +48,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Gacha;
 
-    /// <summary>
-    /// Returns the product that the player buys for a draw; null if no lottery is selected. Lotteries for points have only a product for single draws.
-    /// </summary>
+    /// <summary>Returns the product that the player buys for a draw; null if no lottery is selected.</summary>
     internal CProduct? Product(bool isSingle)
     {
         if (gachaSet_ is not { } lottery) return null;
@@ -97,7 +92,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        // "Param" contains the selected lottery if the player comes from the list of lotteries, or back to this screen. A link only contains the lottery's ID.
+        // The player may also come from a link, which only contains the ID of the lottery.
         if (opt.Param is Dictionary<string, object> savedState)
         {
             gachaList_ = (List<GroundGachaTop.GachaBannerItem>)savedState[ListKey];
@@ -121,24 +116,8 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
             GroundMain.Back();
             return;
         }
-        var savedState = opt.IsBack ? opt.Param as Dictionary<string, object> : null;
-        // The saved state only contains SingleDrawKey if the results of a draw were visible. In this case, show them again.
-        bool showsResults = savedState?.ContainsKey(SingleDrawKey) == true;
         var unlock = ScreenLocker.Hold();
-        try
-        {
-            await UpdateLotBox();
-            if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(OnlyWayBackKey));
-            else UpdateGachaExecButton(hasResults: false, isSingle: true);
-            AllowChangeOfLottery(gachaList_.Count > 1);
-            gachaStartFrame_.Active = !showsResults;
-            // Let the glowing tubes below the monitor show that the machine is idle.
-            ChangeNixiTube(NixiTubeType.Idle);
-            await Wait.Seconds(DisplayDelay);
-            // Let the monitor of the machine present the lottery, beginning with the first picture.
-            displayIndex = 0;
-            if (!showsResults) StartGachaDisplay();
-        }
+        try { await ShowLottery(savedState: opt.IsBack ? opt.Param as Dictionary<string, object> : null); }
         finally { unlock(); }
         // From now on, the player can start a draw, or turn the ring of banners to another lottery.
         gachaBusy = false;
@@ -146,6 +125,21 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         // Tell the tutorial that the screen is ready, because a lesson may be waiting for it.
         GroundMain.Instance?.SendMaskEvent("GachaLoaded");
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GACHA_TOP_START");
+    }
+
+    async Routine ShowLottery(Dictionary<string, object>? savedState)
+    {
+        bool showsResults = savedState?.ContainsKey(SingleDrawKey) == true;
+        await UpdateLotBox();
+        if (showsResults) ShowResultsAgain(isSingle: (bool)savedState![SingleDrawKey], canOnlyGoBack: savedState.ContainsKey(OnlyWayBackKey));
+        else UpdateGachaExecButton(hasResults: false, isSingle: true);
+        AllowChangeOfLottery(gachaList_.Count > 1);
+        gachaStartFrame_.Active = !showsResults;
+        // Let the glowing tubes below the monitor show that the machine is idle.
+        ChangeNixiTube(NixiTubeType.Idle);
+        await Wait.Seconds(DisplayDelay);
+        displayIndex = 0;
+        if (!showsResults) StartGachaDisplay();
     }
 
     /// <summary>Shows or hides everything with which the player can change to another lottery.</summary>
@@ -201,9 +195,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     public void OpenTorihikiWindow() => Shop.LegalNotice.Open();
 
-    /// <summary>
-    /// Loads the lotteries that are unlocked, and selects the one whose ID is in the address of the screen. Without such an ID, selects the first one.
-    /// </summary>
+    /// <summary>Loads the unlocked lotteries, and selects the one from the address of the screen, or else the first one.</summary>
     async Routine FindLottery(FrameOption opt)
     {
         await UiaData.Instance.LoadGachaProductList().Settled();
@@ -226,15 +218,9 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         var unlock = ScreenLocker.Hold();
         try
         {
-            // Turn the ring until it shows a lottery that the player has unlocked.
             do await turn();
             while (gachaList_[gachaBannerRotateView.GetSelect()].data.IsDungeonClearRestricted);
-            await StopGachaDisplay();
-            gachaSet_ = gachaList_[gachaBannerRotateView.GetSelect()];
-            displayIndex = 0;
-            await UpdateLotBox();
-            UpdateGachaExecButton(hasResults: false, isSingle: true);
-            StartGachaDisplay();
+            await ShowSelectedLottery();
         }
         finally
         {
@@ -243,7 +229,17 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
         }
     }
 
-    /// <summary>Loads the box of the selected lottery. If the box is empty, replaces it with the next one, so that the player can draw again.</summary>
+    async Routine ShowSelectedLottery()
+    {
+        await StopGachaDisplay();
+        gachaSet_ = gachaList_[gachaBannerRotateView.GetSelect()];
+        displayIndex = 0;
+        await UpdateLotBox();
+        UpdateGachaExecButton(hasResults: false, isSingle: true);
+        StartGachaDisplay();
+    }
+
+    /// <summary>Loads the box of the selected lottery, or the next one if the box is empty.</summary>
     async Routine UpdateLotBox()
     {
         lotBox = null;
@@ -255,7 +251,7 @@ public sealed partial class GroundGachaLottery2 : FrameBase, IFixedUpdate
 
     void OpenGuide(UiaCacheLotBox.CLotBox? box) => GroundMain.SetFrame("gacha/GachaProvisionGuide", new() { Param = new object?[] { gachaSet_, box } });
 
-    /// <summary>Shows or hides the header, footer and menu of the hub. They are hidden during a draw, so that the player cannot leave the screen.</summary>
+    /// <summary>Shows or hides the header, footer and menu of the hub, with which the player could leave the screen.</summary>
     static void ShowHeaderAndFooter(bool isShown)
     {
         if (GroundMain.Instance is not { } hub) return;

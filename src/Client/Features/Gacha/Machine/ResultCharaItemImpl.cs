@@ -28,16 +28,19 @@ public sealed class ResultCharaItemImpl : Component
         else ShowItem(result);
         characterThumbnail_.Object.Active = !isClosed && result.IsCharacter;
         itemThumbnail_.Object.Active = !isClosed && !result.IsCharacter;
-        // Mark rare results with a glow and a text, but never elements, which are a kind of item.
+        // Elements are a kind of item, and never count as rare.
         bool isElement = !result.IsCharacter && itemThumbnail_.Item?.IsElement == true;
         bool isRare = !isClosed && result.Rarity >= SuperRare && !isElement;
-        var glow = highReality;
-        glow.Object.Active = isRare;
+        highReality.Object.Active = isRare;
         rarityText.Object.Active = isRare;
-        if (!isRare) return;
+        if (isRare) ShowRarity(result.Rarity);
+    }
+
+    void ShowRarity(int rarity)
+    {
         // The theme has colours for the rarities 1 to 7.
-        glow.Color = Theme.Color($"rarity-{Math.Min(result.Rarity, 7)}");
-        rarityText.Text = result.Rarity == SuperRare ? "SUPER" : "ULTRA";
+        highReality.Color = Theme.Color($"rarity-{Math.Min(rarity, 7)}");
+        rarityText.Text = rarity == SuperRare ? "SUPER" : "ULTRA";
     }
 
     void ShowCharacter(CInventory result, bool isNew)

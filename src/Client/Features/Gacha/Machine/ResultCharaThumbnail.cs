@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Gacha;
 
-/// <summary>The panel that shows the results of a draw as cards, face down or face up. The office lady of the lottery machine comments on them.</summary>
+/// <summary>The panel that shows the results of a draw as cards, face down or face up.</summary>
 public sealed class ResultCharaThumbnail : Component
 {
     const float UnfoldSeconds = 0.198f, SecondsBetweenCards = 0.099f, FallSeconds = 0.264f, FoldedHeight = 0.3f, ScaleAtFall = 1.5f;
@@ -35,24 +35,40 @@ public sealed class ResultCharaThumbnail : Component
         ShowComments(isClosed);
         Unfold(1);
         if (isNewDraw) await resultBg_.Object.Tween(FoldedHeight, 1, UnfoldSeconds, Unfold);
+        await AddCards(isClosed, rarityUpFlag, isNewDraw);
+        if (isNewDraw) await Wait.Seconds(FallSeconds);
+    }
+
+    async Routine AddCards(bool isClosed, int rarityUpFlag, bool isNewDraw)
+    {
         var newResults = new HashSet<(bool IsCharacter, uint Index)>();
         foreach (var (i, result) in records.Index())
         {
-            // If a draw contains a new character twice, only the first result has the flag. Remember the character, so that both cards are marked as new.
+            // Of two results with the same new character, only the first has the flag. Mark both cards as new.
             if (result.FirstAcquisitionFlag) newResults.Add((result.IsCharacter, result.GetIndex()));
             bool isNew = newResults.Contains((result.IsCharacter, result.GetIndex()));
-            var card = resultCharaItem_.Copy(content_);
-            card.Position = PlaceOf(i, records.Count);
-            card.Active = true;
+            var card = AddCard(i);
             // If bit i is set, the face-down card of result i shows a lower rarity than the result has.
             bool hidesRarity = (rarityUpFlag & 1 << i) != 0;
             card.Get<ResultCharaItemImpl>()!.Show(result, isNew, isClosed, hidesRarity);
             if (!isNewDraw) continue;
-            card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
-            card.ScaleTo(1, FallSeconds);
+            LetFall(card);
             if (isClosed) await Wait.Seconds(SecondsBetweenCards);
         }
-        if (isNewDraw) await Wait.Seconds(FallSeconds);
+    }
+
+    SceneObject AddCard(int index)
+    {
+        var card = resultCharaItem_.Copy(content_);
+        card.Position = PlaceOf(index, records.Count);
+        card.Active = true;
+        return card;
+    }
+
+    static void LetFall(SceneObject card)
+    {
+        card.Scale = new(ScaleAtFall, ScaleAtFall, 1);
+        card.ScaleTo(1, FallSeconds);
     }
 
     void TakeLastPurchase()

@@ -5,7 +5,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The row of a wanted person in the shop: until when the offer lasts, how many posters the player has, and how many the exchange takes.</summary>
+/// <summary>The row of a wanted person in the shop: the end of the offer, and how many posters it takes.</summary>
 public sealed class GroundShopWantedListItem : Component
 {
     /// <summary>The number of levels for each star of the character. A character with 4 stars is shown at level 40.</summary>
@@ -28,22 +28,32 @@ public sealed class GroundShopWantedListItem : Component
     public void Redraw(Person wanted, int cost, Action exchange)
     {
         onExchange = exchange;
-        var index = (dg.creature.Index)wanted.creatureIndex;
+        ShowCharacter((dg.creature.Index)wanted.creatureIndex);
+        ItemThumbnail.Item = Item.FromIndex((int)wanted.itemIndex);
+        ShowEndOfOffer(wanted);
+        ShowPosters(GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex), cost);
+    }
+
+    void ShowCharacter(dg.creature.Index index)
+    {
         var character = new PartyStatus();
-        // The level depends on the number of stars. A character with 4 stars is shown at level 40.
         character.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
         CharacterThumbnail.PartyStatus = character;
         NameText.Text = character.Name;
-        ItemThumbnail.Item = Item.FromIndex((int)wanted.itemIndex);
+    }
 
+    void ShowEndOfOffer(Person wanted)
+    {
         bool isSeasonal = wanted.CycledStartDate != 0;
         var end = isSeasonal ? ABS_UTIL.QelDateTimeToSystem(wanted.CycledEndDate) : default;
         bool showsEnd = isSeasonal && end < GameData.GetNow().AddDays(FarDays);
         ClosedAtText.Object.Active = showsEnd;
         if (showsEnd) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
+    }
 
-        // The player pays with posters of the wanted person.
-        int posters = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
+    /// <summary>Shows how many posters of the wanted person the player has, and how many he has to pay.</summary>
+    void ShowPosters(int posters, int cost)
+    {
         bool isEnough = posters >= cost;
         ItemCountText.Text = $"{posters}";
         CostText.Text = $"{cost}";

@@ -6,9 +6,8 @@ namespace Quorlane.Client.Features.Shop;
 /// <summary>A counter of the shop: what it offers, and how the player gets it.</summary>
 abstract class ShopCounter(GroundShopList shop, GroundShopList.Mode mode, ShopCounter.ModeInfo info)
 {
-    /// <param name="Currency">The name of what the player pays with; null if the counter takes items instead of a currency.</param>
+    /// <param name="Currency">What the player pays with; null if he pays with items.</param>
     /// <param name="MessageHasBanner">What the shopkeeper says if the counter has a banner.</param>
-    /// <param name="MessageNoBanner">What the shopkeeper says if the counter has no banner.</param>
     public sealed record ModeInfo(SkConst.EShopBannerLabel BannerLabel, MESSAGE_MD_COMMON MessageHasBanner, MESSAGE_MD_COMMON MessageNoBanner, MESSAGE_MD_COMMON WhenEmpty,
         MESSAGE_MD_COMMON? Currency = null, string Icon = "");
 

@@ -25,18 +25,24 @@ public sealed class ShopPackItem : Component
         NameText.Text = product.Name ?? "";
         PriceIcon.Sprite = currency;
         // "DOWN" is the colour for lowered values. Here it warns that the price is too high.
-        PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)(isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN)));
-        // Goods of the daily shop and the support shop are items, and their label is the table index of the item. Other products only have a picture.
-        string? label = product.shopDaily?.Label ?? product.shopSupport?.Label;
+        var colour = isAffordable ? XString.Condition.NORMAL : XString.Condition.DOWN;
+        PriceText.Text = Words.Of(SHOP__TEXT_PRICE, new KorvoXStringTag("num", product.Price, (byte)colour));
+        ShowPictureOrItem(product);
+    }
+
+    void ShowPictureOrItem(UiaCachePaymentProduct.CProduct product)
+    {
+        // The daily shop and the support shop sell items. Their label is the table index of the item.
+        string? itemIndex = product.shopDaily?.Label ?? product.shopSupport?.Label;
         int amount = product.shopDaily?.Amount ?? product.shopSupport?.Amount ?? 0;
-        ItemImage.Object.Active = label == null;
-        ItemThumbnail.Object.Active = label != null;
-        if (label == null)
+        ItemImage.Object.Active = itemIndex == null;
+        ItemThumbnail.Object.Active = itemIndex != null;
+        if (itemIndex == null)
         {
             ItemImage.Sprite = IconManager.GetItemIcon(product.shopPayCtrl!.Thumbnail);
             return;
         }
-        var item = Item.FromIndex(int.Parse(label));
+        var item = Item.FromIndex(int.Parse(itemIndex));
         item.Count = amount;
         ItemThumbnail.Item = item;
     }

@@ -7,7 +7,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The counter for wanted persons. The player gets a character for a number of its posters. The number can change with each exchange.</summary>
+/// <summary>The counter for wanted persons. The player pays with their posters, and the price can change each time.</summary>
 sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopList.Mode.Wanted, new(SkConst.EShopBannerLabel.SHOP_WANTED,
     SHOP_WANTED__TEXT_COMMENT_BANNER_WANTED, SHOP_WANTED__TEXT_COMMENT_WANTED, SHOP__TEXT_WARNING_WANTED_LIST))
 {
@@ -56,20 +56,30 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
             await Server.DialogLimitOverCharacter(SHOP_WANTED__DIALOG_WARNING_MEMBER);
             return;
         }
-        string question = Words.Of(SHOP_WANTED__DIALOG_CONFIRM_EXCHANGE, ("num", cost), ("i0", Data.GetItemNameFromItemIndex((dg.item.Index)person.itemIndex)), ("c0", name));
-        bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) == 0;
-        if (!agrees) return;
-
-        var result = Const.ResultCode.NoError;
-        var exchange = Server.ChangeAndSave(() => result = Data.ExecuteWantedPersonState((xd.WantedPerson.Index)person.index, GameData.GetNow()));
-        await exchange.Settled();
-        if (result == Const.ResultCode.WantedPersonError_OutOfDate) await Server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE);
-        if (result != Const.ResultCode.NoError || !exchange.IsResolved) return;
+        if (!await ConfirmExchange(person, cost, name)) return;
+        if (!await ExchangeAndSave(person)) return;
         Say(Joined);
         Shop.ReloadItems();
         Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
         Server.SendLogCharacterGet(person.creatureIndex);
         await Welcome(offer, name);
+    }
+
+    static async Routine<bool> ConfirmExchange(Person person, int cost, string name)
+    {
+        string poster = Data.GetItemNameFromItemIndex((dg.item.Index)person.itemIndex);
+        string question = Words.Of(SHOP_WANTED__DIALOG_CONFIRM_EXCHANGE, ("num", cost), ("i0", poster), ("c0", name));
+        return await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) == 0;
+    }
+
+    /// <returns>Whether the player has got the character.</returns>
+    static async Routine<bool> ExchangeAndSave(Person person)
+    {
+        var result = Const.ResultCode.NoError;
+        var exchange = Server.ChangeAndSave(() => result = Data.ExecuteWantedPersonState((xd.WantedPerson.Index)person.index, GameData.GetNow()));
+        await exchange.Settled();
+        if (result == Const.ResultCode.WantedPersonError_OutOfDate) await Server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE);
+        return result == Const.ResultCode.NoError && exchange.IsResolved;
     }
 
     /// <summary>Welcomes the new character with a dialog. Further copies of the same character only get a short message.</summary>
