@@ -54,19 +54,13 @@ sealed class Core
     /// <summary>The shapes that the core itself draws on the screen.</summary>
     public DrawList Drawing { get; } = new();
 
-    /// <summary>
-    /// The player's answer to the last question, one of <see cref="KorvoConst.YesNoMenuResultCode"/>. It is never cleared, so code that asks a question must
-    /// reset it first.
-    /// </summary>
+    /// <summary>The answer to the last question, a <see cref="KorvoConst.YesNoMenuResultCode"/>. Reset it before you ask a new one.</summary>
     public int YesNo { get; set; }
 
     /// <summary>The events of the client's last frame, still encoded as bytes. <see cref="ToNativeCommand"/> lists the kinds of events.</summary>
     public byte[] Events { get; set; } = [];
 
-    /// <summary>
-    /// Loads the large tables and texts. If no player's data has come from the server yet, the player starts with the first characters and items of a new
-    /// player.
-    /// </summary>
+    /// <summary>Loads the large tables and texts. Without data from the server, the player starts as a new one.</summary>
     public void Load()
     {
         // Read each property once, because the first read loads its content.

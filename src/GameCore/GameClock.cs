@@ -1,22 +1,18 @@
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// The time in the game's home country. The client gets it from the server, and passes it on to the core, for example when the player comes to the home screen.
-/// </summary>
+/// <summary>The time in the game's home country, which the client gets from the server.</summary>
 sealed class GameClock
 {
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
-    /// <summary>How far the game's time is ahead of this machine's clock. That clock also runs while the machine sleeps, so the difference stays right.</summary>
+    /// <summary>How far the game's time is ahead of this machine's clock, which also runs while the machine sleeps.</summary>
     TimeSpan difference;
 
     public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + difference).ToOffset(zone);
     /// <summary>The current date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
-    /// <summary>
-    /// Sets the time to a date from the client. Such dates are rounded to half hours, so a date within the current half hour changes nothing.
-    /// </summary>
+    /// <summary>Sets the time to a date from the client. Dates are rounded to half hours, so the current one changes nothing.</summary>
     public void Set(int date)
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);

@@ -9,15 +9,12 @@ namespace Quorlane.Client.Boot;
 // The last step: the player enters the school, or continues the dungeon run that was interrupted.
 public sealed partial class Bootstrap
 {
-    /// <summary>
-    /// The setting that is 1 after this device has taken over an account from another device. The runs of the account are on the other device and
-    /// cannot be continued here, so they must end.
-    /// </summary>
+    /// <summary>This setting is 1 if the account came from another device. Its runs stayed there and must end.</summary>
     public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
 
     const float FadeSeconds = 0.5f;
 
-    // While a run is interrupted, the game core returns a playing state in this range. The second number itself is no longer part of the range.
+    // The playing states of the game core that mean an interrupted run. The end itself is not one of them.
     const int FirstInterruptedState = 16, EndOfInterruptedStates = 48;
 
     bool startClicked_, canRemindOfLinkage = true;

@@ -10,7 +10,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-// The loading screen between the title and the panel with the button that enters the game. Meanwhile, the game core loads its data on another thread.
+// The loading screen between the title and the panel with the button that enters the game.
 public sealed partial class Bootstrap
 {
     const float PanelSeconds = 0.5f;
@@ -75,28 +75,49 @@ public sealed partial class Bootstrap
             await ShowTipsOrNews();
             await Download();
             await ShowQuestionnaire();
-            SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
-            var soundLoading = SoundAulo.Instance.StartGame();
-            await LoadBundles();
-            await soundLoading;
+            await LoadSoundAndBundles();
             await coreLoading;
-            Progress(ProgressBeforeScene, "loading game system", log: true);
-            // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
-            Bundles.Find<SceneObject>("main/GameMain");
-            await Scenes.Load("GameMain");
-            await Wait.For(() => isGameReady || hasFailed);
+            await OpenMainScene();
             if (hasFailed || !await LoadPlayer()) return;
-            // Loading is finished, so show the guide Divu instead of the rising musical notes.
-            MusicsDivu.Active = true;
-            MusicsAnim.Active = false;
+            ShowThatLoadingIsFinished();
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
             await AskWhetherNew();
-            bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
-            // Do not ask for the name during the opening, because the story itself asks for it.
-            if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
+            await AskForMissingName();
             ShowEntry();
         }
         catch (Exception error) when (error is not RoutineStoppedException) { LeaveAfterError(error); }
+    }
+
+    async Routine LoadSoundAndBundles()
+    {
+        SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
+        var soundLoading = SoundAulo.Instance.StartGame();
+        await LoadBundles();
+        await soundLoading;
+    }
+
+    /// <summary>Opens the main scene, and waits until it is ready or has failed.</summary>
+    async Routine OpenMainScene()
+    {
+        Progress(ProgressBeforeScene, "loading game system", log: true);
+        // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
+        Bundles.Find<SceneObject>("main/GameMain");
+        await Scenes.Load("GameMain");
+        await Wait.For(() => isGameReady || hasFailed);
+    }
+
+    /// <summary>Shows the guide Divu instead of the rising musical notes.</summary>
+    void ShowThatLoadingIsFinished()
+    {
+        MusicsDivu.Active = true;
+        MusicsAnim.Active = false;
+    }
+
+    /// <summary>Asks for the player's name, but not during the opening, because the story itself asks for it.</summary>
+    async Routine AskForMissingName()
+    {
+        bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
+        if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
     }
 
     /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
@@ -156,7 +177,6 @@ public sealed partial class Bootstrap
         ResourceCache.Setup();
         // Decode the icons now, so that the player does not wait for them when the first list opens.
         ResourceCache.GetBundle("icon").PreparePictures();
-        // Resident bundles stay loaded.
         var residentBundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
         foreach (var (loadedCount, name) in residentBundles.Index())
         {
@@ -196,7 +216,7 @@ public sealed partial class Bootstrap
         string allowedLinks = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "";
         // LondonBridge drops the link with which the game was opened, unless it matches this pattern.
         UrlSchemeReceiver.LondonBridge(allowedLinks);
-        // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
+        // A link to a screen enters the game immediately, unless the player must first decide about an interrupted run.
         bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();
         if (SkipTitle || opensLink) EnterGame(HasInterruptedRun);
         else ShowPanel(HasInterruptedRun ? ResumePanel : StartPanel);

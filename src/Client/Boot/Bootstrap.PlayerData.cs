@@ -4,15 +4,13 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-// What happens if the player's data cannot be read. The player chooses whether to quit, to try again or to start with new data.
+// Opens the player's data. If it cannot be read, the player chooses how to continue.
 public sealed partial class Bootstrap
 {
     /// <summary>Checks that the player's data can be read. Returns false if the player quits the game instead.</summary>
     async Routine<bool> OpenPlayerData() => await RetryUntilSuccessful(UiaData.Instance.CheckServerData);
 
-    /// <summary>
-    /// Gives the player's data to the game core, or creates the data of a new player. Returns false if the player quits the game instead.
-    /// </summary>
+    /// <summary>Loads or creates the player's data. Returns false if the player quits the game instead.</summary>
     async Routine<bool> LoadPlayer()
     {
         if (SelectFixedData)
@@ -23,10 +21,7 @@ public sealed partial class Bootstrap
         return await RetryUntilSuccessful(UiaData.Instance.LoadOrCreateData);
     }
 
-    /// <summary>
-    /// Repeats an attempt to open the player's data until it succeeds. After each failed attempt, the player chooses how to continue. Returns false
-    /// if the player quits the game.
-    /// </summary>
+    /// <summary>Repeats an attempt to open the player's data until it succeeds. Returns false if the player quits the game.</summary>
     /// <param name="attempt">Returns the question for the player; null if the attempt was successful.</param>
     async Routine<bool> RetryUntilSuccessful(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
     {

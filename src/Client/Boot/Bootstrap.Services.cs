@@ -12,9 +12,7 @@ public sealed partial class Bootstrap
     /// <summary>The handlers of the back key. Only the newest one is called, because its dialog is on top.</summary>
     readonly List<Action> backKeyHandlers = [];
 
-    /// <summary>
-    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and while it loads after a touch on the title.
-    /// </summary>
+    /// <summary>Whether the back key cannot quit the game, because the game is starting or loading.</summary>
     bool isQuittingDisabled = true;
 
     bool isConnecting;
@@ -40,7 +38,7 @@ public sealed partial class Bootstrap
 
     public void Update()
     {
-        // Count how long the game waits for the server. Do not count the time in which a dialog is open: each open dialog has a handler for the back key.
+        // Count how long the game waits for the server, without the time in which a dialog is open.
         bool isDialogOpen = backKeyHandlers.Count > 0;
         bool isWaiting = isConnecting && !isDialogOpen;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
@@ -50,9 +48,7 @@ public sealed partial class Bootstrap
         if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
     }
 
-    /// <summary>
-    /// Called when the player taps a link on a page. Links to screens of the game have no effect here, because the game has not started yet.
-    /// </summary>
+    /// <summary>Called when the player taps a link on a page. Links to screens of the game have no effect here.</summary>
     public void OnWebViewReceivedMessage(string address)
     {
         if (WebAddress.IsAllowed(address)) WebAddress.Open(address);

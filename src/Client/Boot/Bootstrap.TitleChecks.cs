@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-// The questions and checks between the touch on the title and the loading screen. If the player or the server refuses something, the title appears again.
+// The questions and checks between the touch on the title and the loading screen.
 public sealed partial class Bootstrap
 {
     const string AgreementKey = "PREFS_KEY_TERMS_OF_SERVICE_AGREEMENT", PushKey = "PREFS_KEY_PUSH_NOTIFICATION_CONFIRM";
@@ -56,11 +56,7 @@ public sealed partial class Bootstrap
             if (!await OpenPlayerData()) return false;
             await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: true);
             if (!await AgreeToTerms()) return false;
-            if (KeyValueStore.Shared.GetString(PushKey) == "")
-            {
-                await UiaData.Instance.ConfirmAndSetPushNotification();
-                SaveSetting(PushKey, "done");
-            }
+            await AskForNotifications();
             await UiaData.Instance.ConfirmAndSetVoiceDownload();
             return true;
         }
@@ -71,9 +67,15 @@ public sealed partial class Bootstrap
         }
     }
 
-    /// <summary>
-    /// Asks the player to agree to the terms, unless the player has already agreed to their current version. Returns whether the player agrees.
-    /// </summary>
+    /// <summary>Asks once whether the game may send notifications.</summary>
+    static async Routine AskForNotifications()
+    {
+        if (KeyValueStore.Shared.GetString(PushKey) != "") return;
+        await UiaData.Instance.ConfirmAndSetPushNotification();
+        SaveSetting(PushKey, "done");
+    }
+
+    /// <summary>Asks the player to agree to the current terms, unless he already has. Returns whether he agrees.</summary>
     static async Routine<bool> AgreeToTerms()
     {
         string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);

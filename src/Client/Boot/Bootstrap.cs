@@ -4,10 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// The boot scene, which leads the player from the title into the game. After a touch on the title come questions and checks, then the loading
-/// screen, and then a panel with the button that enters the game. Each step has a file of its own in this folder.
-/// </summary>
+/// <summary>The boot scene, which leads the player from the title into the game. Each step has a file of its own.</summary>
 public sealed partial class Bootstrap : BootstrapBase, IUpdate
 {
     /// <summary>The bundles that all screens need. They are loaded before the title opens.</summary>
@@ -100,26 +97,36 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         {
             if (!await StartGameSystem()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
-            // Stop if the player has closed the game in the meantime.
-            if (!GameSystem.IsValid) return;
-            // Start the sound system.
-            await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
-            Title.PlayBgm();
+            bool wasClosedMeanwhile = !GameSystem.IsValid;
+            if (wasClosedMeanwhile) return;
+            await StartSound();
             isQuittingDisabled = false;
             await CheckPlayerStatus();
             if (!GameSystem.IsValid) return;
-            Title.UpdatePlayerId();
-            Title.SetInfomationBatch();
-            UnlockBootstrapButtonFlag();
-            if (SkipTitle) OnTitleClosed();
-            else Title.ShowTouchPrompt();
-            SkAssetInfo.ResetFailedStarts();
-            DebugSystem.Print("The title can be touched.");
+            OpenTitle();
         }
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
     }
 
-    /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start, after the player was told.</summary>
+    async Routine StartSound()
+    {
+        await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
+        Title.PlayBgm();
+    }
+
+    /// <summary>Lets the player touch the title.</summary>
+    void OpenTitle()
+    {
+        Title.UpdatePlayerId();
+        Title.SetInfomationBatch();
+        UnlockBootstrapButtonFlag();
+        if (SkipTitle) OnTitleClosed();
+        else Title.ShowTouchPrompt();
+        SkAssetInfo.ResetFailedStarts();
+        DebugSystem.Print("The title can be touched.");
+    }
+
+    /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start.</summary>
     static async Routine<bool> StartGameSystem()
     {
         if (!GameSystem.IsValid)
@@ -132,9 +139,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         return GameSystem.Instance.IsStarted;
     }
 
-    /// <summary>
-    /// Asks the service for the player's status. If the player's data could not be opened, does nothing: the player is told after touching the title.
-    /// </summary>
+    /// <summary>Asks the service for the player's status, unless the player's data could not be opened.</summary>
     async Routine CheckPlayerStatus()
     {
         if (await SkData.Opened == "") await UiaData.Instance.CheckPlayerStatusForTitle().Settled();

@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// Remembers whether the game was started normally, with the boot scene. A main scene that was opened alone does not set up the systems that all main scenes
-/// share.
-/// </summary>
+/// <summary>Remembers whether the game was started normally, and not with a single scene that was opened alone.</summary>
 public static class SceneInitJumper
 {
     static bool disabled;

@@ -10,9 +10,7 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
     /// <param name="creatureHashSymbol">The CRC-32 of the playable character whose voice is used if voiceSet is empty; 0 for none.</param>
     /// <param name="rubyName">The pronunciation of the name.</param>
     /// <param name="voiceSet">The name of the sound bank with the voice; empty to use the voice of the playable character.</param>
-    /// <param name="dramaCharacterFile">
-    /// The name of the picture that shows the whole character. For other facial expressions, the name of the expression is appended.
-    /// </param>
+    /// <param name="dramaCharacterFile">The name of the picture of the whole character. Other facial expressions have their names appended.</param>
     /// <param name="dramaEyeFile">The name of the picture that only shows the eyes.</param>
     public sealed record Parameter(uint hashSymbol, uint creatureHashSymbol, string dummyName, string rubyName, uint attribute, string voiceSet,
         string dramaCharacterFile, string dramaEyeFile, string dramaIconFile);

@@ -5,8 +5,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-// The characters and backgrounds of the current scene. The keys are the symbols that scripts use. The 3D characters in cut-scenes are stored in the
-// CutsceneSystem instead.
+// The characters and backgrounds of the current scene, by the symbols that scripts use.
 public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
@@ -44,13 +43,12 @@ public sealed partial class ScenarioScriptManager
     /// <summary>Moves all characters except this one outside the screen.</summary>
     public void SetProductionDramaCharacterToOutArea(string remainingActor)
     {
-        // Move all characters except this one out of the picture.
         foreach (var (symbol, character) in characters)
         {
             if (symbol == remainingActor) continue;
             character.StopShake();
-            // The first child is the character's picture.
-            var pictureSize = character.TransformObject.Children[0].Rect!.Size;
+            var picture = character.TransformObject.Children[0];
+            var pictureSize = picture.Rect!.Size;
             // Only x moves the character out of the picture. Any height would do.
             character.TransformObject.Position = new(pictureSize.X + OutOfPicture, pictureSize.Y, 0);
         }

@@ -9,7 +9,7 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Script;
 
-// Plays a scene. Covers the screen before the scene if the scene asks for it, and afterwards removes everything that the scene has created.
+// Plays a scene, and afterwards removes everything that the scene has created.
 public sealed partial class ScenarioScriptManager
 {
     /// <summary>The first scene of the story.</summary>
@@ -26,11 +26,9 @@ public sealed partial class ScenarioScriptManager
     /// <summary>Called at the end of each scene, also after an error. Handlers remove what they have created for the scene.</summary>
     public event Action? SceneEnded;
 
-    /// <summary>
-    /// Registers an action that undoes a change which a scene makes to the rest of the game. The action runs when the scene ends, is skipped or fails.
-    /// </summary>
+    /// <summary>Registers an action that undoes a scene's change to the rest of the game, however the scene ends.</summary>
     /// <param name="what">
-    /// A name for what is changed, such as "music". Later registrations with the same name are ignored, because only the first one knows the original state.
+    /// What is changed, such as "music". Only the first action for it counts, because only that one knows the original state.
     /// </param>
     public void UndoAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
 
@@ -50,23 +48,21 @@ public sealed partial class ScenarioScriptManager
         await Execute(entrySymbol, bDrama: true, _bDebug, bEpisode);
         bool startsStory = entrySymbol == FirstScene && !isReplay;
         if (!startsStory) return;
-        // An automatic test of the game skips the movie.
         bool isAutomaticTest = GameData.Instance.IsAgingMode();
-        if (!isAutomaticTest)
-        {
-            LogTutorialStep(TUTORIAL_MOVIE_01_START);
-            Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
-            await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), IntroMovie);
-            MoviePlayer.Close();
-        }
+        if (!isAutomaticTest) await PlayIntroMovie();
         LogTutorialStep(EVENT_SCENE_02_START);
         await Execute(SecondScene, bDrama: true, _bDebug, bEpisode);
     }
 
-    /// <summary>
-    /// Plays a scene. Does nothing if a scene of the story is running. If another scene is running, such as a lesson, waits for its end first. An error in the
-    /// script ends the scene early. The error is logged, but not passed to the caller.
-    /// </summary>
+    static async Routine PlayIntroMovie()
+    {
+        LogTutorialStep(TUTORIAL_MOVIE_01_START);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
+        await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), IntroMovie);
+        MoviePlayer.Close();
+    }
+
+    /// <summary>Plays a scene, unless one of the story is running. Waits for the end of other scenes. Errors only end the scene.</summary>
     /// <param name="entrySymbol">The name of the scene.</param>
     /// <param name="bDrama">Whether the scene belongs to the story, so that the story log shows it.</param>
     /// <param name="_bDebug">Whether to remove all fades from the screen after the scene. After an error, they are always removed.</param>
@@ -79,17 +75,7 @@ public sealed partial class ScenarioScriptManager
         isPlaying = true;
         DebugCancel = false;
         HasPlayedWhole = false;
-        int mistakesBefore = lua.ErrorCount;
-        try
-        {
-            SetupEntryList(entrySymbol);
-            if (currentScene == null) return;
-            CoverScreen(currentScene);
-            // A drama is a scene of the story, which the story log shows. All other scenes run in the present screen.
-            if (bDrama) await PlayDrama(entrySymbol, isReplay: episode);
-            else await PlayParts();
-            HasPlayedWhole = lua.ErrorCount == mistakesBefore;
-        }
+        try { await PlayScene(entrySymbol, bDrama, isReplay: episode); }
         catch (Exception mistake) when (mistake is not RoutineStoppedException)
         {
             Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}");
@@ -97,10 +83,22 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            // Despite its name, _bDebug tells whether to remove all fades from the screen. This is also necessary if the scene has failed.
+            // A scene that has failed may have left the screen covered.
             bool removesFades = _bDebug || !HasPlayedWhole;
             if (currentScene != null) CleanUp(removesFades);
         }
+    }
+
+    /// <param name="isDrama">Whether the scene belongs to the story, and appears in its log. All other scenes run in the present screen.</param>
+    async Routine PlayScene(string name, bool isDrama, bool isReplay)
+    {
+        int mistakesBefore = lua.ErrorCount;
+        SetupEntryList(name);
+        if (currentScene == null) return;
+        CoverScreen(currentScene);
+        if (isDrama) await PlayDrama(name, isReplay);
+        else await PlayParts();
+        HasPlayedWhole = lua.ErrorCount == mistakesBefore;
     }
 
     /// <summary>Removes all fades, so that the screen is fully visible.</summary>
@@ -160,18 +158,23 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool removesFades)
     {
         DebugCancel = false;
-        // If the caller was stopped before the end of the scene, a script function of the scene is still running. Stop this function.
+        // The caller may have been stopped while a script function of the scene was still running.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (removesFades) ResetScreen();
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();
         AllClearProductionBg();
-        foreach (var giveBack in undoAtEnd.Values) giveBack();
-        undoAtEnd.Clear();
+        UndoChanges();
         SceneEnded?.Invoke();
-        // After an error, some pictures of the story may still be visible. Remove them before their bundles are released, because drawing them would load the
-        // bundles again.
+        // Remove pictures that are left after an error, because drawing them would load their bundles again.
         DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
+    }
+
+    /// <summary>Undoes the changes that the scene has made to the rest of the game.</summary>
+    void UndoChanges()
+    {
+        foreach (var giveBack in undoAtEnd.Values) giveBack();
+        undoAtEnd.Clear();
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class ScenarioScriptManager
         if (currentScene != null) await ExecuteFunctionFromTaskSystem(currentScene.stFunction + part, bEnableCancel);
     }
 
-    /// <summary>Runs a script function as a task, and waits for its end. If another task is still running, first waits for the end of the other task.</summary>
+    /// <summary>Runs a script function as a task, and waits for its end. Only one task runs at a time.</summary>
     /// <param name="bEnableCancel">Whether the function stops when the player skips the scene.</param>
     public async Routine ExecuteFunctionFromTaskSystem(string stFuncName, bool bEnableCancel)
     {

@@ -3,13 +3,13 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Runs the scripts of stories, lessons and help texts. The game core provides the scripts, and a list of all scenes in them.</summary>
+/// <summary>Runs the scripts of stories, lessons and help texts, which the game core provides.</summary>
 public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptManager>
 {
     public enum ScreenColor { NONE, BLACK, WHITE }
     public enum ScreenType { TOP, UI_BACK, DOUBLE }
 
-    /// <summary>A scene: its script file, the prefix of the script functions for this scene, and how the screen is covered before the scene starts.</summary>
+    /// <summary>A scene: its script file, the prefix of its script functions, and how the screen is covered before it starts.</summary>
     public sealed record EntryParameter(string stSymbol, string stLuaBaseName, ulong stLuaBaseNameFile, string stFunction,
         string stCondition01, string stCondition02, string stCondition03, ScreenColor screenColor, ScreenType screenType);
 
@@ -53,7 +53,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         PrepareLua();
     }
 
-    /// <summary>Whether the player has chosen to skip the current scene. Code that waits for something in the scene must then stop waiting.</summary>
+    /// <summary>Whether the player has chosen to skip the current scene. Code that waits in the scene must then stop waiting.</summary>
     public bool DebugCancel { get; set; }
 
     /// <summary>Returns whether scenes run without animations and pauses.</summary>
@@ -65,7 +65,7 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
     /// <summary>Returns the scene that is playing, or the last one; null if there was none.</summary>
     public EntryParameter? GetCurrentEntryParameter() => currentScene;
 
-    /// <summary>Sets the current scene, and runs its script file again. If there is no scene with this name, the current scene becomes null.</summary>
+    /// <summary>Sets the current scene, and runs its script file again. An unknown name sets it to null.</summary>
     public void SetupEntryList(string stSymbol)
     {
         currentScene = scenes.GetValueOrDefault(stSymbol);

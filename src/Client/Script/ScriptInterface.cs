@@ -4,10 +4,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>
-/// Provides the types that scripts can use: all public classes whose names begin with "ScriptBind_", and all types in the namespace of <see cref="TimeSec"/>.
-/// Also creates the singletons whose names begin with "ScriptFunc_", which do the work for these classes.
-/// </summary>
+/// <summary>Finds the types that scripts can use, and creates the singletons ("ScriptFunc_") that do the work for them.</summary>
 static class ScriptInterface
 {
     static readonly Type[] clientTypes = typeof(ScriptInterface).Assembly.GetTypes();

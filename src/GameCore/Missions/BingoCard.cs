@@ -6,10 +6,7 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>
-/// A bingo card: nine missions in a square, and eight more that reward complete lines. The first complete line brings the first of these rewards, the second
-/// line the second, and so on, in any order of the lines.
-/// </summary>
+/// <summary>A bingo card: nine missions in a square, and eight rewards for complete lines, in any order of the lines.</summary>
 sealed class BingoCard(PlayerMissions saved, Group group)
 {
     /// <summary>Bits of the state of a line. The client adds another bit, by which it tells new rewards from earlier ones.</summary>
@@ -24,7 +21,7 @@ sealed class BingoCard(PlayerMissions saved, Group group)
 
     static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
 
-    /// <summary>Returns whether this card is open. The cards of one season open one after the other, so only the first unfinished card is open.</summary>
+    /// <summary>Returns whether this card is open. Only the first unfinished card of a season is open.</summary>
     public static bool IsOpen(PlayerMissions kept, Group group)
     {
         var cardsOfSeason = MasterTables.Shared.Rows<Group>()
@@ -65,9 +62,9 @@ sealed class BingoCard(PlayerMissions saved, Group group)
     void FillLines(KorvoMissionBingoState card)
     {
         byte[] lastShownStates = saved.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        // Each reward that the player has taken belongs to one complete line. Show this number of lines as rewarded.
+        // Show as many complete lines as rewarded as the player has taken rewards.
         int rewardsLeft = LineRewards.Count(IsTaken);
-        // Begin with the lines that the card has already shown as rewarded. They must stay so, even if other lines are complete now.
+        // Lines that were shown as rewarded must stay so, even if other lines are complete now.
         foreach (int line in CompleteLines().OrderByDescending(WasShownAsRewarded))
         {
             bool isRewarded = rewardsLeft > 0;

@@ -34,7 +34,7 @@ sealed class MissionBoard(Player player)
     /// <summary>Returns whether the mission is achieved and its reward has not been taken yet.</summary>
     public bool IsRewardDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    /// <summary>Returns the progress of a mission. An achieved mission keeps its full count, even if, for example, the player has fewer friends now.</summary>
+    /// <summary>Returns the progress of a mission. An achieved one keeps its full count, even if the player's count has fallen.</summary>
     public int PointsOf(Mission mission)
     {
         var state = StateOf(mission)!;
@@ -42,10 +42,7 @@ sealed class MissionBoard(Player player)
         return (int)Math.Clamp(Count(mission) - state.Start, 0, mission.parameterCount);
     }
 
-    /// <summary>
-    /// Opens and ends missions by the date, and notes which missions are achieved. Rewards for a guild's common work are given at once, because the player
-    /// cannot take them on any screen.
-    /// </summary>
+    /// <summary>Opens and ends missions by the date, notes which are achieved, and gives the rewards for a guild's common work.</summary>
     public void Update(int now)
     {
         int lastUpdate = Saved.Date;
@@ -58,49 +55,48 @@ sealed class MissionBoard(Player player)
             if (StateOf(mission) == null) Begin(mission, group, now);
             var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
+            // The player cannot take these rewards on any screen.
             if (group.getCategory() == GroupCategory.GuildReward && CanTakeReward(mission)) Give(mission);
         }
     }
 
     void Begin(Mission mission, Group group, int now)
     {
-        // The progress is the player's count minus the property Start. The property Since is the date on which the mission's period began.
+        // Start is what the progress does not count, and Since is the date on which the mission's period began.
         Saved.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
     }
 
     bool CanTakeReward(Mission mission) => Check(mission) == ResultCode.NoError;
 
-    /// <summary>
-    /// Restarts a mission if a new day or a new event has begun. Keeps the old progress in case the clock was wrong: if the same day or event comes back, the
-    /// mission continues as it was.
-    /// </summary>
+    /// <summary>Restarts a mission on a new day or event. Keeps the old progress, in case a wrong clock is corrected.</summary>
     /// <param name="lastUpdate">The date of the last update.</param>
     void RestartInNewPeriod(Mission mission, int lastUpdate)
     {
         string code = CodeOf(mission);
         var group = GroupOf(mission);
         var oldState = StateOf(mission);
-        // The period of a mission is a day or an event. The property Since is the start of the period to which the saved progress belongs.
         int periodStart = PeriodStartOf(group, Saved.Date);
         bool isOpen = IsOpen(mission, group);
         // Older saved games do not contain this date, so calculate it from the last update.
         if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
         bool isSamePeriod = oldState?.Since == periodStart;
         bool goesOn = isSamePeriod && isOpen;
-        if (goesOn) return;
-        // The mission ends now, and may begin anew. If it belonged to a guild event, first give the player the reward that he has earned there.
-        if (IsUnpaidGuildReward(mission))
-        {
-            // If the player's warehouse is full, keep the mission as it is, and try again at the next update.
-            if (!CanTakeReward(mission)) return;
-            Give(mission);
-        }
+        if (goesOn || !PayGuildReward(mission)) return;
         EndOldPeriod(code, group);
-        // If the clock was wrong, a period can begin for the second time. Then continue with the progress that was saved when it ended.
+        // If the clock was wrong, a period can begin for the second time.
         if (isOpen) RestoreProgress(code, periodStart);
-        // Save the progress of the period that has just ended, in case it begins again. A mission without a time limit has no periods, and its Since is 0.
+        // A mission without a time limit has no periods, and its Since is 0.
         bool hadTimeLimit = oldState != null && oldState.Since != 0;
         if (hadTimeLimit) ProgressInEarlierPeriods[code] = oldState!;
+    }
+
+    /// <summary>Gives the player a reward that he has earned with his guild. Returns false if his warehouse is too full for it.</summary>
+    bool PayGuildReward(Mission mission)
+    {
+        if (!IsUnpaidGuildReward(mission)) return true;
+        if (!CanTakeReward(mission)) return false;
+        Give(mission);
+        return true;
     }
 
     Dictionary<string, MissionState> ProgressInEarlierPeriods => Saved.Before;
@@ -120,10 +116,7 @@ sealed class MissionBoard(Player player)
         Saved.States[code] = earlier;
     }
 
-    /// <summary>
-    /// Returns when the current period of a mission began. This period is a day or an event. Between two events, returns the start of the next one. Returns 0
-    /// for a mission without a time limit.
-    /// </summary>
+    /// <summary>Returns when the day or event of a mission began; before an event, when it will begin. 0 if it has no time limit.</summary>
     static int PeriodStartOf(Group group, int date)
     {
         if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
@@ -140,7 +133,7 @@ sealed class MissionBoard(Player player)
     /// <summary>Returns whether the reward is useful to the player. Guild points are useless without a guild.</summary>
     bool IsRewardUseful(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
 
-    /// <summary>Returns whether the mission is open now: by the date, by its bingo card, and by the mission that must be completed before it.</summary>
+    /// <summary>Returns whether the mission is open by its date, its bingo card and the mission before it.</summary>
     bool IsOpen(Mission mission, Group group)
     {
         bool isInPeriod = group.endDate == 0 || new Period(group.startDate, group.endDate).Includes(Saved.Date);
@@ -148,14 +141,11 @@ sealed class MissionBoard(Player player)
         if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Saved, group)) return false;
         if (mission.GetParentIndex() == 0) return true;
         var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
-        // This mission follows another one, its parent. It opens when the player has taken the reward of the parent.
+        // A mission with a parent opens when the player has taken the reward of the parent.
         return StateOf(parent) is { IsClosed: true };
     }
 
-    /// <summary>
-    /// Returns the number that is subtracted from the player's count to get the progress of a new mission. For most missions, this is the current count, so
-    /// that only later deeds matter. It is 0 for permanent missions, and for missions about what the player has, such as a number of friends.
-    /// </summary>
+    /// <summary>Returns what the progress of a new mission does not count. Usually these are the player's earlier deeds.</summary>
     int StartOf(Mission mission, Group group)
     {
         bool isAboutPossessions = (Deed)mission.type >= Deed.Characters;
@@ -163,10 +153,7 @@ sealed class MissionBoard(Player player)
         return isAboutPossessions || isPermanent ? 0 : Count(mission);
     }
 
-    /// <summary>
-    /// Returns the player's count for a mission. This is how often the player has done its deed or, for some missions, how many characters, monsters or levels
-    /// the player has.
-    /// </summary>
+    /// <summary>Returns how often the player has done the mission's deed or, for some missions, how much he has of something.</summary>
     int Count(Mission mission) => (Deed)mission.type switch
     {
         Deed.Characters => CountCharacters(),
@@ -183,10 +170,7 @@ sealed class MissionBoard(Player player)
         return Saved.Count(deed, dungeon ?? "");
     }
 
-    /// <summary>
-    /// Returns how many characters the player has had. The book of characters also knows those who have left, but counts several copies of a character only
-    /// once. So the result is the number of names in the book, or the number of characters that the player has now if that is higher.
-    /// </summary>
+    /// <summary>Returns how many characters the player has had. The book can be too low, because it counts copies only once.</summary>
     int CountCharacters()
     {
         int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();

@@ -1,8 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>
-/// How often the player has seen each hint, by the hint's symbol. If he has already done what a hint teaches, it counts as seen often enough.
-/// </summary>
+/// <summary>How often the player has seen each hint. If he has already done what it teaches, this is often enough.</summary>
 sealed class PlayerHints
 {
     public Dictionary<int, int> Values { get; set; } = [];

@@ -27,7 +27,7 @@ sealed class PlayerGuild
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
         MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).Includes(date));
 
-    /// <summary>Adds event points to the guild's event, if the guild has an event in this area now. The player's own event points are counted elsewhere.</summary>
+    /// <summary>Adds event points to the guild's event in this area, if there is one now. The player's own points are separate.</summary>
     public void Earn(string area, int points, int date)
     {
         uint areaIndex = MasterTables.Shared.Key<world.area.Index>(area);

@@ -5,17 +5,11 @@ namespace Quorlane.GameCore.Missions;
 /// <summary>What the player has done so far, and the progress of each mission.</summary>
 sealed class PlayerMissions
 {
-    /// <summary>
-    /// How often the player has done each deed. The key is the deed, such as "Clear". A key with a dungeon, such as "Clear D11001", counts only the deeds in
-    /// that dungeon.
-    /// </summary>
+    /// <summary>How often the player has done each deed, such as "Clear", or "Clear D11001" for a single dungeon.</summary>
     public Dictionary<string, int> Deeds { get; set; } = [];
     /// <summary>The progress of all open missions, by their codes.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
-    /// <summary>
-    /// The progress that missions had in their previous day or event. If a wrong clock is corrected and the previous period returns, the missions continue with
-    /// this progress.
-    /// </summary>
+    /// <summary>The progress in the previous day or event, in case a wrong clock is corrected and this period returns.</summary>
     public Dictionary<string, MissionState> Before { get; set; } = [];
     /// <summary>For each bingo card, by its code, the states of its lines as the player has last seen them.</summary>
     public Dictionary<string, byte[]> BingoLines { get; set; } = [];
@@ -31,7 +25,7 @@ sealed class PlayerMissions
 
 sealed class MissionState
 {
-    /// <summary>When the day or event of the mission began; 0 for a mission without a time limit. Null in older saved games, which lack it.</summary>
+    /// <summary>When the day or event of the mission began; 0 without a time limit. Null in older saved games.</summary>
     public int? Since { get; set; }
     /// <summary>How often the player had already done the deed when the mission began. Only later deeds count for the mission.</summary>
     public int Start { get; set; }

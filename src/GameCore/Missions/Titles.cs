@@ -4,7 +4,7 @@ using Title = Quorlane.Records.xd.XTitle.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>Adds titles to the player's data. Titles can form a group with several levels. Of each group, the player only has the highest one.</summary>
+/// <summary>Adds titles to the player's data. Of a group of titles, the player only has the highest one.</summary>
 static class Titles
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -20,10 +20,7 @@ static class Titles
         return hasHigherTitle ? ResultCode.AddXTitleError_LowLevel : ResultCode.NoError;
     }
 
-    /// <summary>
-    /// Gives a title to the player, unless the player has a higher one of the same group. It replaces all lower titles of its group, also the one that the
-    /// player uses now.
-    /// </summary>
+    /// <summary>Gives a title to the player, unless he has a higher one. It replaces all lower titles of its group.</summary>
     public static void Earn(PlayerPurse purse, string code)
     {
         if (Check(purse, code) != ResultCode.NoError) return;

@@ -15,31 +15,29 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
 
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
-    /// <summary>
-    /// Updates the offers of the shop by the date. If a character is offered again after a break, the price starts from the lowest one, even if the player did
-    /// not open the game during the break.
-    /// </summary>
+    /// <summary>Updates the offers of the shop by the date. A character who is offered again starts at the lowest price.</summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
         foreach (var person in Tables.Rows<Person>())
         {
-            string code = CodeOf(person);
             int? offerStart = OfferOf(person).CurrentOrNext(date)?.Start;
             bool isOffered = offerStart <= date;
-            if (!isOffered)
-            {
-                wanted.Offers.Remove(code);
-                continue;
-            }
-            if (wanted.Offers.TryGetValue(code, out var oldOffer))
-            {
-                // Older saved games do not contain the start of an offer. Assume that the saved offer is the current one.
-                oldOffer.Since ??= offerStart;
-                bool isNewOffer = oldOffer.Since != offerStart;
-                if (isNewOffer) wanted.Offers.Remove(code);
-            }
-            wanted.Offers.TryAdd(code, new() { Since = offerStart });
+            if (isOffered) RenewOffer(wanted, CodeOf(person), offerStart);
+            else wanted.Offers.Remove(CodeOf(person));
         }
+    }
+
+    /// <summary>Replaces the saved offer, unless it is the current one.</summary>
+    static void RenewOffer(PlayerWanted wanted, string code, int? start)
+    {
+        if (wanted.Offers.TryGetValue(code, out var oldOffer))
+        {
+            // Older saved games do not contain the start of an offer. Assume that the saved offer is the current one.
+            oldOffer.Since ??= start;
+            bool isNewOffer = oldOffer.Since != start;
+            if (isNewOffer) wanted.Offers.Remove(code);
+        }
+        wanted.Offers.TryAdd(code, new() { Since = start });
     }
 
     WantedState? State => Player.Wanted.Offers.GetValueOrDefault(CodeOf(person!));

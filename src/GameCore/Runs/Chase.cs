@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Leads the party to a being, which may move meanwhile. Ends with a blow, with paying a shopkeeper, or when the being gets away.</summary>
+/// <summary>Leads the party to a being, which may move meanwhile, to strike it or to pay a shopkeeper.</summary>
 sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 {
     /// <summary>The party gives up if it comes no nearer to the being for this many steps.</summary>
@@ -39,16 +39,15 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     Command? GoToPrey()
     {
         var command = ChooseStep();
-        // A friend who is fighting stands in the way, so stop here. To change places with him, the player has to tap him.
+        // A friend who is fighting stands in the way. To change places with him, the player has to tap him.
         if (LeadsToFightingFriend(command))
         {
             StopReason = Stop.Friend;
             return FaceGoal();
         }
-        // If the party has moved and then loses its way, it gives up the chase. If it never had a way, return null: the caller then turns it to the being.
+        // A party that has never had a way does not give up: the caller turns it to the being.
         bool hasMoved = Visited.Count > 1;
         bool hasLostWay = command == null && hasMoved;
-        // Count the steps that bring the party no nearer to the being.
         UpdateStepsInVain();
         if (hasLostWay || stepsInVain > MaxStepsInVain) return GiveUp();
         return command;
@@ -57,10 +56,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
     /// <summary>Whether the party follows a shopkeeper who is still friendly. After a theft or an attack, he is a foe.</summary>
     bool IsFriendlyShopkeeper => prey == Run.Shop?.Keeper && prey.Side == Side.Bystanders;
 
-    /// <summary>
-    /// Returns whether the party waits one turn for a foe who is about to come, so that the party can strike first. It does so only once. If the player
-    /// commands all members, he decides that himself.
-    /// </summary>
+    /// <summary>Returns whether the party waits one turn for an approaching foe, to strike first. It does so only once.</summary>
     bool ShouldLetPreyCome() => !hasWaited && !Run.Party.AllTakeOrders && Scout.ShouldAwait(prey);
 
     /// <summary>Returns the next step. If a friend has moved onto the route since it was found, finds another route first.</summary>
@@ -72,10 +68,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return base.ChooseCommand();
     }
 
-    /// <summary>
-    /// Returns the command to pay a shopkeeper. If the party owes nothing or has too little money, returns the command to face him instead, and the log
-    /// explains why.
-    /// </summary>
+    /// <summary>Returns the command to pay a shopkeeper, or else to face him if the party owes nothing or lacks money.</summary>
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));
@@ -85,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the party last came nearer to the being than it had ever been. Includes the step that is about to begin.</summary>
+    /// <summary>Counts the steps since the party last came nearer to the being than ever before.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)
@@ -93,7 +86,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             fewestStepsLeft = StepsLeft;
             stepsInVain = 0;
         }
-        // Count the step that is about to begin, too. If it brings the party nearer to the being, the next call sets the number back to 0.
+        // The next step counts too. If it brings the party nearer, the next call sets the number back to 0.
         stepsInVain++;
     }
 

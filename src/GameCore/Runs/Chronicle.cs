@@ -128,7 +128,7 @@ sealed class Chronicle
     void AddFoundItem(string type, int itemId, int count) =>
         Add(Mode.GET_ITEM, floor, Key(type), count, KnownFlag(type), TaintedFlag(itemId), Dungeon);
 
-    /// <summary>Writes to the play log that a monster was defeated. Leaves out monsters that gave no experience.</summary>
+    /// <summary>Writes to the play log that a monster was defeated, unless it gave no experience.</summary>
     /// <param name="eventsAfter">The events after this defeat, up to the next defeat.</param>
     void AddVictory(int foeId, int attackerId, Event[] eventsAfter)
     {
@@ -146,7 +146,7 @@ sealed class Chronicle
         int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
 
-    /// <summary>Writes to the play log how the run has ended. After a break or a call for rescue, the run can still go on, so no result is written.</summary>
+    /// <summary>Writes to the play log how the run has ended. There is no result if the run can still go on.</summary>
     void AddEnd(Outcome outcome)
     {
         bool callsRescue = outcome == Outcome.Request;
@@ -194,9 +194,7 @@ sealed class Chronicle
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
-    /// <summary>
-    /// Returns the party's number, then the columns of each member, and then the items of the bag. For a missing member, the columns stay empty.
-    /// </summary>
+    /// <summary>Returns the party's number, the columns of each member, which are empty if he is missing, and the bag's items.</summary>
     IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf)
     {
         return [ticket.Party, .. Enumerable.Range(0, MaxPlaces).SelectMany(ColumnsAt), .. run.Bag.Items.Select(item => item.Type.Key())];

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>The state of the run screen's controls: the finger on the floor, and the buttons. Keeps taps and presses until the run handles them.</summary>
+/// <summary>The state of the run screen's controls. Keeps taps and presses until the run handles them.</summary>
 sealed class Controls
 {
     /// <summary>Seconds for which the screen shows the "cannot go there" mark.</summary>
@@ -20,9 +20,7 @@ sealed class Controls
     Spot? marked;
     /// <summary>Whether the screen has not shown the marked spot yet.</summary>
     bool isMarkNew;
-    /// <summary>
-    /// Whether the button for automatic play was pressed, and automatic play has not chosen a command since. So even a short press has an effect.
-    /// </summary>
+    /// <summary>Whether automatic play still has to make one step, so that even a short press of its button has an effect.</summary>
     bool isAutomaticStepDue;
     float refusalTimeLeft;
 
@@ -54,12 +52,9 @@ sealed class Controls
     public Press Press { get; set; }
 
     public bool IsWaiting => waitButton.IsInUse;
-    /// <summary>Whether the next command comes from a button or the direction ring. Otherwise it comes from a touch on the floor of the dungeon.</summary>
+    /// <summary>Whether the next command comes from a button or the direction ring, and not from a touch on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutomaticStepDue || waitButton.IsInUse || directionRing.IsInUse;
-    /// <summary>
-    /// Whether the player is using the controls: a finger is down, or a tap or press has not been handled yet. Automatic play does not count if it goes on
-    /// without a finger on its button.
-    /// </summary>
+    /// <summary>Whether a finger is down, or a tap or press was not handled yet. Automatic play without a finger does not count.</summary>
     public bool IsInUse
     {
         get
@@ -78,10 +73,7 @@ sealed class Controls
         return press;
     }
 
-    /// <summary>
-    /// Returns whether automatic play chooses the next step. That is so while its button is held or locked on. After a short press, it is so for one step, even
-    /// if the button was released before this step.
-    /// </summary>
+    /// <summary>Returns whether automatic play chooses the next step. After a short press, it chooses only one.</summary>
     public bool TakeAutomaticStep()
     {
         bool isOn = AutoButton > 0 || isAutomaticStepDue;
@@ -115,10 +107,7 @@ sealed class Controls
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
 
-    /// <summary>
-    /// Called when a finger has stayed down long enough to lead the party. The party then follows the finger or, if the description of an item was opened under
-    /// the finger, goes to that item.
-    /// </summary>
+    /// <summary>Called when a finger has stayed down long enough to lead the party.</summary>
     public void CompleteLongTap()
     {
         if (Finger.CompleteLongTap() is { } item) Confirm(item);
@@ -162,9 +151,7 @@ sealed class Controls
 
     public void DiscardTap() => tapped = null;
 
-    /// <summary>
-    /// Returns the spot that a first tap has marked, but only once for each tap; null if there is no new one. The mark itself stays for the second tap.
-    /// </summary>
+    /// <summary>Returns the spot that a first tap has marked, once for each tap; null if there is no new one.</summary>
     public Spot? TakeMarkedSpot()
     {
         var taken = isMarkNew ? marked : null;
@@ -172,9 +159,7 @@ sealed class Controls
         return taken;
     }
 
-    /// <summary>
-    /// Whether the screen shows the "cannot go there" mark: for a moment after a tap that led nowhere, or while a held button has no effect any more.
-    /// </summary>
+    /// <summary>Whether the screen shows the "cannot go there" mark, after a tap or while a held button has no effect.</summary>
     public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || directionRing.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark for a moment.</summary>
@@ -184,18 +169,14 @@ sealed class Controls
     public void HideRefusalMark() => refusalTimeLeft = 0;
 
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
-    /// <param name="stop">
-    /// Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party ignores the finger until the
-    /// finger moves or comes down anew.
-    /// </param>
+    /// <param name="stop">Why the party stops. If null, it ignores the finger until the finger moves or comes down anew.</param>
     public void Halt(Stop? stop)
     {
         tapped = null;
         isAutomaticStepDue = false;
         waitButton.Halt();
         directionRing.Halt();
-        // After some stops, the party follows the finger again if the finger stays down for several times as long as for a long tap. After all other stops, it
-        // ignores the finger until the finger moves or comes down anew.
+        // After some stops, the party follows the finger again if the finger rests for long enough.
         if (stop != null && stop.CanGoOn) Finger.Pause(holdFactor: stop.HoldFactorToGoOn);
         else Finger.Halt();
     }

@@ -2,10 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Moves the party where the player pushes the direction ring, a control like a joystick. While the ring is held, the party goes around corners and bends, but
-/// never back. It pauses beside new things, on items and before visible traps, so that the player can let go of the ring there.
-/// </summary>
+/// <summary>Moves the party with the direction ring, around corners but never back. It pauses where the player may want to stop.</summary>
 sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
@@ -13,14 +10,14 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <summary>Whether an item lay on the party's present cell before the party stepped there. The party may have picked it up since.</summary>
     bool hadItemHere;
 
-    /// <summary>Returns whether this movement can go on: the player still pushes the direction ring in the same direction, and moves the same member.</summary>
+    /// <summary>Returns whether the same member still moves, and the player pushes the direction ring the same way.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
 
     /// <summary>Whether the party pauses here, so that the player can let go of the direction ring.</summary>
     public bool MustPause { get; private set; }
     /// <summary>Whether a wall blocks the next step.</summary>
     public bool IsWallAhead { get; private set; }
-    /// <summary>Whether the player pushes the direction ring towards a foe who stands behind the corner of a wall, where no blow reaches him.</summary>
+    /// <summary>Whether the player pushes the direction ring towards a foe behind a corner, where no blow reaches him.</summary>
     public bool PointsAtFoeBehindCorner => FoeAhead != null && !run.Floor.Ground.AreNeighbors(walker.At, FoeAhead.At);
 
     Being? FoeAhead => run.FoeAt(walker.At.Step(ringDirection));
@@ -38,17 +35,16 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         bool isNewPlace = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
-        // The first step goes where the direction ring points. Only after that, follow the passage.
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = walker.At.Step(next);
-        // Return the step even if a wall is ahead. The caller then only turns the member, and tells the player so.
+        // Return the step even if a wall is ahead, because the caller then turns the member.
         IsWallAhead = run.Floor.Ground[ahead] == Tile.Wall;
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
-        // Pause only once on each cell. If the player still holds the direction ring after that, the party goes on.
+        // Pause only once on each cell, so that the party goes on if the player still holds the direction ring.
         bool mayPause = isNewPlace && !isFirstStep;
         MustPause = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
-        // When the party has made this step, it may have picked up an item there. So remember now whether there is one.
+        // The party may pick up the item when it gets there.
         hadItemHere = HasItem(ahead);
         bool leadsBack = visited.Contains(ahead);
         return MustPause || leadsBack ? null : next;
@@ -63,16 +59,12 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         return cellsBeside.Any(IsNewItemOrExit);
     }
 
-    /// <summary>
-    /// Returns the direction of the next step. The party follows the bends of a passage, and goes around corners. But if the player pushes the direction ring
-    /// towards a foe or a chest, the party goes straight there.
-    /// </summary>
+    /// <summary>Returns where the ring points if a foe or a chest is there. Otherwise follows passages and goes around corners.</summary>
     Direction ChooseDirection(Direction? alongPassage, bool isHeld)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // While the player holds the ring, the party goes around corners. After a short tap, it only does so on a diagonal step. A straight step goes exactly
-        // where the ring points.
+        // After a short tap, a straight step goes exactly where the ring points.
         bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
         return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
     }

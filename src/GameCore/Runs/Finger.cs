@@ -23,7 +23,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
     public const int LeadParty = RemotePanelMode.Walk;
     /// <summary>An effect of long taps: the game explains the being or the item on the cell.</summary>
     public const int Explain = RemotePanelMode.Balloon;
-    /// <summary>An effect of long taps: the game switches between two modes, in which the player commands every member, or only the leader.</summary>
+    /// <summary>An effect of long taps: switches between commanding every member and only the leader.</summary>
     public const int GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
@@ -33,7 +33,7 @@ sealed record UnderFinger(int LongTapEffect, bool IsFetchedAfterReading = false)
         TrapOrGoods = new(Explain),
         Floor = new(LeadParty);
 
-    /// <summary>Returns what a long tap on a cell does. Friends are ignored, because a finger on a friend means the cell on which he stands.</summary>
+    /// <summary>Returns what a long tap on a cell does. A finger on a friend means the cell on which he stands.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
     {
         if (spot.MeansControlledMember) return Guided;
@@ -52,66 +52,41 @@ sealed class Finger
         None,
         /// <summary>The finger is down, and has neither moved nor made a long tap. If it is lifted now, that is a tap.</summary>
         Tap,
-        /// <summary>
-        /// The finger is down, but the party does not follow it until it has rested for a while. This state begins when the finger moves before the party
-        /// follows it, when the party stops, or when a long tap has opened the description of an item.
-        /// </summary>
+        /// <summary>The finger is down, but must rest for a while before the party follows it.</summary>
         Waiting,
-        /// <summary>
-        /// The party follows the finger. If a long tap has opened the description of an item, and the finger has stayed down, the party goes to that item
-        /// instead.
-        /// </summary>
+        /// <summary>The party follows the finger, or goes to the item that a long tap has described.</summary>
         Leads,
     }
 
-    /// <summary>
-    /// A slow tap takes longer than a usual one, so the party has already begun to follow the finger. If the finger is lifted within this many seconds after
-    /// that, the touch still counts as a tap.
-    /// </summary>
+    /// <summary>If a finger is lifted within this many seconds after it began to lead the party, it was a slow tap.</summary>
     const float SlowTapTime = 0.35f;
-    /// <summary>
-    /// How long the finger must stay down after a long tap has opened the description of an item, until the party goes to the item. In multiples of the time
-    /// for a long tap.
-    /// </summary>
+    /// <summary>How long the finger must rest on a described item until the party fetches it, in multiples of the long-tap time.</summary>
     const float ReadingTime = 3;
 
     State state;
     /// <summary>The spot where the finger came down last; null before the first touch.</summary>
     Spot? pressed;
-    /// <summary>
-    /// The spot under the finger now; null while no finger is down. Changes even if the finger rests, because the camera moves with the party.
-    /// </summary>
+    /// <summary>The spot under the finger now; null while no finger is down. It also changes when the camera moves.</summary>
     Spot? spotNow;
-    /// <summary>
-    /// Whether the party will go to the item under the finger, instead of following the finger, if the finger stays there. This is so after a long tap has
-    /// opened the description of the item.
-    /// </summary>
+    /// <summary>Whether a long tap has described an item, to which the party goes if the finger stays down.</summary>
     bool fetchesItem;
-    /// <summary>Whether the party still has to look for a way to the finger, because it has just begun to follow the finger, or the finger has moved.</summary>
+    /// <summary>Whether the party must still look for a way to the finger, which has moved or only just begun to lead.</summary>
     bool mustFindWay;
-    /// <summary>
-    /// How long the finger must stay down after a stop until the party goes on, in multiples of the long-tap time. Null if the party has not stopped since the
-    /// finger came down or moved.
-    /// </summary>
+    /// <summary>How long the finger must rest until the party goes on, in multiples of the long-tap time; null without a stop.</summary>
     float? holdFactorAfterStop;
 
     public bool IsDown => spotNow != null;
 
-    /// <summary>
-    /// For how many seconds the party has followed the finger. Below <see cref="SlowTapTime"/>, lifting the finger still counts as a slow tap. To prevent that,
-    /// the value is raised to SlowTapTime.
-    /// </summary>
+    /// <summary>For how many seconds the party has followed the finger; at least <see cref="SlowTapTime"/> if it cannot be a tap.</summary>
     public float SecondsFollowed { get; private set; }
 
-    /// <summary>
-    /// Whether the party has stopped since the finger came down or last moved. If the finger then stays down for long enough, the party continues its old walk.
-    /// </summary>
+    /// <summary>Whether the party has stopped since the finger came down or last moved.</summary>
     public bool HasPartyStopped => holdFactorAfterStop != null;
 
     /// <summary>How many times longer than usual the finger must stay down to make the next long tap.</summary>
     public float HoldFactor => holdFactorAfterStop ?? (fetchesItem ? ReadingTime : 1);
 
-    /// <summary>Whether the party has stopped, and does not go on however long the finger stays down. The finger has to move or to come down anew.</summary>
+    /// <summary>Whether the party has stopped, and ignores the finger until it moves or comes down anew.</summary>
     public bool IsHalted => state == State.Waiting && holdFactorAfterStop == Stop.EndsWalk;
 
     /// <summary>The spot that a long tap would act on; null while a long tap has no effect.</summary>
@@ -128,23 +103,16 @@ sealed class Finger
     /// <summary>Whether the finger has neither moved nor made a long tap since it came down. If it is lifted now, that is a quick tap.</summary>
     public bool IsQuickTapSoFar => state == State.Tap;
 
-    /// <summary>
-    /// Returns what the next long tap does: one of the constants of <see cref="UnderFinger"/>. A finger that stays down makes one long tap after the other.
-    /// Only the first one can explain something or give orders. All others make the party follow the finger.
-    /// </summary>
+    /// <summary>Returns the effect of the next long tap. After the first one, a resting finger always leads the party.</summary>
     public int LongTapEffectFor(UnderFinger under) => IsQuickTapSoFar ? under.LongTapEffect : UnderFinger.LeadParty;
 
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
-    /// <summary>
-    /// Whether the finger may still turn out to be a slow tap. As long as it may, the party goes no farther than the cell where the finger came down.
-    /// </summary>
+    /// <summary>Whether the finger may still make a slow tap. Until then, the party does not go beyond the touched cell.</summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
-    /// <summary>
-    /// Adds to the time for which the party has followed the finger. The time only begins after the party has searched for a way to the finger.
-    /// </summary>
+    /// <summary>Adds to the time for which the party has followed the finger. The search for a way does not count.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!mustFindWay) SecondsFollowed += seconds;
@@ -162,7 +130,7 @@ sealed class Finger
     /// <summary>Called when the finger has moved on the screen. Lifting it is then no tap any more.</summary>
     void PointElsewhere()
     {
-        // If the party already follows the finger, it now needs a way to the new place. Otherwise the finger first has to make a long tap there.
+        // If the party already follows the finger, it needs a new way. Otherwise the finger must first make a long tap.
         mustFindWay = state == State.Leads;
         if (!mustFindWay) state = State.Waiting;
         ForgetOldPlace();
@@ -176,10 +144,7 @@ sealed class Finger
         ForgetOldPlace();
     }
 
-    /// <summary>
-    /// Called when the finger comes down or has moved. Forgets that the party has stopped, and that the description of an item was opened, because both belong
-    /// to the old place.
-    /// </summary>
+    /// <summary>Forgets the stop of the party and the described item, because both belong to the finger's old place.</summary>
     void ForgetOldPlace()
     {
         fetchesItem = false;
@@ -202,25 +167,20 @@ sealed class Finger
         return isQuickTap || isSlowTap ? pressed : null;
     }
 
-    /// <summary>
-    /// Called when the finger has stayed down long enough to lead the party. If the description of an item was opened under the finger, the party goes to that
-    /// item, and its spot is returned. Otherwise the party follows the finger, and null is returned.
-    /// </summary>
+    /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        // Until its first long tap, a finger can still make a quick tap.
         bool isFirstLongTap = IsQuickTapSoFar;
-        // If the player lifts the finger soon after the first long tap, he only wanted to tap, but was slow. To notice this, count the seconds from now on.
+        // If the player lifts the finger soon after the first long tap, he only wanted to tap, but was slow.
         if (isFirstLongTap) SecondsFollowed = 0;
         else RuleOutSlowTap();
         state = State.Leads;
-        // To follow the finger, the party first has to find a way to it.
         mustFindWay = !fetchesItem;
-        // If the party goes to an item instead, return the spot where the finger came down, because the item lies there.
+        // The item lies where the finger came down.
         return fetchesItem ? pressed : null;
     }
 
-    /// <summary>Returns whether the finger has begun to lead the party, or has moved, since the last call. The party then has to find a new way.</summary>
+    /// <summary>Returns, once for each change, whether the party has to find a new way to the finger.</summary>
     public bool TakeNewTarget()
     {
         bool isTaken = mustFindWay && state == State.Leads;
@@ -246,10 +206,7 @@ sealed class Finger
         holdFactorAfterStop = holdFactor;
     }
 
-    /// <summary>
-    /// Makes the party stop following the finger until the finger moves or comes down anew. Does not cancel a tap: a finger that has only just come down can
-    /// still make one.
-    /// </summary>
+    /// <summary>Makes the party ignore the finger until it moves or comes down anew. A tap that has just begun still counts.</summary>
     public void Halt()
     {
         if (state is not (State.Waiting or State.Leads)) return;

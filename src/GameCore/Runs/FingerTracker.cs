@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Tracks up to two fingers on the screen. Measures whether a finger has moved too far for a tap, and zooms with two fingers.</summary>
+/// <summary>Tracks up to two fingers, to tell taps from movements, and to zoom with two fingers.</summary>
 sealed class FingerTracker
 {
     /// <summary>By how much the zoom value falls when the distance between the fingers doubles. Lower values show the party from nearer.</summary>
@@ -12,10 +12,7 @@ sealed class FingerTracker
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>
-    /// The position from which the movement of the first finger is measured. Null after a call of <see cref="MeasureFromHere"/>, until the finger reports its
-    /// position again.
-    /// </summary>
+    /// <summary>Where the movement of the first finger is measured from; null until the finger reports its position again.</summary>
     Vector2? start;
     /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
     float distanceAtStart;
@@ -46,7 +43,7 @@ sealed class FingerTracker
         HasMoved = false;
     }
 
-    /// <summary>Updates the position of a finger. Returns the new zoom if two fingers are down and the second one has moved; null otherwise.</summary>
+    /// <summary>Updates the position of a finger. Returns the new zoom if the second of two fingers has moved; null otherwise.</summary>
     public int? Move(int finger, Vector2 at, int zoom)
     {
         if ((uint)finger >= fingers.Length) return null;

@@ -2,31 +2,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Lets the party follow a finger that stays on the screen. The camera moves with the party, so the cell under a resting finger moves on, too, and the finger
-/// works like a joystick. Along a passage the party goes around all bends by itself, until it comes to a room or a branch. It never attacks on this walk.
-/// </summary>
+/// <summary>Lets the party follow a resting finger. The camera moves with the party, so the finger works like a joystick.</summary>
 sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : Walk(run, scout, finger.LeadsTo ?? run.Actor.At)
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>
-    /// Seconds for which the camera still moves after a step. Meanwhile the cell under a resting finger changes, which can open a way for the party. So the
-    /// party only counts as stuck when it has not moved for longer than this.
-    /// </summary>
+    /// <summary>Seconds for which the camera still moves after a step. Until then a way can open, so the party is not stuck.</summary>
     const float CameraDelay = 0.5f;
 
-    /// <summary>
-    /// Where the party and the finger were when the last search for a step failed; null if none has failed. The search is only repeated when one of them has
-    /// moved.
-    /// </summary>
+    /// <summary>Where the party and the finger were when the last search for a step failed. Until one of them moves, it would fail again.</summary>
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
-    /// <summary>
-    /// Whether the party may go through the door of a room without stopping. Set when the player lets the party go on after a stop, and cleared by its next
-    /// step.
-    /// </summary>
+    /// <summary>Whether the party may go through a door without stopping, because the player has let it go on after a stop.</summary>
     bool mayPassDoor;
     /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
     Direction? directionIntoRoom;
@@ -50,12 +38,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step towards the finger. Returns null if there is none, or if there is a reason to stop.</summary>
     protected override Command? ChooseCommand()
     {
-        // Remember since when the party has been on its present cell. If it stays there for long, it is stuck.
+        // The party is stuck if it stays on its cell for long.
         bool hasMoved = Walker.At != lastStep.At;
         if (hasMoved) lastStep = (Walker.At, finger.SecondsFollowed);
         if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
-        // Stop for a foe, or at the door of a room.
         StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassDoor);
         if (StopReason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
@@ -80,7 +67,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // While the touch may still become a slow tap, the party waits on purpose. That does not mean that there is no way to the finger.
+        // The party waits on purpose here, because the touch may still become a slow tap.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -95,7 +82,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step in a passage: around its bends, or into the branch at which the finger points.</summary>
     Direction? FollowPassage(Cell fingerCell)
     {
-        // The party stops at the door of each room. If the player then keeps the finger down, mayPassDoor is true, and the party goes in.
+        // The party stops at each door. If the player then keeps the finger down, it goes in.
         bool entersRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
         if (entersRoom && Scout.StepIntoRoom() is { } intoRoom)
         {
@@ -105,36 +92,28 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return IsSettingOut ? FindFirstStep(fingerCell) : FindNextStepInPassage(fingerCell);
     }
 
-    /// <summary>
-    /// Returns the first step of a walk that begins in a passage. It leads to the cell where the finger was when the walk began. If there is no way to that
-    /// cell, the step follows the passage in the direction of the finger.
-    /// </summary>
+    /// <summary>Returns the first step of a walk that begins in a passage: to the goal or, without a way, along the passage.</summary>
     Direction? FindFirstStep(Cell fingerCell)
     {
         if (NextStepToGoal() is { } toGoal) return toGoal;
         return Scout.NextInPassage(visited: CellsBehind(fingerCell)) ?? NextStepToFinger(fingerCell);
     }
 
-    /// <summary>
-    /// Returns the next step of a party that is already on its way through a passage. The party follows the passage until it ends or branches, and then goes to
-    /// the goal. If the next step would lead away from the finger, the party goes towards the finger instead.
-    /// </summary>
+    /// <summary>Returns the next step through a passage or, where it ends or branches, towards the finger.</summary>
     Direction? FindNextStepInPassage(Cell fingerCell)
     {
         // This also updates the party's route, so it must be called even if the party simply follows the passage.
         var toGoal = NextStepToGoal();
         if (Scout.NextInPassage(Visited) is { } alongPassage)
             return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
-        // The passage ends or branches here. Only go to the goal if the finger still points there, because it may have moved since the goal was set.
+        // The passage ends or branches here. The finger may have moved since the goal was set.
         bool isGoalTowardFinger = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
         var next = isGoalTowardFinger ? toGoal : NextStepToFinger(fingerCell);
         // If no step leads nearer to the finger, wait until the player moves it.
         return LeadsNearer(next, fingerCell) ? next : null;
     }
 
-    /// <summary>
-    /// Called when the party has stopped in a door, and the finger has stayed down. Forgets the old goal, so that only the finger leads the party in the room.
-    /// </summary>
+    /// <summary>Called when the party enters a room. Forgets the old goal, so that only the finger leads the party there.</summary>
     void EnterRoom(Direction direction)
     {
         directionIntoRoom = direction;
@@ -147,19 +126,14 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
     }
 
-    /// <summary>
-    /// Returns whether the party stands in a door, and the step leads away from the finger. Inside a passage the result is always false, because the bends of a
-    /// passage may lead in any direction.
-    /// </summary>
+    /// <summary>Returns whether a step from a door leads away from the finger. In passages, which may bend, the result is false.</summary>
     bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
     {
         if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
         return fingerCell == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
     }
 
-    /// <summary>
-    /// Returns the walker's cell, and those beside it that lead away from the finger. They count as visited, so that the party does not go there.
-    /// </summary>
+    /// <summary>Returns the walker's cell and those behind him. They count as visited, so that the party does not go there.</summary>
     HashSet<Cell> CellsBehind(Cell fingerCell)
     {
         var ahead = Walker.At.DirectionTo(fingerCell);
@@ -167,12 +141,10 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return [Walker.At, .. behind.Select(side => Walker.At.Step(side))];
     }
 
-    /// <summary>
-    /// Returns the next step in a room: towards the finger and around obstacles. At the wall, returns a step to a door in the direction of the finger.
-    /// </summary>
+    /// <summary>Returns the next step in a room: towards the finger or, at the wall, to a door in its direction.</summary>
     Direction? CrossRoom(Cell fingerCell)
     {
-        // After a passage with bends, the finger may point back to where the party came from. Then wait until the player moves the finger.
+        // After a passage with bends, the finger may point back. Then wait until the player moves it.
         var directionToFinger = Walker.At.DirectionTo(fingerCell);
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
         if (pointsBack) return null;
@@ -182,7 +154,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return NextStepToGoal() ?? GoAround(fingerCell);
     }
 
-    /// <summary>Returns a step around an obstacle between the party and the finger. Returns null if the step would only lead sideways along a wall.</summary>
+    /// <summary>Returns a step around an obstacle; null if it would only lead sideways along a wall.</summary>
     Direction? GoAround(Cell fingerCell)
     {
         if (NextStepToFinger(fingerCell) is not { } direction) return null;
@@ -192,17 +164,14 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return onlyLeadsToSide ? null : direction;
     }
 
-    /// <summary>
-    /// Makes the cell under the finger the goal, and returns the next step to it. Returns null while the player may still lift the finger, which would make the
-    /// touch a tap.
-    /// </summary>
+    /// <summary>Makes the cell under the finger the goal, and returns the next step to it.</summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {
         // The player may still lift the finger, which would make this a tap.
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;
-        // No step leads towards this cell, such as when it is part of a wall. Try the cell that is twice as far away in the same direction.
+        // This cell may be part of a wall. Try the one that is twice as far away in the same direction.
         Goal = TwiceAsFar(fingerCell);
         return NextStepToGoal();
     }
@@ -213,9 +182,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return Run.Floor.Ground.Has(far) ? far : fingerCell;
     }
 
-    /// <summary>
-    /// Returns the next step to the goal. Returns null if there is no way, if the party has already been at the goal, or if a being blocks the next cell.
-    /// </summary>
+    /// <summary>Returns the next step to the goal; null if there is no way, a being blocks it, or the party was there already.</summary>
     Direction? NextStepToGoal()
     {
         if (Visited.Contains(Goal) || NextCell() is not { } next || Scout.IsBlockedByBeing(next)) return null;
@@ -231,8 +198,6 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     protected override Command? FaceGoal() => null;
 
-    /// <summary>
-    /// Called when something has moved the party, such as a trap. Forgets the old goal, so that only the finger leads the party from the new place.
-    /// </summary>
+    /// <summary>Called when something like a trap has moved the party. Forgets the old goal, so that only the finger leads.</summary>
     protected override void Restart() => Goal = Walker.At;
 }

@@ -6,9 +6,7 @@ sealed class HeldButton<T> where T : struct
 {
     /// <summary>After this many seconds, a press counts as holding.</summary>
     const float LongestTap = 0.35f;
-    /// <summary>
-    /// While a button is held, it acts again and again. <see cref="Pause"/> interrupts this for this many seconds, so that the player can let go of the button.
-    /// </summary>
+    /// <summary>For how many seconds <see cref="Pause"/> interrupts a held button, so that the player can let go of it.</summary>
     const float PauseTime = 0.6f;
 
     /// <summary>The value that the finger chooses on the button now, such as a direction; null while the finger is not on the button.</summary>
@@ -19,10 +17,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;
 
-    /// <summary>
-    /// What the player chooses with the held button, such as a direction. Null while the button is released. Also null after the party has stopped, until the
-    /// player presses the button again.
-    /// </summary>
+    /// <summary>What the player chooses with the held button; null if it is released, or was not pressed anew after a stop.</summary>
     public T? Value
     {
         get => isHalted ? null : held;
@@ -48,9 +43,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button is held, or a press has not been handled yet.</summary>
     public bool IsInUse => Value != null || due != null;
 
-    /// <summary>
-    /// Whether the button acts repeatedly now. It does when the finger has stayed on it for longer than a tap, except during a <see cref="Pause"/>.
-    /// </summary>
+    /// <summary>Whether the button acts repeatedly, because it is held for longer than a tap and does not pause.</summary>
     public bool IsHeld => Value != null && secondsHeld >= LongestTap && pauseLeft <= 0;
 
     /// <summary>Whether a press has not been handled yet.</summary>
@@ -62,10 +55,7 @@ sealed class HeldButton<T> where T : struct
         pauseLeft -= seconds;
     }
 
-    /// <summary>
-    /// Returns the value of the button, such as a direction, if it is held or a press was not handled yet; null otherwise. If the finger has slid to another
-    /// direction since the press, returns the new one.
-    /// </summary>
+    /// <summary>Returns the value of the button if it is held or a press was not handled yet; null otherwise.</summary>
     public T? Take()
     {
         bool isDue = due != null;

@@ -12,7 +12,7 @@ sealed class HoldTimer
 
     static readonly double secondsOfLongTap = Tuning.FactorOf(dg.probability.Index.UI_LONG_TAP_SECOND);
 
-    /// <summary>The cell under the finger in the last frame, and what a long tap there would do. If one of them changes, the long tap begins anew.</summary>
+    /// <summary>The last cell under the finger, and what a long tap there would do.</summary>
     (Cell? Cell, int LongTapEffect) lastTouch;
     double secondsRested;
     int shownGauge;

@@ -6,11 +6,11 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Limits what the player can do during a lesson. Controls that the lesson does not teach are blocked.</summary>
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
-    /// <summary>A lesson has a setting for each control. This value means that the player cannot use the control, and 0 that he can use it freely.</summary>
+    /// <summary>The setting of a control that the player cannot use. With 0, he can use it freely.</summary>
     const byte Blocked = 1;
     /// <summary>A setting for a control: the lesson waits until the player uses it.</summary>
     const byte Taught = 2;
-    /// <summary>A lesson has settings for capsules, stairs and monsters. This value means that the party may only go to goals of that kind.</summary>
+    /// <summary>The setting of capsules, stairs or monsters if the party may only go to goals of this kind.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
@@ -24,14 +24,10 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     /// <summary>Whether the lesson teaches how to move with the direction ring. The client then waits until the player uses the ring.</summary>
     public bool TeachesDash => limits.bDash == Taught;
 
-    /// <summary>
-    /// Returns whether the player may send the party to a cell. Some lessons only allow cells with stairs, with monsters, or with items that a capsule brings
-    /// home.
-    /// </summary>
+    /// <summary>Returns whether the player may send the party to a cell. Some lessons only allow certain goals.</summary>
     public bool AllowsWalkTo(Run run, Cell cell)
     {
         if (limits.touchWalk == Blocked) return false;
-        // A lesson can limit the player to certain goals: capsules, stairs or monsters. If a mode is OnlyThis, its kind of goal is allowed.
         bool allowsCapsules = limits.walkToCapsuleMode == OnlyThis || limits.balloonCapsuleMode == OnlyThis;
         bool allowsStairs = limits.walkToStairMode == OnlyThis;
         // "Ninja" is the client's word for all monsters here.
@@ -40,8 +36,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
         if (!isLimited) return true;
         var item = run.Floor.ItemAt(cell);
         // Items that are sent home lie in capsules.
-        bool isCapsule = item is { Type.GoesHome: true };
-        if (allowsCapsules && isCapsule) return true;
+        if (allowsCapsules && item is { Type.GoesHome: true }) return true;
         if (allowsStairs && item is { Type.IsWayOut: true }) return true;
         return allowsMonsters && run.Floor.BeingAt(cell) is { Side: Side.Monsters };
     }

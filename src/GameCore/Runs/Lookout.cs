@@ -9,15 +9,11 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>
-    /// How long the finger must stay down until the party goes on after a harmless stop, such as at a door. In multiples of the time for a long tap.
-    /// </summary>
+    /// <summary>How long the finger must rest after a harmless stop, such as at a door, in multiples of the long-tap time.</summary>
     public const float ShortHold = 1.5f;
-    /// <summary>
-    /// How long the finger must stay down until the party goes on after a stop for a danger. In multiples of the time for a long tap.
-    /// </summary>
+    /// <summary>How long the finger must rest after a stop for a danger, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>Used instead of such a time for stops that end the walk. The party then does not go on, however long the finger stays down.</summary>
+    /// <summary>After such a stop, the party does not go on, however long the finger rests.</summary>
     public const float EndsWalk = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -32,10 +28,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>Returns a copy of this stop that ends the walk: the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(EndsWalk, line, place);
 
-    /// <summary>
-    /// Returns a copy of this reason to stop, for a foe on the given cell. If the foe may be outside the screen, the line in the log says on which side of the
-    /// party he is.
-    /// </summary>
+    /// <summary>Returns this reason for a certain foe. If he may be outside the screen, the log says on which side he is.</summary>
     public Stop ForFoeAt(Cell foe, Cell walker) => new(holdFactorToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -59,7 +52,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public static readonly Stop Fight = new(LongHold, LOG_WALK_FOE);
     /// <summary>A trap has sprung.</summary>
     public static readonly Stop Trap = new(LongHold);
-    /// <summary>A stop that ends the walk, because the run asks the player a question, the run is over, or the party has come to another floor.</summary>
+    /// <summary>A stop that ends the walk: a question to the player, the end of the run, or another floor.</summary>
     public static readonly Stop Interruption = new(EndsWalk);
 
     // Reasons to stop before a step towards a finger, which Lookout.FindStopBeforeStep finds.
@@ -92,9 +85,7 @@ sealed class Lookout(Run run, Scout scout)
 {
     /// <summary>A being counts as on the screen up to this distance from the walker, in steps.</summary>
     const int ScreenRadius = 5;
-    /// <summary>
-    /// A new foe stops the party up to this distance in steps. Farther foes are not on the screen, so the player would not see why the party stops.
-    /// </summary>
+    /// <summary>A new foe stops the party up to this many steps away. The player could not see farther ones.</summary>
     const int SightingDistance = 5;
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
     const int FoesToInterruptFight = 2;
@@ -102,10 +93,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
     readonly HashSet<(int FoeId, Stop Reason)> stopsNotToRepeat = [];
 
-    /// <summary>
-    /// A blow between a member and a foe, whether it hit or missed. If IsMemberStruck is true, the foe has struck at the member, and otherwise the member at
-    /// the foe.
-    /// </summary>
+    /// <summary>A blow, whether or not it hit: by the foe if IsMemberStruck is true, or else by the member.</summary>
     readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
 
     /// <summary>The member that the player controls. The stops of the party depend on what happens to him.</summary>
@@ -120,10 +108,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop when it sees that foe again.</summary>
     public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
 
-    /// <summary>
-    /// Called when the player taps. Remembers the foes that the party sees, so that it does not stop for them later. Awake foes outside the screen are only
-    /// remembered if isForFight is true, because otherwise the player may not know about them.
-    /// </summary>
+    /// <summary>Called when the player taps. Remembers the foes that he sees, so that the party does not stop for them later.</summary>
     /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
     public void MarkVisibleFoesSeen(bool isForFight)
     {
@@ -135,8 +120,7 @@ sealed class Lookout(Run run, Scout scout)
     }
 
     /// <summary>Returns why the party has to stop after a turn; null if it can go on.</summary>
-    /// <param name="walk">The walk that is in progress. Null while the party rests, while the player moves it with the direction ring, and during automatic
-    /// play.</param>
+    /// <param name="walk">The walk that is in progress; null while the party rests, follows the direction ring or plays automatically.</param>
     public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
         // The foes of the last floor do not matter any more.
@@ -144,14 +128,19 @@ sealed class Lookout(Run run, Scout scout)
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var firstBlows = FindFirstBlows(events, walk);
         var stop = FindReason(events, walk, newFoes, firstBlows);
-        // The player has now seen the new foes, whether or not the party stops for them. So it does not stop when it sees them again.
+        RememberFoes(stop, walk, newFoes, firstBlows);
+        if (stop == null) return null;
+        // If the party would have to stop again at once, do not let it go on when the finger stays down.
+        return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
+    }
+
+    /// <summary>Remembers the foes that the player has seen now, so that the party does not stop for them again.</summary>
+    void RememberFoes(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
+    {
         DoNotRepeat(Stop.Sight, newFoes);
         // If a party on a walk later comes up to one of them who is asleep, it does not stop for him, either.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, firstBlows.Select(blow => blow.Foe));
-        if (stop == null) return null;
-        // If the party would have to stop again at once, do not let it go on when the finger stays down.
-        return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
     bool WouldStopAgain(IReadOnlyList<Event> events, Walk? walk)
@@ -177,7 +166,6 @@ sealed class Lookout(Run run, Scout scout)
         if (!expectsFight && IsAttacked(events, walk)) return Stop.Fight;
         if (!expectsFight && events.Any(happened => IsApproach(happened, events))) return Stop.Approach;
         if (events.Any(one => one is TrapSprung)) return Stop.Trap;
-        // An interruption is a question to the player, the end of the run, or a new floor.
         return IsInterruption(events) ? Stop.Interruption : null;
     }
 
@@ -200,13 +188,11 @@ sealed class Lookout(Run run, Scout scout)
     bool IsNewInSight(Being being) =>
         being.Side == Side.Monsters && Walker.At.StepsTo(being.At) <= SightingDistance && IsInSight(being) && MayStopFor(being, Stop.Sight);
 
-    /// <summary>
-    /// Returns why a party that follows a finger has to stop before its next step; null if it can go on. Nothing stops the first step, because the player has
-    /// just seen what is there.
-    /// </summary>
+    /// <summary>Returns why a party that follows a finger has to stop before its next step; null if it can go on.</summary>
     /// <param name="mayPassDoor">Whether the party may go through the door of a room without stopping.</param>
     public Stop? FindStopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
     {
+        // The player has just seen what is there.
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
         var foesAhead = direction is { } next ? FoesApproachedBy(next) : [];
@@ -218,7 +204,7 @@ sealed class Lookout(Run run, Scout scout)
         return isNewSleeper ? Stop.Sleeper : null;
     }
 
-    /// <summary>Returns whether an event is a wound that has brought a member into danger. Later wounds of a member in danger do not count.</summary>
+    /// <summary>Returns whether an event is a wound that has brought a member into danger.</summary>
     public bool BringsIntoDanger(Event happened)
     {
         if (happened is not Wounded wound || run.Party.Find(wound.Who) is not { } member) return false;
@@ -226,10 +212,7 @@ sealed class Lookout(Run run, Scout scout)
         return member.IsInDanger(wound.Hp) && !member.IsInDanger(hpBefore);
     }
 
-    /// <summary>
-    /// Returns whether an event has hurt the walker so badly that the party stops. That is so if he has lost much life on this walk, or if a second blow of
-    /// this strength would leave him a third of his life or less.
-    /// </summary>
+    /// <summary>Returns whether the walker has lost so much life that the party stops, or would with another such blow.</summary>
     bool IsHeavyLoss(Event happened, Walk? walk)
     {
         if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
@@ -260,10 +243,7 @@ sealed class Lookout(Run run, Scout scout)
 
     Being? FindMonster(int id) => run.Floor.Beings.Find(being => being.Id == id) is { Side: Side.Monsters } monster ? monster : null;
 
-    /// <summary>
-    /// Returns whether the party stops because of a blow. On its way, it stops if the member that the player controls is attacked, unless the player already
-    /// knew that the attacker was near him. While it rests, it stops if any member on the screen is attacked.
-    /// </summary>
+    /// <summary>Returns whether the party stops because of a blow. While it rests, blows at any member on the screen count.</summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
         if (!blow.IsMemberStruck) return false;
@@ -271,10 +251,7 @@ sealed class Lookout(Run run, Scout scout)
         return blow.Member == Walker && !IsExpectedByPlayer(blow.Foe, events);
     }
 
-    /// <summary>
-    /// Returns the first blows of new fights on the screen, so that the walker can stop and help the other members. Leaves out attacks on the walker himself,
-    /// which <see cref="IsAttacked"/> finds. Returns none while the party rests or goes to a tapped place.
-    /// </summary>
+    /// <summary>Returns the first blows of new fights on the screen, so that the walker can stop and help the other members.</summary>
     List<Blow> FindFirstBlows(IReadOnlyList<Event> events, Walk? walk)
     {
         bool followsRingOrFinger = walk is (null or FingerWalk) && !IsResting(events, walk);
@@ -290,24 +267,21 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Returns whether the walker has made a step.</summary>
     public bool HasMoved(IReadOnlyList<Event> events) => events.Any(one => one is Moved step && step.Who == Walker.Id);
 
-    /// <summary>Returns whether an event is the step of a foe who has come up to the walker. Foes whom the player already expects there do not count.</summary>
+    /// <summary>Returns whether an event is the step of a foe who has come up to the walker unexpectedly.</summary>
     bool IsApproach(Event happened, IReadOnlyList<Event> events)
     {
         if (happened is not Moved step || Walker.At.StepsTo(step.To) != 1) return false;
         return FindMonster(step.Who) is { } foe && run.Sees(foe) && !IsExpectedByPlayer(foe, events);
     }
 
-    /// <summary>
-    /// Returns whether the player already knows that a foe is beside the walker. That is so if the foe stood beside him before this turn, or if the foe only
-    /// follows the walker, who has just moved away.
-    /// </summary>
+    /// <summary>Returns whether the player already knows that a foe is beside the walker.</summary>
     bool IsExpectedByPlayer(Being foe, IReadOnlyList<Event> events)
     {
         var walkerBefore = CellBeforeTurn(Walker);
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
-        // The player has already seen this foe: it stood beside the walker, or it follows the walker, who has just moved away from it.
+        // The foe stood beside the walker before this turn, or only follows him.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

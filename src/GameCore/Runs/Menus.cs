@@ -11,9 +11,7 @@ static class Menus
     public static MenuRequest Main() => new(CommandMsg.MainMenu, new KorvoMainMenuParameter());
     public static MenuRequest Status(Being member) => new(CommandMsg.StatusMenu, StatusView.Menu(member));
 
-    /// <param name="isLeaderNew">
-    /// Whether the player has just made another member the leader. That member then uses the item or the skill that the question is about.
-    /// </param>
+    /// <param name="isLeaderNew">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
     public static MenuRequest For(Run run, Question question, bool isLeaderNew) => question.Ask switch
     {
         Ask.Item or Ask.Material => new(CommandMsg.DoreoMenu, PickView.Of(run, question)),

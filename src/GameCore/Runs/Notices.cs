@@ -19,9 +19,7 @@ sealed class Notices
     const int ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
-    /// <summary>
-    /// What the client was last told about the wait button, a wall ahead, a friend ahead, and the "cannot go there" mark; null if it was told nothing yet.
-    /// </summary>
+    /// <summary>What the client was last told about each of these states; null if it was told nothing yet.</summary>
     bool? toldIsWaiting, toldIsWallAhead, toldIsFriendAhead, toldIsRefused;
     /// <summary>The ID of the member that the player controls. Only his gains of skill points are announced.</summary>
     int controlledMemberId;
@@ -35,20 +33,17 @@ sealed class Notices
         return notice;
     }
 
-    /// <summary>Tells the client when the effect of a button has changed, such as whether the direction ring moves the member or only turns him.</summary>
+    /// <summary>Tells the client when the effect of a button has changed, such as that the direction ring only turns the member.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        // Guided is the member that the player controls. AnnounceEvents needs his ID.
+        // AnnounceEvents needs this ID.
         controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)
         {
-            // A dash is a movement with the direction ring. It finds out whether a wall is in its way.
-            bool isDashingThere = dash != null && dash.IsFor(direction);
-            isWallAhead = isDashingThere && dash!.IsWallAhead;
+            isWallAhead = dash != null && dash.IsFor(direction) && dash.IsWallAhead;
             isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         }
-        // The client shows a sign for each of these four states. Only tell it about those that have changed.
         if (HasChanged(ref toldIsWaiting, controls.IsWaiting)) TellWhetherMemberWaits(controls.IsWaiting);
         if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellDirectionRingEffect(OnlyTurns, isWallAhead);
         if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellDirectionRingEffect(ChangesPlaces, isFriendAhead);
@@ -63,9 +58,7 @@ sealed class Notices
     void ShowRefusalMark(bool isShown) =>
         waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isShown) }));
 
-    /// <summary>
-    /// Returns whether a state has changed since the client was last told about it. Remembers the new state as told, so the caller has to send it now.
-    /// </summary>
+    /// <summary>Returns whether a state has changed since the client was last told about it, and remembers it as told.</summary>
     static bool HasChanged(ref bool? told, bool now)
     {
         bool hasChanged = told != now;
@@ -78,10 +71,7 @@ sealed class Notices
 
     static int Flag(bool value) => value ? 1 : 0;
 
-    /// <summary>
-    /// Adds a banner for each found item, and a message for a large gain of skill points. At the end of the run, asks the client to prepare the picture for the
-    /// result screen.
-    /// </summary>
+    /// <summary>Queues what the client shows about these events, such as a banner for each found item.</summary>
     public void AnnounceEvents(Run run, IEnumerable<Event> events)
     {
         foreach (var happened in events)

@@ -3,9 +3,7 @@ using Option = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Reads the orders for companions and automatic play from the player's options. The options contain the number of a <see cref="Permission"/> for each order.
-/// </summary>
+/// <summary>Reads the orders for companions and automatic play from the player's options, as a <see cref="Permission"/> each.</summary>
 static class OrderOptions
 {
     static readonly (Order Order, Option Option)[] all =

@@ -7,8 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-// Handles the client's answers to menus, and its other requests. Each method returns whether the answer was accepted. A rejected answer changes nothing, and is
-// written to the program's log once. If the run was waiting for this answer, it asks the player again.
+// Handles the client's answers and requests. Each method returns whether it was accepted. A rejected one changes nothing.
 partial class Play
 {
     /// <summary>The client's answer if the player wants to walk over the item ahead without picking it up.</summary>
@@ -19,15 +18,13 @@ partial class Play
 
     public bool Answer(KorvoItemMenuResult answer)
     {
-        // "Method" is the client's word for a button of the menu. 0 means that the player only looks at the details of an item, so the menu stays open.
+        // "Method" is the client's word for a button of the menu. 0 means that the player only looks at an item.
         uint button = (uint)answer.method;
         if (button == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
-        // The result tells whether the answer was accepted. So Close always returns true, and Complain always returns false.
         if (button == MethodIndex_Cancel) return Close();
         if (button == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
         if (button == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
-        // All other buttons do something with the selected item.
         Close();
         if (FindItemCommand(button, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
         return Complain($"Item {answer.itemXID} does not allow the method {button:X}.");
@@ -50,7 +47,7 @@ partial class Play
         if (!Awaits(CommandMsg.SkillShotMenu, answer)) return false;
         switch (answer.result)
         {
-            // 0 means that the player has selected a skill but not confirmed it. The screen then shows which cells the skill would reach.
+            // The player has selected a skill but not confirmed it. The screen then shows which cells it would reach.
             case 0:
                 SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
@@ -74,14 +71,11 @@ partial class Play
         return Run.Question!.Ask == Ask.Material ? AddMaterials(pickedItems) : AnswerWithTarget(pickedItems[0]);
     }
 
-    /// <summary>
-    /// Adds the picked materials. The run asks for one material at a time, and this method answers each question with the next one. If the run still asks after
-    /// the last one, the answer is no.
-    /// </summary>
+    /// <summary>Adds the picked materials. The run asks for one material at a time.</summary>
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // Answer one question after the other. After each material, there is less room for the next one, so some of them may not fit any more.
+        // After each material, there is less room for the next one, so some of them may not fit any more.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
         if (IsAskedForMaterial) Reply(Question.No);
@@ -98,9 +92,7 @@ partial class Play
         return AnswerWithTarget((int)answer.XID);
     }
 
-    /// <summary>
-    /// Answers the run's question with the ID of an item or a member. If the player has cancelled, opens the menu again from which the question came.
-    /// </summary>
+    /// <summary>Answers the run's question with the ID of an item or a member. A player who cancels gets the last menu again.</summary>
     bool AnswerWithTarget(int target)
     {
         var deedInQuestion = Run.Question!.Command.Act;
@@ -115,17 +107,13 @@ partial class Play
     {
         // The result of a stage asks nothing, so any answer just closes it.
         if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
-        // The question about a rescue has a menu of its own, but the client answers it like any other yes-or-no question.
+        // The question about a rescue has a menu of its own, but the same answers.
         bool isAboutRescue = OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu;
         if (!isAboutRescue && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         var commandToConfirm = SelectedCommand;
         Close();
-        if (commandToConfirm is { } command)
-        {
-            bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
-            if (!isConfirmed) return true;
-            return Try(command);
-        }
+        bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
+        if (commandToConfirm is { } command) return !isConfirmed || Try(command);
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -163,9 +151,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>
-    /// Switches between two modes: the player commands every member, or only the leader. The log shows the new mode, or why it cannot change now.
-    /// </summary>
+    /// <summary>Switches between commanding every member and only the leader. The log shows the new mode, or why it stays.</summary>
     public bool ToggleOrdersForAll()
     {
         // A party that owes a shop money, or has robbed it, cannot switch its orders.
@@ -189,10 +175,7 @@ partial class Play
         return Complain($"The state of {who} cannot be shown now.");
     }
 
-    /// <summary>
-    /// Returns the being with this ID, if it is a member of the party or its status menu is open; null otherwise. Ignores all other beings, because the client
-    /// also sends IDs of characters at home, and a monster can have the same ID as one of them.
-    /// </summary>
+    /// <summary>Returns a member, or the being whose status is open; null for other IDs, which can be those of characters at home.</summary>
     public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
@@ -206,9 +189,7 @@ partial class Play
         return isAccepted;
     }
 
-    /// <summary>
-    /// Answers the run's question with no. If it was about stairs, notes that in the player's options, so that automatic play does not go back there.
-    /// </summary>
+    /// <summary>Answers the run's question with no. Automatic play then does not go back to declined stairs.</summary>
     bool Decline()
     {
         if (Run.Question?.Ask == Ask.Stairs && options != null) options.HasDeclinedStairs = true;
@@ -222,19 +203,14 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>
-    /// Returns the command with the direction in which it reaches the most targets. If it needs no direction, uses the one in which the actor looks.
-    /// </summary>
+    /// <summary>Returns the command in the direction with the most targets or, if it needs none, in that of the actor.</summary>
     Command TurnToTargets(Command command)
     {
         var aimed = aiming.Aim(command);
         return aimed with { Facing = aimed.Facing ?? Run.Actor.Facing };
     }
 
-    /// <summary>
-    /// Turns the actor to the tapped place. Also aims the selected skill there, unless it would only reach targets in other directions. Returns whether the
-    /// actor could turn.
-    /// </summary>
+    /// <summary>Turns the actor to the tapped place, and aims the selected skill anew. Returns whether he could turn.</summary>
     bool TurnTo(Spot target)
     {
         var at = Run.Actor.At;
@@ -273,7 +249,7 @@ partial class Play
         return true;
     }
 
-    /// <summary>Writes a message to the program's log, but each text only once. Always returns false, so that callers can return the result.</summary>
+    /// <summary>Writes a message to the program's log, but each text only once. Always returns false.</summary>
     bool Complain(string text)
     {
         if (complaints.Add(text)) Trouble.Tell("Run: " + text);

@@ -32,10 +32,7 @@ partial class Play
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
-    /// <summary>
-    /// Returns the cell that the player means. The figure of the walker hides the cell behind him, so a tap on the figure usually means that hidden cell. If
-    /// the party has come from there on its walk, the tap means the walker's own cell.
-    /// </summary>
+    /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
         bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
@@ -48,10 +45,7 @@ partial class Play
     Walk WalkTo(Cell cell, bool wasTappedOnMap) =>
         Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
-    /// <summary>
-    /// Returns whether this tap only ends a walk on which the party has followed the finger, and must not begin a new one. That is so if the party already
-    /// stands on the tapped cell. It is also so if another member has the turn by now, because the finger did not lead him.
-    /// </summary>
+    /// <summary>Returns whether this tap only ends a walk on which the party has followed the finger, and begins no new one.</summary>
     bool IsEndOfFingerWalk(Cell? goal)
     {
         if (CurrentWalk is not FingerWalk walk) return false;
@@ -60,23 +54,18 @@ partial class Play
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
-    /// <summary>
-    /// Returns the cell that the player has marked with a first tap since the last call; null if there is none. If the party is on its way to another cell,
-    /// also stops it, so that it waits for the second tap.
-    /// </summary>
+    /// <summary>Returns the cell that a first tap has marked since the last call; null if there is none.</summary>
     public Cell? TakeMarkedCell()
     {
-        // With one of the player's options, a first tap only marks a cell, and a second tap sends the party there.
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // While the skill menu is open, the first tap is enough, because it only turns the selected skill towards the cell.
+            // The first tap is enough here, because it only turns the selected skill towards the cell.
             Controls.Confirm(marked);
             return null;
         }
-        // If the player has marked a being, this is its present cell.
         var markedCell = GoalOf(marked);
-        // If the party is on its way to another tapped place, stop it. It then waits for the second tap.
+        // A party on its way to another tapped place waits for the second tap.
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
         if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
         return markedCell;
@@ -88,7 +77,7 @@ partial class Play
     /// <summary>Returns the next command of the walk that is in progress; null if there is none, or if the party waits.</summary>
     Command? ContinueWalk()
     {
-        // IsHalted means that the party ignores the finger until the finger moves or comes down anew. Show the "cannot go there" mark until then.
+        // The party ignores the finger until the finger moves or comes down anew.
         if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();
@@ -101,10 +90,7 @@ partial class Play
         return command;
     }
 
-    /// <summary>
-    /// Shows the "cannot go there" mark if not even the first step of a walk is possible, or if the party has found no step towards the finger for a while.
-    /// Hides the mark after each command.
-    /// </summary>
+    /// <summary>Shows the "cannot go there" mark if a walk leads nowhere, and hides it after each command.</summary>
     void UpdateRefusalMark(Walk walk, Command? command, bool isFirstCommand)
     {
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : isFirstCommand;
@@ -112,10 +98,7 @@ partial class Play
         else if (leadsNowhere) Controls.ShowRefusalMark();
     }
 
-    /// <summary>
-    /// Returns whether a walk goes on after this command. A walk to a tapped place goes on as long as its command is a step or a wait. If the party follows a
-    /// finger, the walk goes on until there is a reason to stop.
-    /// </summary>
+    /// <summary>Returns whether a walk goes on after this command. A walk after a finger only ends for a reason.</summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
@@ -138,10 +121,7 @@ partial class Play
         CurrentWalk = null;
     }
 
-    /// <summary>
-    /// Returns the command if it is possible. Otherwise returns a turn in its direction, or null if the actor already looks there. If a status forbids the
-    /// command, the log says which.
-    /// </summary>
+    /// <summary>Returns the command if it is possible, or else a turn in its direction; null if the actor already looks there.</summary>
     Command? TurnIfBlocked(Command command)
     {
         var refusal = Run.Check(command);
@@ -150,10 +130,7 @@ partial class Play
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>
-    /// Returns whether the cell is known water that the actor cannot enter, with nothing on it. A tap there is refused. Otherwise the
-    /// party would go to the nearest cell that it can reach, perhaps on the other side of the water.
-    /// </summary>
+    /// <summary>Returns whether a tap on this water is refused. Otherwise the party might go to the other side of it.</summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;
@@ -163,10 +140,7 @@ partial class Play
         return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
 
-    /// <summary>
-    /// Returns what a finger on a cell points at. If the player still sees a being there that has just been defeated, returns the next foe on the cell or the
-    /// dropped item instead.
-    /// </summary>
+    /// <summary>Returns what a finger on a cell points at. The player may still see a being there that was just defeated.</summary>
     /// <param name="shownBeingId">The ID of the being that the player sees there; 0 for none.</param>
     public Spot SpotAt(Cell cell, int shownBeingId)
     {
@@ -202,10 +176,7 @@ partial class Play
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
     /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
-    /// <param name="stop">
-    /// Why the party stops. This decides how long a finger must stay down until the party follows it again. If null, the party ignores the finger until the
-    /// finger moves or comes down anew.
-    /// </param>
+    /// <param name="stop">Why the party stops. If null, it ignores the finger until the finger moves or comes down anew.</param>
     public void Halt(Stop? stop = null)
     {
         CurrentWalk = null;

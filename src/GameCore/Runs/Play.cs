@@ -7,10 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// A run while it is played. Connects the run with the player's controls, the open menu, automatic play and the log. The run screen calls <see
-/// cref="Advance"/> after it has shown the last turn, and then takes the new events and the menu to open.
-/// </summary>
+/// <summary>Connects a run with the player's controls, the open menu, automatic play and the log.</summary>
 sealed partial class Play
 {
     readonly Narrator narrator;
@@ -21,14 +18,9 @@ sealed partial class Play
     PlayerOptions? options;
     /// <summary>The player's option to let automatic play take stairs without asking.</summary>
     bool takesStairsUnasked;
-    /// <summary>
-    /// Whether the party has come to a new floor since <see cref="ReadOptions"/> was last called. That method then resets an option that only holds for one
-    /// floor.
-    /// </summary>
+    /// <summary>Whether the party has come to a new floor, so that <see cref="ReadOptions"/> must reset an option.</summary>
     bool isNewFloor = true;
-    /// <summary>
-    /// When the log last told the player that a status, such as sleep, forbids a command. In the time of the run's clock; -1 before the first time.
-    /// </summary>
+    /// <summary>When the log last explained which status forbids a command, by the run's clock; -1 before the first time.</summary>
     int explainedAt = -1;
     /// <summary>The time of the run's clock when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
@@ -40,8 +32,6 @@ sealed partial class Play
     public Play(Run run)
     {
         Run = run;
-        // The narrator writes the game's log, and the pilot chooses the commands of automatic play. The scout finds ways for the party, and the lookout decides
-        // when it has to stop.
         narrator = new(run);
         pilot = new(run);
         aiming = new(run);
@@ -59,10 +49,7 @@ sealed partial class Play
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
-    /// <summary>
-    /// Whether the open menu can show items from outside the run, such as rewards. Their real names are shown, even if the party has not identified such items
-    /// in this run.
-    /// </summary>
+    /// <summary>Whether the open menu can show items from outside the run, such as rewards, under their real names.</summary>
     public bool CanMenuShowItemsOutsideRun => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
     public Command? SelectedCommand { get; private set; }
@@ -91,7 +78,7 @@ sealed partial class Play
     {
         ReadOptions(options);
         CloseMenuNoLongerShown();
-        // While a menu is open, the only thing that a tap on the floor can do is to aim the skill that is selected in the menu. Return whether it did so.
+        // While a menu is open, a tap on the floor can only aim the skill that is selected there.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
@@ -100,26 +87,21 @@ sealed partial class Play
         return Handle(Controls.TakePress());
     }
 
-    /// <summary>
-    /// Closes a menu that the client no longer shows. An open menu covers the buttons, so a press on a button means that the client has lost the menu and will
-    /// never answer it.
-    /// </summary>
+    /// <summary>Closes a menu that the client has lost. An open menu covers the buttons, so a press on one shows the loss.</summary>
     void CloseMenuNoLongerShown()
     {
         bool isShown = OpenMenu != null && !IsMenuNew;
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
     }
 
-    /// <summary>While the skill menu is open, a tap on the floor aims the selected skill at the tapped cell. Returns whether the skill was turned.</summary>
+    /// <summary>While the skill menu is open, a tap on the floor aims the selected skill. Returns whether it was turned.</summary>
     bool TurnSelectedSkill()
     {
         if (OpenMenu?.Kind != CommandMsg.SkillShotMenu || IsMenuNew) return false;
         return Controls.TakeTap() is { } target && TurnTo(target);
     }
 
-    /// <summary>
-    /// Returns the menu that has to open now: the result of a stage, or a question that the run asks the player. Returns null if the run can go on.
-    /// </summary>
+    /// <summary>Returns the menu that has to open now: the result of a stage, or a question of the run; null if there is none.</summary>
     MenuRequest? FindMenuToOpen()
     {
         if (TakeStageResult() is { } result) return new(CommandMsg.DungeonStageResultView, result);
@@ -158,7 +140,7 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // When the player calls his companions, only those come that he does not command himself. He can never command a helper, so a helper always comes.
+        // The player can never command a helper himself, so a helper always comes when he calls.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
         if (Run.Party.AllTakeOrders && !hasHelper)
         {
@@ -189,7 +171,7 @@ sealed partial class Play
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        // Find out which lesson step the command belongs to before it is carried out. That depends on the item, which may be gone afterwards.
+        // Find out the lesson step first, because the command may use up the item on which it depends.
         string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
@@ -201,10 +183,7 @@ sealed partial class Play
         return refusal;
     }
 
-    /// <summary>
-    /// Writes to the game's log which status of the actor, such as sleep, forbids an action. Does so only once per turn. Otherwise a held button would
-    /// repeat the line in every frame.
-    /// </summary>
+    /// <summary>Explains in the log which status forbids an action. Once per turn, because a held button asks in every frame.</summary>
     void ExplainBanOncePerTurn(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
@@ -239,10 +218,7 @@ sealed partial class Play
         if (favour != Run.Orders.Favour) Do(new(Act.Prefer, (int)favour));
     }
 
-    /// <summary>
-    /// Returns the result screen for the last completed stage, but only once; null if there is none. While automatic play takes the stairs by itself, a stage
-    /// that the player had completed in an earlier run is not shown.
-    /// </summary>
+    /// <summary>Returns the result screen for the last completed stage, but only once; null if there is none to show.</summary>
     KorvoDungeonStageResultViewParameter? TakeStageResult()
     {
         if (passedStage == null || CreateStageResult?.Invoke(passedStage) is not { } result) return null;
@@ -252,18 +228,14 @@ sealed partial class Play
         return isFirstCompletion || !goesOnAlone ? result : null;
     }
 
-    /// <summary>
-    /// Returns whether automatic play answers the question. The player always decides about calls for rescue, and about stairs unless an option is on.
-    /// </summary>
+    /// <summary>Returns whether automatic play answers the question, and not the player.</summary>
     bool IsForAutomaticPlay(Question question)
     {
         if (Controls.AutoButton == 0 || question.Ask == Ask.Rescue) return false;
         return question.Ask != Ask.Stairs || takesStairsUnasked;
     }
 
-    /// <summary>
-    /// Returns the next command: from the button that is in use or, if there is none, from the walk in progress. Returns null if there is nothing to do.
-    /// </summary>
+    /// <summary>Returns the next command, from the button in use or the walk in progress; null if there is nothing to do.</summary>
     Command? ChooseCommand()
     {
         if (!Controls.IsButtonInUse) return ContinueWalk();
@@ -294,9 +266,7 @@ sealed partial class Play
         return command;
     }
 
-    /// <summary>
-    /// Returns a step in the direction in which the player pushes the direction ring. Returns null while he does not touch it, and while the party pauses.
-    /// </summary>
+    /// <summary>Returns a step where the player pushes the direction ring; null while he does not touch it or the party pauses.</summary>
     Command? FollowDirectionRing()
     {
         bool isNewPress = Controls.IsDirectionRingNew;
@@ -322,16 +292,13 @@ sealed partial class Play
         _ => null,
     };
 
-    /// <summary>
-    /// Called when automatic play is stuck. If only the stairs are left, and the player has declined them before, lets automatic play go there again and
-    /// returns true. Returns false while the party still stands on the stairs, because the player would be asked again at once.
-    /// </summary>
+    /// <summary>Lets a stuck automatic play go back to declined stairs if only they are left. Returns whether it may.</summary>
     bool AllowDeclinedStairs()
     {
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
-        // Do not allow the stairs while the party stands on them. Otherwise the game would at once ask the player about them again.
+        // The game would at once ask the player about the stairs again.
         if (isOnStairs) return false;
         options.HasDeclinedStairs = false;
         return true;
@@ -350,7 +317,7 @@ sealed partial class Play
     void HandleNewEvents()
     {
         var events = Run.TakeEvents();
-        // The narrator returns each event with its line for the game's log. AddNews writes the line to the log, and keeps the event for the run screen.
+        // AddNews writes the line to the game's log, and keeps the event for the run screen.
         foreach (var (happened, logLine) in narrator.Tell(events)) AddNews(new Told(happened, logLine));
         MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.AnnounceEvents(Run, events);

@@ -3,10 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Saves the runs on the disk, one file for each party. A file holds the state after the last command, and not all commands since the beginning. So it stays
-/// small and is read fast, however long a run lasts.
-/// </summary>
+/// <summary>Saves the runs on the disk, one file for each party. It only holds the last state, so it stays small.</summary>
 sealed class RunFiles(string folder)
 {
     /// <summary>The length of a run's key. Files of the old format begin with this length, so they are recognised by it.</summary>
@@ -65,10 +62,7 @@ sealed class RunFiles(string folder)
         }
     }
 
-    /// <summary>
-    /// Returns whether the file has the old format, which begins with the length of the run's key and the key itself. In files of the new format, the second
-    /// byte is always 0.
-    /// </summary>
+    /// <summary>Returns whether the file has the old format. In the new one, the second byte is always 0.</summary>
     static bool IsOld(byte[] content) => content is [KeyLength, not 0, ..];
 
     /// <summary>Reads a file of the old format, in which the ticket stands before the run.</summary>

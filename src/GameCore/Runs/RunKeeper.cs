@@ -20,10 +20,7 @@ sealed class RunKeeper
     /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>
-    /// The file of a suspended run as it was before the player resumed the run; null if no run was resumed. If the server never learns that the run was
-    /// resumed, this content is saved again.
-    /// </summary>
+    /// <summary>The file of a run from before it was resumed, in case the server never learns of that; null if none was resumed.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -33,7 +30,7 @@ sealed class RunKeeper
 
     public Play? Play { get; private set; }
     public Ticket? Ticket { get; private set; }
-    /// <summary>Whether the player tried to resume a run that he had already given up, or whose file cannot be read. The party then has to come home.</summary>
+    /// <summary>Whether the player tried to resume a run that is given up or unreadable. The party then has to come home.</summary>
     public bool IsLost { get; private set; }
 
     public bool IsOver => Play == null || Play.Run.Ending != null;
@@ -50,9 +47,7 @@ sealed class RunKeeper
 
     int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revokedParties.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
-    /// <summary>
-    /// The party that was in a dungeon when the program ended unexpectedly. Null if there is none, or after the player has decided whether its run goes on.
-    /// </summary>
+    /// <summary>The party that was in a dungeon when the program ended unexpectedly, until the player has decided about its run.</summary>
     public int? InterruptedParty { get; set; }
 
     public bool HasSavedRun(int party) => files?.Has(party) == true;
@@ -61,9 +56,8 @@ sealed class RunKeeper
     public void Begin(Ticket ticket, Run run)
     {
         ForgetLastRun();
-        // If the player has given up an earlier run of this party, that does not matter any more.
+        // It does not matter any more if the player has given up an earlier run of this party.
         revokedParties.Remove(ticket.Party);
-        // The ticket contains what the run itself does not know, such as the number of its party and its bonuses.
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
         // Save the run now, and after each command.
@@ -106,7 +100,7 @@ sealed class RunKeeper
         InterruptedParty = null;
     }
 
-    /// <summary>Sets the best score with which the run will be compared. Another party may have beaten the old one since the run was saved.</summary>
+    /// <summary>Sets the best score to compare with. Another party may have beaten the old one since the run was saved.</summary>
     public void SetBestScore(int score) => Ticket = Ticket! with { BestScore = score };
 
     /// <summary>What the party has brought home from the run; empty until the outcome was entered into the player's data.</summary>
@@ -118,10 +112,7 @@ sealed class RunKeeper
     /// <summary>Whether the outcome of the run has been entered into the player's data.</summary>
     public bool IsSettled => ExperienceBefore != null;
 
-    /// <summary>
-    /// Enters the outcome of the run into the player's data, unless that was done already. The run stays in memory for the result screens, and its file stays
-    /// until the client says that the data is saved.
-    /// </summary>
+    /// <summary>Enters the outcome of the run into the player's data, but only once. The result screens still need the run.</summary>
     public void Settle(Player player, int hospitalUntil)
     {
         if (IsSettled || Play is not { Run: { Ending: not null } run }) return;
@@ -130,21 +121,16 @@ sealed class RunKeeper
         Arrival = Homecoming.Settle(player, player.Parties.All[Ticket!.Party], run, Ticket.Extras, hospitalUntil);
     }
 
-    /// <summary>
-    /// Called after the player's data was read from the server. Makes the saved runs agree with that data. Parties in a dungeon can continue later, or come
-    /// home if their run is lost. Runs of parties at home are deleted. If the server does not know that a run was resumed, the run is suspended again as it was
-    /// before.
-    /// </summary>
+    /// <summary>Makes the saved runs agree with the player's data from the server.</summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // The player's data comes from the server. If it says that the party is not playing, although its run is in memory, the server does not know that the
-        // run was begun or resumed.
+        // The server does not know that this run was begun or resumed.
         bool isRunUnknownToServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunUnknownToServer) DropRunUnknownToServer(player);
         // The old file was only kept in case the server did not know of the run.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
-        // This party was in a dungeon when the program ended. The player will be asked whether its run goes on.
+        // The player will be asked whether the run of this party goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
         SuspendAll(player);
@@ -162,10 +148,7 @@ sealed class RunKeeper
         }
     }
 
-    /// <summary>
-    /// Forgets the run in memory, because the server does not know that it was begun or resumed. If it was resumed, saves its old file again, so that the
-    /// player can resume it once more.
-    /// </summary>
+    /// <summary>Forgets a run that the server does not know. If it was resumed, the player can resume it once more.</summary>
     void DropRunUnknownToServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
@@ -185,10 +168,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>
-    /// Brings a party home from a run that cannot continue. If the run's file can be read, the player still gets the items that the party has sent home by
-    /// capsule.
-    /// </summary>
+    /// <summary>Brings a party home from a run that cannot continue, if possible with the items that it has sent home.</summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;
@@ -211,9 +191,7 @@ sealed class RunKeeper
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
     public void Revoke(int party) => revokedParties.Add(party);
 
-    /// <summary>
-    /// Renames the files of all runs, because another player's data is used from now on. The files can be restored if the old data comes back.
-    /// </summary>
+    /// <summary>Renames the files of all runs when another player's data is used, in case the old data comes back.</summary>
     public void SetAsideAllFiles()
     {
         for (int party = 0; party < Const.GameData.UnitMax; party++)

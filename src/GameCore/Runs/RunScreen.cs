@@ -19,9 +19,7 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>
-    /// The member that the player controls on the screen. In the run, the player may already control another one, because the last turn is still being shown.
-    /// </summary>
+    /// <summary>The member that the player controls on the screen. The run is a turn ahead, and may have another one already.</summary>
     Being controlledMember = null!;
     /// <summary>The cell whose being or item is described in the balloon, a small panel on the screen.</summary>
     Cell balloonCell;
@@ -35,9 +33,7 @@ sealed class RunScreen(Core core)
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarnedOfUnsavedRun;
-    /// <summary>
-    /// Whether the last finger on the screen was lifted. The client may still report a place on the ground for this finger, which is then ignored.
-    /// </summary>
+    /// <summary>Whether the last finger was lifted. The client may still report a place on the ground for it.</summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
@@ -52,7 +48,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        // The client waits to be told that the run is over. It also waits if the run could not be continued, so that there is nothing to show.
+        // The client waits to be told that the run is over, even if the run could not be continued.
         IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
@@ -65,7 +61,11 @@ sealed class RunScreen(Core core)
         Director.FloorChanged = () => Refresh(play);
         Director.Open(play.Run);
         Refresh(play);
-        // From now on, the player can use the controls.
+        GiveControlToPlayer();
+    }
+
+    void GiveControlToPlayer()
+    {
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
         // Ask the client to show the log lines that were written before this screen was opened.
         SendToClient(new(CommandMsg.RequestDungeonLogMessage, new KorvoRequestDungeonLogMessageParameter()));
@@ -109,7 +109,7 @@ sealed class RunScreen(Core core)
     /// <summary>The IDs of the 3D models under the finger, the nearest first.</summary>
     public int[] TouchedModels { get; set; } = [];
 
-    /// <summary>Called in each frame with the place on the ground under the finger; null if no finger is down, or if it points at no ground.</summary>
+    /// <summary>Called in each frame with the place on the ground under the finger; null if there is none.</summary>
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
@@ -117,15 +117,13 @@ sealed class RunScreen(Core core)
         {
             // Lifting a finger that does not point at the ground is no tap.
             play.Controls.Finger.Cancel();
-            // A finger can slide past the horizon, where it points at no ground. Do not treat it as lifted while it is still down. Otherwise it would count as
-            // a new touch when it comes back.
+            // A finger that has slid past the horizon is still down. It must not count as a new touch when it comes back.
             bool isFingerDown = Fingers.FingerCount > 0;
             if (isFingerDown) return;
         }
         bool isLifted = ground == null || isFingerLifted;
         Spot? spot = isLifted ? null : SpotAt(play, TouchedModels, ground!.Value);
         play.Controls.Touch(spot, hasMoved: Fingers.HasMoved);
-        // This movement of the finger is handled now. Measure the next one from here.
         if (Fingers.HasMoved) Fingers.MeasureFromHere();
         TouchedModels = [];
     }
@@ -139,31 +137,26 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>
-    /// A touch on the figure of a member can mean the member himself or the ground behind him. It means the member if the touched place on the ground is at
-    /// most this far from his feet, in cells.
-    /// </summary>
+    /// <summary>How near to a member's feet, in cells, a touch on his figure means him, and not the ground behind him.</summary>
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
     /// <param name="touchedModels">The IDs of the 3D models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] touchedModels, Vector2 ground)
     {
-        // A finger on a being means the being, and not the ground behind it. Skip the controlled member, because he stands in the middle of the screen and
-        // hides others.
+        // Skip the controlled member, because he stands in the middle of the screen and hides others.
         int touchedId = Director.FindTouched(touchedModels, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
-        // If a fighting friend blocks the only way to this foe, and the finger also touches the friend, the player means the friend.
+        // If the finger also touches a fighting friend who blocks the only way to this foe, the player means the friend.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(touchedModels, guard)) return new(guard.At, guard.Id);
         var cell = CellUnderFinger(play.Run, touchedId, touchedModels, ground);
         bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, touchedModels, ground);
         return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnControlledMember };
     }
 
-    /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
+    /// <summary>Returns the cell that the player means. Models hide the ground, so this is not always the one behind the finger.</summary>
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
     Cell CellUnderFinger(Run run, int touchedId, int[] touchedModels, Vector2 ground)
     {
-        // A finger on the figure of a friend can also mean the ground behind him. It only means the friend if it is near his feet.
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
         var cell = CellAt(run.Floor.Ground, ground);
         // The search for the being under the finger skips the controlled member, so check him here.
@@ -209,15 +202,13 @@ sealed class RunScreen(Core core)
     /// <summary>Returns how much of the time since the last frame counts towards the next long tap.</summary>
     float SecondsToCount(Finger finger, float seconds)
     {
-        // After the finger has moved or made a long tap, the party may still be moving. Then do not count the time until the last turn was shown completely.
+        // After the finger has moved or made a long tap, the party may still move. Wait until its last turn was shown.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
     }
 
-    /// <summary>
-    /// Returns the long tap that the resting finger would make. Returns null if it would have no effect, or if the present lesson does not allow it.
-    /// </summary>
+    /// <summary>Returns the long tap that the resting finger would make; null if it has no effect or is not allowed.</summary>
     LongTap? FindLongTap(Play play)
     {
         var finger = play.Controls.Finger;
@@ -233,11 +224,10 @@ sealed class RunScreen(Core core)
         switch (longTap.Effect)
         {
             case UnderFinger.LeadParty:
-                // The long tap is complete. From now on, the party follows the finger.
                 play.Controls.CompleteLongTap();
                 break;
             case UnderFinger.Explain:
-                // The screen describes the item first. If the finger is still down after some time for reading, the party goes to the item.
+                // If the finger is still down after some time for reading, the party goes to the item.
                 if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
                 else finger.Cancel();
                 Explain(play, longTap.Cell);
@@ -289,9 +279,7 @@ sealed class RunScreen(Core core)
         if (play.TakeMenu() is { } menu) SendToClient(menu);
     }
 
-    /// <summary>
-    /// Returns how fast turns are shown; 1 is the normal speed. The player can choose a higher speed, and an even higher one for automatic play.
-    /// </summary>
+    /// <summary>Returns how fast turns are shown; 1 is the normal speed.</summary>
     static float PlaybackSpeed(Play play, PlayerOptions options)
     {
         const float step = 0.5f;
@@ -307,10 +295,7 @@ sealed class RunScreen(Core core)
         Camera.Approach(options.Zoom, isMenuBeside);
     }
 
-    /// <summary>
-    /// Shows the events that the player's answers to menus have caused. If there are none, plays the next turn and shows its events. Returns whether anything
-    /// happened.
-    /// </summary>
+    /// <summary>Shows the events that are still waiting, or else plays the next turn. Returns whether anything happened.</summary>
     bool ShowEventsOrPlayTurn(Play play, PlayerOptions options)
     {
         var news = play.TakeNews();
@@ -326,10 +311,7 @@ sealed class RunScreen(Core core)
         return true;
     }
 
-    /// <summary>
-    /// Updates the panels when no event is left to show. This is needed after each turn, and after an answer to a menu that caused no event, such as sorting
-    /// the bag.
-    /// </summary>
+    /// <summary>Updates the panels after each turn, and after an answer that caused no event, such as sorting the bag.</summary>
     void RefreshAfterMenus(Play play)
     {
         if (panelTurn == play.Turn) return;
@@ -386,7 +368,7 @@ sealed class RunScreen(Core core)
         Director.Play(play.Run, news);
     }
 
-    /// <summary>Updates the panels, and the balloon that describes the being or the item ahead of the party. Only sends the parts that have changed.</summary>
+    /// <summary>Updates the panels, and the balloon about what is ahead of the party. Only sends the parts that have changed.</summary>
     void Refresh(Play play)
     {
         panelTurn = play.Turn;
@@ -404,10 +386,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends a part of the panel to the client. Each type of part has a command of its own for the client.</summary>
     void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
-    /// <summary>
-    /// Called when the screen shows an event. Updates the life and the skill points of the members, and the life of the being in front of them. Otherwise they
-    /// would only change at the end of the turn.
-    /// </summary>
+    /// <summary>Updates life and skill points when an event is shown. The panels only change at the end of the turn.</summary>
     void UpdateDuringTurn(Event happened)
     {
         ShowPointsLeft(happened);
@@ -418,13 +397,18 @@ sealed class RunScreen(Core core)
             Healed cure => (cure.Who, cure.Hp),
             _ => (Nobody, 0),
         };
-        if (beingId == Nobody || play == null) return;
-        // The balloon describes the being ahead of the party. If this being has come there during the turn, the balloon describes it from now on.
-        if (BeingAhead(play.Run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
+        if (beingId != Nobody && play != null) UpdateBalloon(play.Run, beingId, hp);
+    }
+
+    /// <summary>Shows the new life of a being in the balloon, if it is the being ahead of the party.</summary>
+    /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
+    void UpdateBalloon(Run run, int beingId, int hp)
+    {
+        // The being may have come there during the turn.
+        if (BeingAhead(run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
         if (balloonBeing?.Id != beingId) return;
-        // Show the life from the event, because the run has already calculated the whole turn. If the being has fallen, the balloon becomes empty. Its button
-        // stays, because it belongs to an item.
         bool hasFallen = hp <= 0;
+        // The button stays even if the being has fallen, because it belongs to an item.
         byte button = balloon.subButtonMode;
         ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
     }

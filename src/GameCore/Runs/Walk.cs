@@ -2,18 +2,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. The party enters no cell
-/// twice, so the walk always ends. If something moves the party away, such as a trap, the walk starts again from the new place.
-/// </summary>
+/// <summary>Leads the party to a tapped place, one command at a time. It enters no cell twice, so the walk always ends.</summary>
 /// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops exactly there, even if a passage goes on.</param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>
-    /// Whether the party goes on along the passage after the end of its route. It does if it stood in a passage, and the player tapped ground that is still
-    /// unexplored. It never does after a tap on the map.
-    /// </summary>
+    /// <summary>Whether the party goes on along a passage after its route, because the player tapped unexplored ground there.</summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
@@ -24,7 +18,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     int stepsTaken;
     /// <summary>Whether the party has reached the end of its route, or found none. It may still continue along a passage.</summary>
     bool isRouteOver;
-    /// <summary>The cell to which the last command should have led the walker. If he is elsewhere, something has moved him, such as a trap.</summary>
+    /// <summary>The cell to which the last command should have led the walker. Something like a trap may have moved him since.</summary>
     Cell expectedCell = run.Actor.At;
 
     protected Run Run => run;
@@ -72,8 +66,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     public Command? NextCommand()
     {
         if (IsForOtherMember) return null;
-        // If the walker is not where the last command has led him, something has moved him, such as a trap.
-        if (walker.At != expectedCell) Restart();
+        bool wasMoved = walker.At != expectedCell;
+        if (wasMoved) Restart();
         bool isFirstCommand = IsNew;
         expectedCell = walker.At;
         visited.Add(walker.At);
@@ -112,10 +106,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return CommandToward(run, walker.At.DirectionTo(next), onlyPassesCell: !isGoal);
     }
 
-    /// <summary>
-    /// Called when the route is over, or when there is none. If the player tapped an unexplored part of a passage, returns the next step along the passage;
-    /// null otherwise.
-    /// </summary>
+    /// <summary>Called at the end of the route. Returns the next step if the party goes on along a passage; null otherwise.</summary>
     Command? ContinueAlongPassage()
     {
         isRouteOver = true;
@@ -125,21 +116,17 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return null;
     }
 
-    /// <summary>
-    /// Returns whether the party stops before its goal, because a trap lies there, or a chest that was not visible when the player tapped. Returns false if the
-    /// party stood beside the goal when the player tapped, because he then means exactly that cell.
-    /// </summary>
+    /// <summary>Returns whether the party stops before its goal, because a trap or a new chest is there.</summary>
     bool HasTrapOrNewChestAtGoal()
     {
+        // If the party began beside its goal, the player means exactly that cell.
         bool wasBesideGoal = visited.Count <= 1;
         if (wasBesideGoal || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;
         return item.Type.Kind == ItemKind.Trap || isNewChest;
     }
 
-    /// <summary>
-    /// Returns the next cell of the route; null at the goal, or if there is no way. If something blocks the old route, finds another one first.
-    /// </summary>
+    /// <summary>Returns the next cell of the route; null at the goal, or if there is no way.</summary>
     protected Cell? NextCell()
     {
         if (walker.At == Goal) return null;
@@ -154,7 +141,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // A route that ends before the goal is only good until the party has seen the goal's cell. Then there may be a way to the goal itself.
+        // When the party has seen the goal's cell, there may be a way to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 
@@ -172,28 +159,24 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     /// <summary>Called when the next step would lead back to a visited cell. The walk then ends.</summary>
     protected virtual Command? GiveUp() => null;
 
-    /// <summary>
-    /// Called when something has moved the party, such as a trap. Drops the route and forgets the visited cells, so that the party can find a new way over all
-    /// cells.
-    /// </summary>
+    /// <summary>Called when something like a trap has moved the party. It may then go over all cells again.</summary>
     protected virtual void Restart()
     {
         visited.Clear();
         route = null;
     }
 
-    /// <summary>Returns the command to go in a direction: usually a step, but a blow against a foe or a chest there, and a payment to a shopkeeper.</summary>
-    /// <param name="onlyPassesCell">Whether the party only passes the next cell. It then steps over stairs and shop goods without using or taking them.</param>
+    /// <summary>Returns the command to go in a direction: a step, a blow against a foe or a chest, or a payment to a shopkeeper.</summary>
+    /// <param name="onlyPassesCell">Whether the party only passes the next cell, and so neither uses stairs nor takes shop goods there.</param>
     public static Command CommandToward(Run run, Direction direction, bool onlyPassesCell)
     {
         var next = run.Actor.At.Step(direction);
         var being = run.Floor.BeingAt(next);
-        // Bystanders are shopkeepers. If the party owes one money, walking into him pays the debt.
+        // Bystanders are shopkeepers. Walking into one pays the party's debt.
         if (being is { Side: Side.Bystanders } && run.Check(new(Act.Pay)) == Refusal.None) return new(Act.Pay);
-        // Cells that touch diagonally at the corner of a wall are no neighbours. A blow does not reach around that corner.
+        // A blow does not reach around the corner of a wall.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
-        // IsBarred tells whether the cell contains something that the actor avoids with this caution.
         bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.StairsAndGoods);
         // Act.Tread is a step that neither uses the stairs nor takes the item.
         bool stepsOverItem = onlyPassesCell && hasStairsOrGoods;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Converts dates to the numbers in which the game saves them, and back. The numbers are exact to half an hour, and can be compared. 0 is no date.</summary>
+/// <summary>Converts dates to the numbers in which the game saves them, and back. They are exact to half an hour; 0 is no date.</summary>
 public static class ABS_UTIL
 {
     /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
@@ -36,9 +36,7 @@ public static class ABS_UTIL
         (hour, minute, second) = (0, 0, 0);
     }
 
-    /// <summary>
-    /// Converts a number to a date. A day that the month does not have, such as February 29 in most years, becomes the last day of the month.
-    /// </summary>
+    /// <summary>Converts a number to a date. A day that the month does not have becomes the last day of the month.</summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);

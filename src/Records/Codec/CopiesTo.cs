@@ -1,9 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>
-/// Generates a method CopyTo for each of the given records. It copies the fields that have the same names in both. If one record has a single value and the
-/// other has an array of them, the method also needs the index.
-/// </summary>
+/// <summary>Generates a method CopyTo for each of the given records. It copies the fields that have the same names in both.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class CopiesToAttribute(params Type[] records) : Attribute
 {

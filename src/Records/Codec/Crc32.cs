@@ -2,9 +2,7 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// Calculates the checksum (CRC-32) of a name. Master tables are identified by it. Its low 24 bits are the keys of dungeons, areas, rewards and other rows.
-/// </summary>
+/// <summary>Calculates the checksum (CRC-32) of a name. Its low 24 bits are the keys of dungeons, areas and other rows.</summary>
 public static class Crc32
 {
     public static uint Of(string name)

@@ -5,10 +5,7 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// Reads and writes the bytes that the client and the game core exchange. Numbers begin with their lowest byte. Positions and matrices are sent as
-/// fixed-point numbers, see <see cref="FixedOne"/>.
-/// </summary>
+/// <summary>Reads and writes the bytes that the client and the game core exchange. Numbers begin with their lowest byte.</summary>
 public sealed class DataExchangeByteMemoryStream
 {
     /// <summary>The fixed-point number that stands for 1. Numbers are exact to 1/1024, and the rest is cut off.</summary>

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Records;
 
-// This part reads and writes arrays. The buffer consists of 32-bit words, in which smaller elements are packed as they lie in memory, so whole arrays can be
-// copied at once. Each method gets the index of the first word (pt) and the number of elements (cnt), and returns the index of the word after the array.
+// Reads and writes arrays. They are packed into 32-bit words as they lie in memory, so whole arrays can be copied at once.
+// pt is the index of the first word, and cnt the number of elements. The result is the index of the word after the array.
 public static partial class KorvoV8
 {
     public static int ByteWriterA(uint[] buffer, int pt, byte[] mem, int cnt) => Write<byte>(buffer, pt, mem.AsSpan(0, cnt));
@@ -83,10 +83,7 @@ public static partial class KorvoV8
         return pt + Words<T>(cntx * cnty);
     }
 
-    /// <summary>
-    /// Called after 16-bit numbers were written, two in each 32-bit word. If the last number is alone in its word, extends its sign to the whole word. Returns
-    /// the given index.
-    /// </summary>
+    /// <summary>Extends the sign of a 16-bit number that is alone in the last word. Returns the given index.</summary>
     /// <param name="end">The index of the word after the numbers.</param>
     static int ExtendLast(uint[] buffer, int end, int cnt)
     {
@@ -99,10 +96,7 @@ public static partial class KorvoV8
     static Span<T> Elements<T>(uint[] buffer, int pt, int count) where T : unmanaged =>
         MemoryMarshal.Cast<uint, T>(buffer.AsSpan(pt, Words<T>(count)))[..count];
 
-    /// <summary>
-    /// Returns the part of the buffer into which the elements will be written. Sets its last word to 0 first, because the elements may only fill a part of that
-    /// word.
-    /// </summary>
+    /// <summary>Returns the part of the buffer for the elements. Clears its last word, which they may not fill completely.</summary>
     static Span<T> Clear<T>(uint[] buffer, int pt, int count) where T : unmanaged
     {
         if (count > 0) buffer[pt + Words<T>(count) - 1] = 0;

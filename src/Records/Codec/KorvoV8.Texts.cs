@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-// This part handles texts in records. They are arrays of a fixed length. A text ends at the first 0, or at the end of the array.
+// Texts in records are arrays of a fixed length. A text ends at the first 0, or at the end of the array.
 public static partial class KorvoV8
 {
     public static string GetStringByKorvoCharArray(char[] array, int ari = 0) => Text(array.AsSpan(ari)).ToString();

@@ -37,9 +37,7 @@ public static partial class KorvoV8
         return position;
     }
 
-    /// <summary>
-    /// Reads a list from the beginning of the stream into an array. Uses the records that are in the array already. Returns the number of records.
-    /// </summary>
+    /// <summary>Reads a list into an array, and uses the records that are already there. Returns the number of records.</summary>
     public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] records) where T : class, IKorvo, new()
     {
         int count = (int)stream[0];

@@ -37,7 +37,7 @@ public sealed partial class KorvoItemEnhanceLevelExResult
         nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure, newXDefensePure;
 }
 
-/// <summary>The price of raising an item's level limit, and the ids of the crystals that can be used for it. Unused places in the list of ids are 0.</summary>
+/// <summary>The price of raising an item's level limit, and the ids of the crystals for it. Unused places are 0.</summary>
 [Record(0x1284057F)]
 public sealed partial class KorvoItemEnhanceMaxLevelXIDList
 {

@@ -33,7 +33,7 @@ public sealed partial class KorvoXStringTag
         this.condition = condition;
     }
 
-    /// <summary>Creates the value for a tag from a text. Long texts keep their end, because it is more important, for example in error messages.</summary>
+    /// <summary>Creates the value for a tag. Long texts keep their end, which is more important, for example in errors.</summary>
     public static implicit operator KorvoXStringTag((string Name, string Text) tag) => new(tag.Name, tag.Text[Math.Max(0, tag.Text.Length - SL + 1)..]);
     public static implicit operator KorvoXStringTag((string Name, int Number) tag) => new(tag.Name, tag.Number);
 

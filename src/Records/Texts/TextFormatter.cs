@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>
-/// Replaces tags such as "{name}" in texts by values. "{price:#,0}" formats a number in the .NET way. "{num:color}" colours a number that is an advantage or a
-/// disadvantage for the player. "{span}" shows how much time is left, such as "3日".
-/// </summary>
+/// <summary>Replaces tags by values: "{name}", "{price:#,0}" (formatted), "{num:color}" (coloured) and "{span}" (time left).</summary>
 public sealed class TextFormatter
 {
     // Whether a number is an advantage or a disadvantage for the player. This determines its colour.
@@ -60,10 +57,7 @@ public sealed class TextFormatter
         return color == null ? number : $"<color={color}>{number}</color>";
     }
 
-    /// <summary>
-    /// Returns the time that is left, as a text. The values contain either the date when it ends, or the hours and minutes that are left. Returns null if they
-    /// contain neither.
-    /// </summary>
+    /// <summary>Returns the time that is left, as a text; null if the values contain neither its end nor its length.</summary>
     string? FormatTimeLeft(ReadOnlySpan<KorvoXStringTag> values)
     {
         if (FindDate(values, exactDateNames) is { } exactDate) return FormatDuration(exactDate - BaseTime, maxUnits: 2);

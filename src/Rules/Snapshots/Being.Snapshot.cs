@@ -24,20 +24,24 @@ public partial class Being
         Facing = snapshot.Choice(Facing);
         NextTurn = snapshot.Number(NextTurn);
         Goal = snapshot.Maybe(Goal);
-        // While reading, "create" makes an object with any values, and "serialize" then reads the saved values.
+        // While reading, "create" makes an object with any values, and "serialize" then reads the saved ones.
         Loot = snapshot.Maybe(Loot, serialize: item => Item.Serialize(snapshot, run.Tables, item), create: () => new(0, run.Tables.Money));
         BossRage = snapshot.Maybe(BossRage, serialize: rage => rage.Serialize(snapshot), create: () => new());
-        var savedStatuses = snapshot.List(statuses, active => new ActiveStatus(snapshot.Row(run.Tables.Statuses, active.Status), snapshot.Number(active.Turns)));
-        if (snapshot.IsReading)
-        {
-            statuses.Clear();
-            statuses.AddRange(savedStatuses);
-        }
+        SerializeStatuses(snapshot);
         // Set the life last, because calculating the values can lower it.
         int hp = snapshot.Number(Hp);
         Sp = snapshot.Number(Sp);
         Belly = snapshot.Number(Belly);
         UpdateValues();
         Hp = hp;
+    }
+
+    void SerializeStatuses(Snapshot snapshot)
+    {
+        var savedStatuses = snapshot.List(statuses,
+            active => new ActiveStatus(snapshot.Row(run.Tables.Statuses, active.Status), snapshot.Number(active.Turns)));
+        if (!snapshot.IsReading) return;
+        statuses.Clear();
+        statuses.AddRange(savedStatuses);
     }
 }

@@ -6,7 +6,7 @@ public partial class Floor
     /// <param name="current">The floor to write; null while reading.</param>
     internal static Floor Serialize(Snapshot snapshot, Run run, Floor? current)
     {
-        // While writing, each call below returns the value that it gets. While reading, it ignores this value and returns the saved one.
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         var currentGround = current?.Ground ?? new Ground(width: 0, height: 0);
         var ground = currentGround.Serialize(snapshot);
         var floor = snapshot.IsReading ? new Floor(ground) : current!;
@@ -20,12 +20,10 @@ public partial class Floor
         return floor;
     }
 
-    /// <summary>
-    /// Writes or reads which cells are known. Instead of each cell, this saves how many successive cells are unknown, then how many are known, and so on.
-    /// </summary>
+    /// <summary>Writes or reads which cells are known.</summary>
     void SerializeKnownCells(Snapshot snapshot)
     {
-        // Save how many successive cells are unknown, then how many are known, then how many are unknown again, and so on. The first number can be 0.
+        // Save how many successive cells are unknown, then how many are known, and so on. The first number can be 0.
         bool isKnown = false;
         int start = 0;
         while (start < known.Length)
@@ -68,13 +66,12 @@ public partial class Ground
     /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their count.</summary>
     void SerializeCells(Snapshot snapshot)
     {
-        // Save neighbouring cells with the same tile and room together, with their count.
         int start = 0;
         while (start < tiles.Length)
         {
             int end = start;
             while (end < tiles.Length && tiles[end] == tiles[start] && rooms[end] == rooms[start]) end++;
-            // While writing, each call saves the given value. While reading, it ignores this value and returns the saved one.
+            // While writing, each call returns the value that it gets. While reading, it returns the saved one.
             var tile = snapshot.Choice(tiles[start]);
             byte room = (byte)snapshot.Number(rooms[start]);
             int length = snapshot.Number(end - start);

@@ -2,12 +2,11 @@ using System.Text;
 
 namespace Quorlane.Rules;
 
-/// <summary>
-/// Writes and reads saved runs. Each class has one method for both directions, which passes its values to this class. While writing, a call returns the same
-/// value; while reading, it returns the saved value. Table rows are saved by their codes, so saved runs still work after changes of the tables. <para>Players
-/// continue old runs after an update. To save an additional value, raise <see cref="Format"/> by one and use <see cref="Since"/>: "Feasts =
-/// snapshot.Since(6).Number(Feasts)". Only the counters for missions need no new format, because they are saved by name.</para>
-/// </summary>
+/// <summary>Writes and reads saved runs with the same calls. While writing, a call returns its value; while reading, the saved one.</summary>
+/// <remarks>
+/// Players continue old runs after an update. To save an additional value, raise <see cref="Format"/> by one and use <see cref="Since"/>:
+/// "Feasts = snapshot.Since(6).Number(Feasts)". Only the counters for missions need no new format, because they are saved by name.
+/// </remarks>
 public sealed class Snapshot
 {
     /// <summary>The version of the data format. Raise it with each change of what is saved.</summary>
@@ -35,15 +34,12 @@ public sealed class Snapshot
 
     public bool IsReading => reader != null;
 
-    /// <summary>
-    /// Call this before you write or read a value that older saved runs lack. Returns this snapshot if the run has the given format or a later one. Otherwise,
-    /// returns an empty snapshot, which leaves the value unchanged.
-    /// </summary>
+    /// <summary>Call this for a value that older saved runs lack. If the run is older than the format, the value stays unchanged.</summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         if (version >= format) return this;
-        // The saved run does not contain the value. Return an empty snapshot, which leaves each value as it is.
+        // An empty snapshot leaves each value as it is.
         return new();
     }
 
@@ -86,7 +82,7 @@ public sealed class Snapshot
         catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }
 
-    /// <summary>While writing, saves the number and returns it. While reading, returns the saved number instead. Small numbers take fewer bytes.</summary>
+    /// <summary>While writing, saves the number and returns it. While reading, returns the saved number instead.</summary>
     public int Number(int value)
     {
         if (reader != null) return reader.Read7BitEncodedInt();
@@ -109,6 +105,7 @@ public sealed class Snapshot
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));
 
+    /// <summary>Writes or reads a row of a table by its code, so that saved runs still work after changes of the tables.</summary>
     public T Row<T>(Table<T> table, T? row) where T : Row => table[Text(row?.Code ?? "")];
 
     /// <summary>Writes or reads an object that may be null.</summary>
@@ -129,7 +126,7 @@ public sealed class Snapshot
     /// <summary>Writes or reads a text. Each text is only saved once. If the same text follows again, only its number is saved.</summary>
     public string Text(string text)
     {
-        // Number either writes its argument, or ignores it and reads a number. 0 means a new text. All other numbers are positions in the list, from 1 on.
+        // 0 means a new text. All other numbers are positions in the list, from 1 on.
         int number = Number(texts.IndexOf(text) + 1);
         bool isRepeated = number > 0;
         if (isRepeated) return texts[number - 1];

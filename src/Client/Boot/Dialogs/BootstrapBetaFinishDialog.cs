@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The dialog that tells players that a beta test has ended. Its two buttons open web pages. A button without an address is hidden.</summary>
+/// <summary>Tells players that a beta test has ended. Two buttons open web pages.</summary>
 public sealed class BootstrapBetaFinishDialog : BootstrapDialog
 {
     public Label m_textMainText1 { get; set; } = null!;

@@ -30,7 +30,7 @@ public sealed class BootstrapCautionDialog : BootstrapDialog
     /// <param name="message">The title in the first line, and then one warning per line.</param>
     public static Promise<int> Open(Option opt, string message) => Open<BootstrapCautionDialog>("CautionDialog", dialog => dialog.DoOpen(opt, message));
 
-    /// <summary>The id of the button that the back key presses. In a question, this is "no". A notice has only one button, which closes it.</summary>
+    /// <summary>The id of the button that the back key presses: "no" in a question, or the only button of a notice.</summary>
     protected override int BackAnswer => m_objectOkButton.Active ? 0 : 1;
 
     void DoOpen(Option opt, string message)

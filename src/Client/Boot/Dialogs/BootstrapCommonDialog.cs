@@ -13,10 +13,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     public SceneObject m_objectOkButton { get; set; } = null!;
     public SceneObject m_objectNoButton { get; set; } = null!;
 
-    /// <summary>
-    /// The "yes" button for questions where "yes" deletes something. It has a warning colour, and changes places with "no" so that the player does
-    /// not press it by habit.
-    /// </summary>
+    /// <summary>A "yes" that deletes something. It changes places with "no", so that nobody presses it by habit.</summary>
     public SceneObject m_objectYesButton_r { get; set; } = null!;
     public SceneObject m_objectNoButton_r { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;

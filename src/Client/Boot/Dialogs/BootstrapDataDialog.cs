@@ -2,10 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// The dialog that tells the player why the data cannot be opened, and asks how to continue. If only writing is impossible, the player can play
-/// without saving.
-/// </summary>
+/// <summary>Tells the player why the data cannot be opened, and asks how to continue.</summary>
 public sealed class BootstrapDataDialog : BootstrapDialog
 {
     public const int Quit = 0, LookAgain = 1, BeginAnew = 2;

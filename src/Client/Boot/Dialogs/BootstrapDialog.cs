@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// The base class of all dialogs in the boot scene, where the dialogs of the other scenes do not exist yet. A dialog returns the id of the pressed button:
-/// usually 0 for "yes" and 1 for "no".
-/// </summary>
+/// <summary>The base class of the boot scene's dialogs. They return the id of the pressed button, usually 0 for "yes".</summary>
 public abstract class BootstrapDialog : Component
 {
     const float AnimationSeconds = 0.3f;

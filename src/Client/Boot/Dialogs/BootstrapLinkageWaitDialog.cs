@@ -2,10 +2,7 @@ using Quorlane.Client.Features.Accounts;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// The dialog that waits a few seconds before the account is linked with another service. Until then the player can cancel. <see
-/// cref="CommonDialogLinkageWait"/> is the same dialog for all other scenes.
-/// </summary>
+/// <summary>Waits a few seconds before the account is linked with another service, so that the player can cancel.</summary>
 public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>The base class of dialogs with buttons that open web pages. While a page is loading or open, the other buttons are disabled.</summary>
+/// <summary>The base class of dialogs with buttons that open web pages.</summary>
 public abstract class BootstrapPageDialog : BootstrapDialog
 {
     bool _WebViewFlag;

@@ -16,10 +16,7 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
 
     protected override int BackAnswer => 0;
 
-    /// <summary>
-    /// Opens the dialog. Resolves with 0 if the player cancels, 1 for the explanation, 2 to 4 for the three services in their order, and 5 for a
-    /// passphrase.
-    /// </summary>
+    /// <summary>Resolves with 0 for cancel, 1 for the explanation, 2 to 4 for a service, and 5 for a passphrase.</summary>
     public static Promise<int> Open(string facebook, string twitter, string line) => Open<BootstrapSNSDataLinkagePlatformSelectDialog>("PlatformSelectDialog", dialog =>
     {
         dialog.m_titleText.Text = Words.Of(BRENNIK_DIALOG_TITLE_LINKAGE);

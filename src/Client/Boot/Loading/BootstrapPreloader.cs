@@ -7,16 +7,10 @@ public sealed class BootstrapPreloader : Component
 {
     const string FirstBootKey = "FirstBootFinished", SplashState = "CorporationLogo";
 
-    /// <summary>
-    /// The times, in seconds, at which the pages of the splash screen begin. A touch jumps to the next page. The last time is after the end, so that
-    /// a touch on the last page ends the splash screen.
-    /// </summary>
+    /// <summary>The second at which each page of the splash screen begins. The last is past the end, to skip the last page.</summary>
     static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>
-    /// After a jump to the start of a page, the animation can be up to this many seconds before this start. Without the tolerance, the next touch would jump to
-    /// the same page again.
-    /// </summary>
+    /// <summary>How far a jump can miss its page's start, in seconds. Without this, the next touch could jump to the same page.</summary>
     const float JumpTolerance = 0.01f;
 
     bool wasSplashTouched, areBundlesLoaded, isFirstStart;
@@ -43,8 +37,7 @@ public sealed class BootstrapPreloader : Component
     async Routine ShowSplashAndOpenTitle()
     {
         Run(LoadAssetBundles());
-        // If another copy of the game is running, go straight to the next scene, which tells the player about it. Do not change the settings, which the other
-        // copy is using.
+        // If another copy of the game is running, do not change the settings, because that copy is using them.
         if (!Storage.IsLockedByOther)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();
@@ -59,9 +52,7 @@ public sealed class BootstrapPreloader : Component
         await Scenes.Load("BootstrapMain");
     }
 
-    /// <summary>
-    /// Shows the splash screen. At the first start of the game, each touch goes to the next page. Later, one touch ends the splash screen.
-    /// </summary>
+    /// <summary>Shows the splash screen. A touch ends it, or only goes to the next page at the first start of the game.</summary>
     async Routine PlaySplash()
     {
         SplashLogo.Object.Active = true;

@@ -45,25 +45,32 @@ public sealed class BootstrapTips : Component, IUpdate
     /// <param name="slideDirection">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
     public void SetTipsNumber(int index, int slideDirection)
     {
-        // Display the new tip on the panel that is hidden now.
-        (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
+        SwapPanels();
         CurrentTips = index;
         Number.Text = $"{index + 1} / {tips.Length}";
         currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{PictureBundle}/{tips[index].Picture}");
         currentPanel_.Part<Label>("Title").Text = tips[index].Title;
         currentPanel_.Part<Label>("Text").Text = tips[index].Text;
-        bool isAnimated = slideDirection != 0;
-        if (!isAnimated)
-        {
-            currentPanel_.Position = Vector3.Zero;
-            oldPanel_.Position = Vector3.Zero;
-            currentPanel_.GetOrAdd<AlphaGroup>().Alpha = 1;
-            oldPanel_.GetOrAdd<AlphaGroup>().Alpha = 0;
-            return;
-        }
+        if (slideDirection == 0) ShowWithoutAnimation();
+        else Slide(slideDirection);
+    }
+
+    /// <summary>Makes the hidden panel the current one, to display the new tip on it.</summary>
+    void SwapPanels() => (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
+
+    void ShowWithoutAnimation()
+    {
+        currentPanel_.Position = Vector3.Zero;
+        oldPanel_.Position = Vector3.Zero;
+        currentPanel_.GetOrAdd<AlphaGroup>().Alpha = 1;
+        oldPanel_.GetOrAdd<AlphaGroup>().Alpha = 0;
+    }
+
+    void Slide(int direction)
+    {
         oldPanel_.FadeTo(0, ChangeDuration);
-        oldPanel_.MoveXTo(-SlideDistance * slideDirection, ChangeDuration);
-        currentPanel_.Position = new(SlideDistance * slideDirection, 0, 0);
+        oldPanel_.MoveXTo(-SlideDistance * direction, ChangeDuration);
+        currentPanel_.Position = new(SlideDistance * direction, 0, 0);
         currentPanel_.FadeTo(1, ChangeDuration);
         currentPanel_.MoveXTo(0, ChangeDuration);
     }
@@ -87,10 +94,7 @@ public sealed class BootstrapTips : Component, IUpdate
 
     protected override void OnDestroy() => Bundles.Release(PictureBundle);
 
-    /// <summary>
-    /// Shows the next or the previous tip. Touches are blocked until the animation ends. A tip that changes by itself does not block them, because
-    /// the player may be answering a question in a dialog.
-    /// </summary>
+    /// <summary>Shows the next or the previous tip. Touches are blocked until the animation ends.</summary>
     void ShowNext(int direction)
     {
         waitTime_ = TipsChangeTime;

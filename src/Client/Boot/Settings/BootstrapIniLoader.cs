@@ -26,7 +26,7 @@ public static class BootstrapIniLoader
         GameData.OpenUnderConstruction = ReadSwitch("OpenUnderConstruction", GameData.OpenUnderConstruction);
         GameData.DebugNoStaminaUse = ReadSwitch("NoStaminaUse", GameData.DebugNoStaminaUse);
         ScreenLocker.LogEnabled = ReadSwitch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
-        // "Brennik" is the service that saves the player's data. If the file names another repository, the game plays without the service.
+        // "Brennik" saves the player's data. With any other name here, the game plays without this service.
         if (ini["Assets"]?.Find("Repository") is { } repository) Bootstrap.UseBrennik = repository.Equals(ServiceName, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
@@ -48,7 +48,7 @@ public static class BootstrapIniLoader
         native.jsonBufferLimitCount = 1;
     }
 
-    /// <summary>Reads the revision from which the game was built. If the file with the revision is missing or damaged, the revision stays unknown.</summary>
+    /// <summary>Reads the revision from which the game was built. It stays unknown if the file is missing or damaged.</summary>
     static void ReadRevision()
     {
         // A developer can have a file of his own, which replaces the usual one.

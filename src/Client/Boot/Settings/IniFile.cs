@@ -4,10 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>
-/// A settings file with sections, and a line "key=value" for each setting. Spaces are ignored. If a key appears again, its values are joined with
-/// commas.
-/// </summary>
+/// <summary>A settings file with sections, and a line "key=value" for each setting. Repeated keys join their values.</summary>
 public sealed partial class IniFile
 {
     /// <summary>The settings of a section in their original order. Upper and lower case of the keys do not matter.</summary>

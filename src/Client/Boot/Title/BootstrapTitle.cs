@@ -38,7 +38,7 @@ public sealed class BootstrapTitle : Component
 
     static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
-    /// <summary>Plays the music of the title. Until the game has downloaded its files for the first time, this is the music of the opening.</summary>
+    /// <summary>Plays the music of the title, or that of the opening until the game has downloaded its files.</summary>
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
@@ -100,14 +100,12 @@ public sealed class BootstrapTitle : Component
         AchievementManager.Current?.ShowAchievements();
     }
 
-    /// <summary>Deletes the downloaded files and restarts the game at the title, which then checks all files again.</summary>
+    /// <summary>Deletes the downloaded files and restarts the game, which then checks all files again.</summary>
     /// <returns>A promise that is rejected if the player declines.</returns>
     static Promise DeleteLocalCacheProcess(bool bDialog) =>
         UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(bDungeonExited: false));
 
-    /// <summary>
-    /// Opens the screen that takes over an account from another device. A player who has no id yet gets one first, and must press the button again.
-    /// </summary>
+    /// <summary>Opens the screen that takes over an account. A player without an id gets one first, and must press again.</summary>
     async Routine OpenAccountTransfer()
     {
         // If the player has moved to another device, no account is left here that could be lost.
@@ -115,9 +113,7 @@ public sealed class BootstrapTitle : Component
         bool hasId = UiaData.Instance.Player.PlayerId > 0;
         if (hasAccount && !hasId)
         {
-            // The player has no account on the server yet. This request also creates one. The player must then press the button again.
-            await UiaData.Instance.CheckPlayerStatusForTitle();
-            UpdatePlayerId();
+            await CreateAccount();
             return;
         }
         if (hasAccount && !await MayReplaceAccount()) return;
@@ -125,22 +121,27 @@ public sealed class BootstrapTitle : Component
         // Keep the title locked while the screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
 
-        // Warns the player if he could never get the present account back, because it is not linked to another service. Returns false if he cancels.
-        static async Routine<bool> MayReplaceAccount()
+        async Routine CreateAccount()
         {
-            await UiaData.Instance.CheckSNSLinkage();
-            bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
-            if (canLoseAccount && !await IsLossAccepted()) return false;
-            await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
-            return true;
+            await UiaData.Instance.CheckPlayerStatusForTitle();
+            UpdatePlayerId();
         }
+    }
 
-        static async Routine<bool> IsLossAccepted()
-        {
-            int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK));
-            // Button 0 means yes.
-            return answer == 0;
-        }
+    /// <summary>Warns the player if he could never get the present account back. Returns false if he cancels.</summary>
+    static async Routine<bool> MayReplaceAccount()
+    {
+        await UiaData.Instance.CheckSNSLinkage();
+        bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
+        if (canLoseAccount && !await IsLossAccepted()) return false;
+        await UiaData.Instance.CheckPlayerStatusForBootstrap(checkSnsDataLinkage: false);
+        return true;
+    }
+
+    static async Routine<bool> IsLossAccepted()
+    {
+        const int Yes = 0;
+        return await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) == Yes;
     }
 
     protected override void OnCreate()

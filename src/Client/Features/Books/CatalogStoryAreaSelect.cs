@@ -22,7 +22,7 @@ public sealed class CatalogStoryAreaSelect : FrameBase, ScrollListBehaviour.IScr
         opt.Particle = FrameParticleType.Ash;
         // Begin with the first tab.
         if (!opt.IsBack) tabNo = 0;
-        // The screen with an area's scenes has the same tabs. If the player has tapped one there, BackResult is the number of this tab.
+        // The screen with an area's scenes has the same tabs, and returns the tab that the player tapped there.
         else if (opt.BackResult is int chosenTab) tabNo = chosenTab;
         lists = StoryCatalogue.Read();
         Tab.SetTabNumber(tabNo);

@@ -36,7 +36,7 @@ public sealed class CatalogStoryDungeonItem : Component
     /// <summary>Opens or closes the list of scenes. The row changes its height step by step, so the rows below it move along.</summary>
     public async Routine SetOpen(bool isOpen)
     {
-        // The list of scenes must be active, because an inactive list has no size. Keep it transparent while the row changes its height.
+        // An inactive list has no size. So activate it, but keep it transparent while the row changes its height.
         Content.Active = true;
         Content.GetOrAdd<AlphaGroup>().Alpha = 0;
         float openHeight = ClosedHeight + Content.Get<Arranger>()!.ContentSize.Y;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quorlane.Client.Hub;
+using Quorlane.Client.Script;
 using Quorlane.Client.Ui.Dialogs;
 using static Quorlane.Records.MESSAGE_MD_COMMON;
 
@@ -34,19 +35,26 @@ public sealed class CatalogStoryDungeonSelect : FrameBase
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Ash;
         Tab.SetTabNumber(tabNo);
-        var (area, scenesByDungeon) = choice.Area;
+        ShowArea(choice.Area);
+    }
+
+    void ShowArea(CatalogArea shownArea)
+    {
+        var (area, scenesByDungeon) = shownArea;
         HeaderAreaName.Text = area.Name;
         HeaderAreaRuby.Text = area.Ruby;
         ReleaseContent();
-        foreach (var scenes in scenesByDungeon)
-        {
-            var row = RowTemplate.Copy(Scroll.Content);
-            row.Active = true;
-            var item = row.Get<CatalogStoryDungeonItem>()!;
-            item.Setup(scenes, tap: tapped => Run(OpenOrClose(tapped)), play: story => Run(StoryReplay.Play(story, Object)));
-        }
+        foreach (var scenes in scenesByDungeon) AddRow(scenes);
         var topOfList = new Vector2(0, 1);
         Scroll.NormalizedPosition = topOfList;
+    }
+
+    void AddRow(List<ScenarioEvent> scenes)
+    {
+        var row = RowTemplate.Copy(Scroll.Content);
+        row.Active = true;
+        var item = row.Get<CatalogStoryDungeonItem>()!;
+        item.Setup(scenes, tap: tapped => Run(OpenOrClose(tapped)), play: story => Run(StoryReplay.Play(story, Object)));
     }
 
     public override async Routine OnLoadFrame(FrameOption opt) => await HeaderBg.Show(IconManager.GetLargeImage(((Choice)opt.Param!).Area.Area.AreaImageString, Object));

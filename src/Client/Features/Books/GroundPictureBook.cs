@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>The base of the picture books. The device remembers how the player has sorted each book. New entries have a mark until the player opens them.</summary>
+/// <summary>The base of the picture books. New entries have a mark until the player opens them.</summary>
 public abstract class GroundPictureBook : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string Scroll = "scroll";

@@ -67,8 +67,11 @@ public sealed class GroundPictureBookMemberListContent : Component
         NewBalloonImage.Active = entry.IsNew;
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = Words.Of(CATALOG_MEMBER_LIST__TEXT_UNKNOWN_NAME);
-        if (!isOwned) return;
-        var character = entry.Character;
+        if (isOwned) ShowCharacter(entry.Character, creature);
+    }
+
+    void ShowCharacter(PartyStatus character, dg.creature.DataInfo creature)
+    {
         Thumbnail.Mode = CharacterThumbnail.ViewMode.Easy;
         Thumbnail.PartyStatus = character;
         NameText.Text = character.Name;

@@ -3,10 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>
-/// The dialog about a monster. It shows nothing of a monster that the player has not met, a name and a figure after a meeting, and everything after a
-/// victory.
-/// </summary>
+/// <summary>The dialog about a monster. The more the player has had to do with the monster, the more it shows.</summary>
 public sealed class GroundPictureBookMonsterDetail : Modal
 {
     public enum Mode { Unkwnon, Encount, Defeat, Complete, DetailBoss }
@@ -27,9 +24,9 @@ public sealed class GroundPictureBookMonsterDetail : Modal
         public dg.creature.DataInfo creature_ { get; }
         public string defeatCountText_ { get; }
 
-        /// <summary>Called when the player taps the left arrow, to show the previous monster of the book. The arrow is hidden if this is null.</summary>
+        /// <summary>Called when the player taps the left arrow, for the previous monster. Null hides the arrow.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickLeftButton { get; init; }
-        /// <summary>Called when the player taps the right arrow, to show the next monster of the book. The arrow is hidden if this is null.</summary>
+        /// <summary>Called when the player taps the right arrow, for the next monster. Null hides the arrow.</summary>
         public Action<GroundPictureBookMonsterDetail, dg.creature.DataInfo>? OnClickRightButton { get; init; }
     }
 
@@ -58,24 +55,32 @@ public sealed class GroundPictureBookMonsterDetail : Modal
     void Show(Option option)
     {
         option_ = option;
-        var mode = option.mode_;
-        var creature = option.creature_;
-        bool isMet = mode != Mode.Unkwnon;
+        ShowIntroduction(option.creature_, isMet: option.mode_ != Mode.Unkwnon);
         // Show the full entry of monsters that the player has beaten, and of all bosses. These are the modes after "Encount".
-        bool showsFullEntry = mode > Mode.Encount;
+        ShowKnowledge(option, showsFullEntry: option.mode_ > Mode.Encount);
+        LeftButton.Active = option.OnClickLeftButton != null;
+        RightButton.Active = option.OnClickRightButton != null;
+    }
+
+    /// <summary>Shows the monster's figure and name. The mascot "Divu" takes the place of a monster that the player has not met.</summary>
+    void ShowIntroduction(dg.creature.DataInfo creature, bool isMet)
+    {
         MonsterImage.Object.Active = isMet;
         if (isMet) MonsterImage.CreatureIndex = creature.CreatureIndex;
-        // The mascot "Divu" takes the place of a monster that the player has not met.
         Divu.Active = !isMet;
         NumberText.Text = $"No.{creature.SortId[0]}";
         NameText.Text = isMet ? creature.Message : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
+    }
+
+    /// <summary>Shows what the player has learned by beating the monster.</summary>
+    void ShowKnowledge(Option option, bool showsFullEntry)
+    {
+        var creature = option.creature_;
         InfoText.Text = showsFullEntry ? new XString.ID((MESSAGE_MD_DATABASE_CREATURE_BOOK_EXPLANATION)creature.Index).GetString() : "";
-        Defeats.Active = showsFullEntry && mode != Mode.DetailBoss;
+        Defeats.Active = showsFullEntry && option.mode_ != Mode.DetailBoss;
         DefeatCountText.Text = option.defeatCountText_;
-        CompleteMark.Active = mode == Mode.Complete;
+        CompleteMark.Active = option.mode_ == Mode.Complete;
         foreach (var (i, badge) in Types.Index()) ShowType(badge, showsFullEntry ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
-        LeftButton.Active = option.OnClickLeftButton != null;
-        RightButton.Active = option.OnClickRightButton != null;
     }
 
     internal static void ShowType(SceneObject badge, dg.creature.Type type)

@@ -65,16 +65,19 @@ public sealed class GroundPictureBookMonsterList : GroundPictureBook
         });
     }
 
-    /// <summary>Shows the next monster that the player has met, or the previous one. After the end of the list it goes on at the beginning.</summary>
+    /// <summary>Shows the next or the previous monster that the player has met. After the last one comes the first.</summary>
     void Turn(GroundPictureBookMonsterDetail detail, PictureBookEntry current, int step)
     {
         detail.Close();
         int index = Shown.IndexOf(current);
-        // Skip monsters that the player has not met. After the last monster, go on with the first one.
         do index = (index + step + Shown.Count) % Shown.Count;
         while (Shown[index].State == Mode.Unkwnon);
         Open(Shown[index]);
-        // Scroll the list behind the page to the monster.
+        ScrollTo(index);
+    }
+
+    void ScrollTo(int index)
+    {
         float distanceFromTop = index / MathF.Max(1, Shown.Count - 1);
         // A scroll view is at 1 when it shows the top of the list, and at 0 when it shows the end.
         ScrollList.ScrollView.NormalizedPosition = new(0, 1 - distanceFromTop);
@@ -111,29 +114,38 @@ public sealed class GroundPictureBookMonsterListContent : Component
 
     public void Show(PictureBookEntry entry, Action choose)
     {
-        var creature = entry.Creature;
         bool isMet = entry.State != Mode.Unkwnon;
-        // "Encount" means that the player has met the monster. The states after it mean that he has beaten it.
-        bool isBeaten = entry.State > Mode.Encount;
         OnChoose = choose;
         Get<AppButton>()!.Interactable = isMet;
         Thumbnail.Object.Active = isMet;
         ThumbnailBlank.Active = !isMet;
         NewBalloonImage.Active = entry.IsNew;
-        // Complete means that the player has beaten the monster as often as the book counts. Sheet is an extra background for such a monster.
+        ShowProgress(entry);
+        ShowTexts(entry, isMet);
+        // "Encount" means that the player has met the monster. The states after it mean that he has beaten it.
+        ShowTypes(entry.Creature, isBeaten: entry.State > Mode.Encount);
+    }
+
+    /// <summary>Shows by colours whether the player has beaten the monster, and whether as often as the book counts.</summary>
+    void ShowProgress(PictureBookEntry entry)
+    {
         Sheet.Active = entry.State == Mode.Complete;
-        Thumbnail.Thumbnail = GameData.Instance.ConvertKorvoString(creature.ThumbnailId);
+        Thumbnail.Thumbnail = GameData.Instance.ConvertKorvoString(entry.Creature.ThumbnailId);
         BgLine.Color = Theme.Color(entry.State switch { Mode.Complete => "gold", Mode.Defeat => "teal", _ => "shadow" });
-        uint numberInBook = creature.SortId[0];
+    }
+
+    void ShowTexts(PictureBookEntry entry, bool isMet)
+    {
+        uint numberInBook = entry.Creature.SortId[0];
         NumberText.Text = $"No.{numberInBook}";
         DefeatCountText.Text = TextOf(entry.DefeatCount);
-        string name = creature.Message;
+        string name = entry.Creature.Message;
         NameText.Text = isMet ? name : Words.Of(CATALOG_MONSTER_DETAIL__TEXT_UNKNOWN_NAME);
-        foreach (var (i, badge) in Types.Index())
-        {
-            // The player only learns the types of a monster by beating it.
-            var knownType = isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE;
-            ShowType(badge, knownType);
-        }
+    }
+
+    /// <summary>Shows the monster's types, which the player only learns by beating it.</summary>
+    void ShowTypes(dg.creature.DataInfo creature, bool isBeaten)
+    {
+        foreach (var (i, badge) in Types.Index()) ShowType(badge, isBeaten ? (dg.creature.Type)creature.Type[i] : dg.creature.Type.TYPE_NONE);
     }
 }

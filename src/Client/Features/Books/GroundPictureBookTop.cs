@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Books;
 
-/// <summary>The screen from which the player opens the picture books of characters and monsters, the characters' episodes, and the story catalogue.</summary>
+/// <summary>The screen from which the player opens the picture books, the episodes and the story catalogue.</summary>
 public sealed class GroundPictureBookTop : FrameBase
 {
     /// <summary>The characters with episodes that the player can see.</summary>
@@ -51,14 +51,11 @@ public sealed class GroundPictureBookTop : FrameBase
         return !flags.HasFlag(dg.creature.Flags.FLAGS_DUMMY);
     }
 
-    /// <summary>
-    /// Returns the player's character of this species, awakened or not. If there are several, returns the one with the highest level. Null if there is
-    /// none.
-    /// </summary>
+    /// <summary>Returns the player's character of this species with the highest level, awakened or not; null if he has none.</summary>
     static PartyStatus? FindOwned(dg.creature.Index character) =>
         Data.GetPartyWarehouse().Where(owned => owned.DegenerateCreatureIndex == character).MaxBy(owned => owned.GetLevel());
 
-    /// <summary>Returns a character as the player owns it, with its awakening and level. A character that the player does not own has level 1.</summary>
+    /// <summary>Returns a character with the awakening and level that the player's own one has, or else with level 1.</summary>
     static PartyStatus ReadCharacter(dg.creature.Index character)
     {
         var owned = FindOwned(character);

@@ -20,10 +20,7 @@ public static class StoryCatalogue
         return [MainStory(), WithScenes(events), WithScenes(sideStories), WithScenes(tower)];
     }
 
-    /// <summary>
-    /// Returns the areas in the order of the story. An area is listed again when the story comes back to it. Scenes of dungeons that the player has not
-    /// cleared are left out.
-    /// </summary>
+    /// <summary>Returns the areas in the order of the story. An area appears again whenever the story comes back to it.</summary>
     static List<CatalogArea> MainStory()
     {
         var scenes = ScenarioEvent.GetByCatalogStoryList().Where(scene => DungeonOf(scene).IsCleared());

@@ -25,7 +25,7 @@ public static class StoryReplay
         }
     }
 
-    /// <summary>Shows or hides an object by its opacity. The object must stay active, because it runs the code that waits for the end of the story.</summary>
+    /// <summary>Shows or hides an object by its opacity. It must stay active, because it runs the code that waits for the story.</summary>
     static void Show(SceneObject screen, bool isVisible)
     {
         if (!screen.IsAlive) return;

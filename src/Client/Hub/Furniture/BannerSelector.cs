@@ -3,10 +3,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// Shows one banner at a time, and changes to the next after some seconds or when the player taps an arrow. The screen decides what a tap on the banner
-/// does.
-/// </summary>
+/// <summary>Shows one banner at a time, and changes to the next after some seconds or when the player taps an arrow.</summary>
 public sealed class BannerSelector : Component, IUpdate
 {
     const float TurnTime = 0.14f, SlideDistance = 128;
@@ -72,7 +69,7 @@ public sealed class BannerSelector : Component, IUpdate
         picture.FadeTo(1, TurnTime).From(0);
         picture.MoveXTo(0, TurnTime).From(direction * SlideDistance);
         animating_ = true;
-        // Do not lock the screen during the animation. Banners also change automatically, and a lock would interrupt the player's current touch.
+        // Do not lock the screen. Banners also change automatically, and a lock would interrupt the player's touch.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 

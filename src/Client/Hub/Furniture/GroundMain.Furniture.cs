@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The parts that stay around all screens of the hub, such as the header and the footer. A screen can hide them, for example during an animation.
+// The parts that stay around all screens of the hub, such as the header. A screen can hide them.
 public sealed partial class GroundMain
 {
     /// <summary>The highest number of experience points that the header shows.</summary>

@@ -48,23 +48,27 @@ public sealed class GroundMainBackground : Component
     void FadeTo(SceneObject? next)
     {
         currentBackground_ = next;
-        if (next != null)
-        {
-            next.Active = true;
-            next.MoveToFront();
-            next.FadeTo(1, FadeTime).From(0).AtEnd(Settle);
-        }
-        else
-        {
-            SetCoversScreen(false);
-            foreach (var picture in Backgrounds.Where(picture => picture.Active)) picture.FadeTo(0, FadeTime).AtEnd(Settle);
-        }
+        if (next != null) FadeIn(next, Settle);
+        else FadeOutAll(Settle);
 
         // Hides the old pictures after the fade. Does nothing if a newer fade has begun, because that fade hides them at its end.
         void Settle()
         {
             if (currentBackground_ == next) HideOthers();
         }
+    }
+
+    static void FadeIn(SceneObject picture, Action atEnd)
+    {
+        picture.Active = true;
+        picture.MoveToFront();
+        picture.FadeTo(1, FadeTime).From(0).AtEnd(atEnd);
+    }
+
+    void FadeOutAll(Action atEnd)
+    {
+        SetCoversScreen(false);
+        foreach (var picture in Backgrounds.Where(picture => picture.Active)) picture.FadeTo(0, FadeTime).AtEnd(atEnd);
     }
 
     void HideOthers()

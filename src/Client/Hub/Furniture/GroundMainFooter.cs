@@ -6,18 +6,14 @@ namespace Quorlane.Client.Hub;
 /// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>
-    /// The kinds of footers. The footer Map has tabs for choosing a dungeon, and the footer Dispatch has tabs for choosing the place of an errand. The other
-    /// kinds have no tabs.
-    /// </summary>
+    /// <summary>The kinds of footers. Map has tabs for choosing a dungeon, and Dispatch for choosing the place of an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
-    const int RescueTab = 2, TowerTab = 3;
+    const int MapTab = 0, RescueTab = 2, TowerTab = 3;
 
     /// <param name="NeededToOpen">The feature that the player must unlock before the tab opens its screen.</param>
     /// <param name="NeededToSee">
-    /// The feature that the player must unlock before the tab is visible. The tab's <see cref="GuideMaskMarker"/> has the name of this feature, so that lessons
-    /// can find the tab.
+    /// The feature that the player must unlock to see the tab. Lessons find the tab by its <see cref="GuideMaskMarker"/>, which has the feature's name.
     /// </param>
     sealed record Target(string Frame, UiUnlock NeededToOpen = UiUnlock.None, UiUnlock NeededToSee = UiUnlock.None);
 
@@ -51,7 +47,7 @@ public sealed class GroundMainFooter : Component
         TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Show the tab of the tower only after the story has mentioned the tower. This also applies to players who have skipped the lessons.
+        // Players who have skipped the lessons also see the tab of the tower only after the story has mentioned it.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
         // The footer for errands has the same tabs as that of the map, so the same features unlock them.
         for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
@@ -64,19 +60,17 @@ public sealed class GroundMainFooter : Component
 
     public void OnTabClick(int tab)
     {
-        // The tower has a tab on the map, but no screen for errands, because parties cannot go on errands there.
+        // Parties cannot go on errands in the tower, so its tab has no screen for them.
         bool hasScreen = tab < targets.Length;
         if (!hasScreen)
         {
-            // Stay on the current screen, and select its tab again.
             TabMenu.SetTabNumber(shownTab);
             return;
         }
         var target = targets[tab];
         bool canOpen = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
         if (canOpen) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
-        // The feature behind the tab is locked. Select the first tab, which is the map.
-        else TabMenu.SetTabNumber(0);
+        else TabMenu.SetTabNumber(MapTab);
     }
 
     /// <summary>Hides a tab until the player has unlocked its feature.</summary>

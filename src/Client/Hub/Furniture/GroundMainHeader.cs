@@ -3,9 +3,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The header of all screens in the hub. It has a strip with the caption and buttons and, below the strip, values such as the player's money.
-/// </summary>
+/// <summary>The header of all screens in the hub: a strip with the caption and buttons, and values such as money below it.</summary>
 public sealed class GroundMainHeader : Component
 {
     /// <summary>Standard sets of values for the header. A screen either chooses one of these sets, or lists its values itself.</summary>
@@ -31,10 +29,7 @@ public sealed class GroundMainHeader : Component
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
-    /// <summary>
-    /// Whether the player can tap the plus signs beside the stamina and the jewels. The plus sign beside the stamina offers more stamina, and the one beside
-    /// the jewels opens the shop.
-    /// </summary>
+    /// <summary>Whether the plus signs beside the stamina and the jewels react to taps. They lead to more of both.</summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
     /// <summary>
@@ -44,16 +39,20 @@ public sealed class GroundMainHeader : Component
     {
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
-        // The help text is either a list of pages, whose name contains "LIST_", or a scene.
-        string helpText = opt.InfoButtonEntry ?? "";
+        ShowHelpButton(opt.InfoButtonEntry ?? "");
+        Header.Active = opt.HeaderType != HeaderType.Hide;
+        // OtherButton opens the menu with settings and other things.
+        OtherButton.Interactable = opt.OtherButton;
+    }
+
+    /// <param name="helpText">Either a list of pages, whose name contains "LIST_", or a scene.</param>
+    void ShowHelpButton(string helpText)
+    {
         infoButtonEntry_ = helpText;
         bool hasHelp = helpText.Contains(ListMark) || ScenarioScriptManager.Instance.HasEntry(helpText);
         // DivuImage is the icon of the help button, and BgImage the glow behind it.
         DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
         BgImage.Active = hasHelp;
-        Header.Active = opt.HeaderType != HeaderType.Hide;
-        // OtherButton opens the menu with settings and other things.
-        OtherButton.Interactable = opt.OtherButton;
     }
 
     public void SetLeftPanelItems(FrameOption opt) => LeftPanel.Show(opt.HeaderItems);

@@ -4,7 +4,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The main menu of the hub. Its button is a valve in the corner, and opens a panel with buttons for the most important screens.</summary>
+/// <summary>The main menu of the hub. Its button in the corner opens a panel with buttons for the most important screens.</summary>
 public sealed class GroundMainMenu : Component, IUpdate
 {
     /// <summary>The states of the menu: closed with a small button in the corner, closed with the whole button visible, or open.</summary>
@@ -95,15 +95,23 @@ public sealed class GroundMainMenu : Component, IUpdate
             return;
         }
         Close(true);
-        if (id == Renew)
-        {
-            // Mark the loaded data and the offered calls for rescue as outdated, so that the game loads both again.
-            UiaData.Instance.ResetLastDataUpdateForHome();
-            UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
-        }
-        var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
-        bool movesCamera = screen?.LeadsCameraTo(id) == true;
-        if (screen?.AnswerMenu(id) == true) return;
+        if (id == Renew) MarkDataAsOutdated();
+        OpenScreen(id);
+    }
+
+    /// <summary>Makes the game load the player's data and the offered calls for rescue again.</summary>
+    static void MarkDataAsOutdated()
+    {
+        UiaData.Instance.ResetLastDataUpdateForHome();
+        UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
+    }
+
+    /// <summary>Lets the current screen handle the entry, or opens the entry's own screen.</summary>
+    void OpenScreen(string id)
+    {
+        var currentScreen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
+        bool movesCamera = currentScreen?.LeadsCameraTo(id) == true;
+        if (currentScreen?.AnswerMenu(id) == true) return;
         if (screens.TryGetValue(id, out var path))
             GroundMain.SetFrame($"{path}?moveCameraAnime={(movesCamera ? "true" : "false")}", new FrameOption { ClearHistory = true });
     }
@@ -151,10 +159,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
     }
 
-    /// <summary>
-    /// Fits the height of the menu to the number of visible buttons, because new players have only few buttons. Leaves at least one cell of the grid free for
-    /// the menu button.
-    /// </summary>
+    /// <summary>Fits the height of the menu to its visible buttons. At least one cell of the grid stays free for the menu button.</summary>
     void FitHeightToEntries()
     {
         const int Columns = 3, MinRows = 4;

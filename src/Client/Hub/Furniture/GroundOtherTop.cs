@@ -69,7 +69,7 @@ public sealed class GroundOtherTop : FrameBase
         if (answer == 0) GoToTitle().AsPromise();
     });
 
-    /// <summary>Saves the player's data and returns to the title. The title loads all data from the server, so anything that was not saved is lost.</summary>
+    /// <summary>Saves the player's data and returns to the title, which loads everything from the server again.</summary>
     static async Routine GoToTitle()
     {
         await UiaData.Instance.SaveFinishedChanges();

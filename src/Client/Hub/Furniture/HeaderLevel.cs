@@ -3,9 +3,7 @@ namespace Quorlane.Client.Hub;
 /// <summary>The player's level, and a bar for the progress to the next level. The header can also show the progress in numbers.</summary>
 public sealed class HeaderLevel : HeaderRow
 {
-    /// <summary>
-    /// The record whose values are visible. GameData returns the same object until a value changes, so a comparison shows whether to update the texts.
-    /// </summary>
+    /// <summary>The record whose values are visible. GameData returns another object as soon as a value changes.</summary>
     KorvoUserLevelParameter? shown;
 
     public Label UserLevelText { get; set; } = null!;

@@ -2,9 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The panel below the hub's header, with values such as the player's money. The current screen decides which values the panel shows, and in which order.
-/// </summary>
+/// <summary>The panel below the hub's header, with the values that the current screen wants, such as the player's money.</summary>
 public sealed class HeaderPanel : Component
 {
     readonly List<HeaderRow> visibleRows = [];
@@ -21,23 +19,31 @@ public sealed class HeaderPanel : Component
     public void Show(HeaderItem[] items)
     {
         visibleRows.Clear();
-        // Hide everything. Then show the wanted parts one after another, from top to bottom.
         foreach (var part in Object.Children) part.Active = false;
         Object.Active = items.Length > 0;
         if (items.Length == 0) return;
+        AppendUpperEdge(items);
+        foreach (var item in items)
+            if (Array.Find(Rows, row => row.Item == item) is { } row) Append(row.Object);
+        Append(BottomBlock);
+        FindVisibleRows();
+        Refresh();
+    }
+
+    /// <summary>Shows the upper edge, or in its place the player's level if it is wanted.</summary>
+    void AppendUpperEdge(HeaderItem[] items)
+    {
         // Both items show the player's level. PlayerInfo also shows his experience.
         bool showsLevel = items.Any(item => item is HeaderItem.GakuenLevel or HeaderItem.PlayerInfo);
         if (showsLevel) LevelBlock.ShowsExperience = items.Contains(HeaderItem.PlayerInfo);
         Append(showsLevel ? LevelBlock.Object : TopBlock);
-        foreach (var item in items)
-            if (Array.Find(Rows, row => row.Item == item) is { } row) Append(row.Object);
-        Append(BottomBlock);
+    }
+
+    /// <summary>Finds the parts with values that <see cref="Refresh"/> updates. The edges of the panel have none.</summary>
+    void FindVisibleRows()
+    {
         foreach (var part in Object.Children)
-        {
-            // Only rows have values that Refresh updates. The edges of the panel have none.
             if (part.Active && part.Get<HeaderRow>() is { } row) visibleRows.Add(row);
-        }
-        Refresh();
     }
 
     /// <summary>Updates the visible values. Called in every frame.</summary>
@@ -57,7 +63,7 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>A row of the header panel, which is updated in every frame. To save time, a row should only change its texts when its value has changed.</summary>
+/// <summary>A row of the header panel. It is updated in every frame, so it should only change its texts with its value.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }

@@ -8,9 +8,7 @@ public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, Disp
 /// <summary>Something that becomes ready at a certain time of the game's clock, such as the stamina or a party on an errand.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>
-/// Lists when the stamina is full, when parties come back from errands, and when patients can leave hospital. Some of these times can already be over.
-/// </summary>
+/// <summary>Lists when stamina is full, parties are back and patients are well. Some of these times can already be over.</summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;
@@ -43,7 +41,7 @@ public static class NotificationCollector
             .Select(time => new NotificationItem(NotificationItemType.RecoveryFinished, time, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__PUSH_TREATMENT))));
 }
 
-/// <summary>Passes notices to the operating system, which shows them while the game is minimised. A click on a notice opens the home screen.</summary>
+/// <summary>Passes notices to the operating system, which shows them while the game is minimised.</summary>
 public static class NotificationTable
 {
     public static void ClearAll() => Reminders.Clear();

@@ -2,10 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// Tells the player when something is ready. The notice appears on the screen during play, or comes from the operating system while the game is
-/// minimised.
-/// </summary>
+/// <summary>Tells the player when something is ready: on the screen, or by the operating system if the game is minimised.</summary>
 public sealed class NotificationManager : SingletonComponent<NotificationManager>, IUpdate
 {
     /// <summary>The pause between two checks for notices.</summary>
@@ -27,7 +24,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
     public void Update()
     {
         var now = GameData.GetNow();
-        // Check only every few seconds. If the clock was set back, check at once. Otherwise no notice would appear until the clock reaches the old time again.
+        // Check only every few seconds, but at once if the clock was set back, or no notice would appear for a long time.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;

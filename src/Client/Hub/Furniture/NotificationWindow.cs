@@ -44,7 +44,11 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
         if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true || ScreenLocker.IsShaded) return;
         secondsLeft -= Clock.Delta;
         bool isWaiting = state == State.Hidden ? items.Count == 0 : secondsLeft > 0;
-        if (isWaiting) return;
+        if (!isWaiting) GoToNextState();
+    }
+
+    void GoToNextState()
+    {
         switch (state)
         {
             case State.Hidden: FadeIn(); break;

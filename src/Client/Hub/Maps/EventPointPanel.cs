@@ -3,10 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The player's points for a special event, with buttons that open the event's page and the lottery for these points. The panel is hidden in areas without such
-/// an event.
-/// </summary>
+/// <summary>The player's points for a special event, with buttons that open the event's page and the lottery for the points.</summary>
 public sealed class EventPointPanel : Component
 {
     world.area.DataInfo area_ = new();

@@ -9,12 +9,9 @@ public sealed partial class GroundMapEventArea
 
     const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
 
-    /// <summary>
-    /// Each weekday has areas of its own. Returns the current period in which all of them are open, such as a weekend; null if there is none now.
-    /// </summary>
+    /// <summary>Returns the current period in which the areas of all weekdays are open, such as a weekend; null if there is none.</summary>
     public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
     {
-        // The areas of all weekdays are open during certain events, and at weekends.
         if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
             return new(GameData.Instance.ConvertKorvoString(first.bannerAsciiText), GameData.QelDateTimeToSystem((uint)first.endDate));
         return now.DayOfWeek switch

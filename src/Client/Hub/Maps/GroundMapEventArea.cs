@@ -23,6 +23,14 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         isWeekend_ = opt.GetIntParam("IsWeekend", 0) == 1;
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) ? mode : GroundMapMain.Mode.Dungeon;
         bool isDispatch = mode_ == GroundMapMain.Mode.Dispatch;
+        DescribeFrame(opt, isDispatch);
+        ScrollList.SetItems(FindItems(isDispatch));
+        ScrollList.WhyEmpty = Words.Of(isDispatch ? MAP_EVENT__EMPTY_DISPATCH : MAP_EVENT__EMPTY);
+        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    static void DescribeFrame(FrameOption opt, bool isDispatch)
+    {
         opt.IsWorldMap = true;
         // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
@@ -34,15 +42,9 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         opt.FooterType = isDispatch ? GroundMainFooter.FooterType.Dispatch : GroundMainFooter.FooterType.Map;
         opt.InfoButtonEntry = isDispatch ? "talkhelp_dispatch" : "LIST_WORLDMAP";
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
-
-        ScrollList.SetItems(FindItems(isDispatch));
-        ScrollList.WhyEmpty = Words.Of(isDispatch ? MAP_EVENT__EMPTY_DISPATCH : MAP_EVENT__EMPTY);
-        if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
     }
 
-    /// <summary>
-    /// Returns the open areas of this list. While weekend areas are open, the normal list also contains a banner that opens the list of weekend areas.
-    /// </summary>
+    /// <summary>Returns the open areas of this list, and sometimes a banner that opens the list of weekend areas.</summary>
     List<object> FindItems(bool isDispatch)
     {
         var now = GameData.GetNow();

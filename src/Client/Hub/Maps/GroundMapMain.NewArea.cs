@@ -12,11 +12,11 @@ public sealed partial class GroundMapMain
         var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(PauseBetweenSteps);
-        // NextArea is the area where the story continues. NewlyOpenedArea is the same area if the last run has opened it, and otherwise 0.
+        // If the last run has opened the next area, NewlyOpenedArea is the same area, and otherwise 0.
         bool isNew = NewlyOpenedArea != 0;
         if (button != null && isNew) await ShowOpening(button.Area, button);
         bool opensList = area != null && GotoArea(area);
-        // The screen is locked while the player sees what the run has changed. If the list of dungeons opens, the list releases this lock.
+        // The screen is locked until the player has seen all changes. The list of dungeons releases the lock itself.
         if (!opensList) MapOpenInfo.End();
     }
 
@@ -30,13 +30,23 @@ public sealed partial class GroundMapMain
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
-        // Let the road grow to the new area. FillNumber is the number of the area in the story, from 1 on. Positions on the road begin at 0.
+        await GrowRoadTo(area);
+        Redraw();
+        await AnnounceOpening(area);
+    }
+
+    async Routine GrowRoadTo(world.area.DataInfo area)
+    {
+        const float RoadGrowthTime = 1;
+        // The areas of the story are numbered from 1, and positions on the road from 0.
         int newRoadEnd = area.FillNumber - 1;
         int oldRoadEnd = newRoadEnd - 1;
-        const float RoadGrowthTime = 1;
         MapMain3d.Object.Tween(oldRoadEnd, newRoadEnd, RoadGrowthTime, roadEnd => MapMain3d.Road.Stage = roadEnd);
         await Wait.Seconds(RoadGrowthTime + PauseBetweenSteps);
-        Redraw();
+    }
+
+    static async Routine AnnounceOpening(world.area.DataInfo area)
+    {
         var option = CommonDialog.Option.NEWS;
         // Let the player close the dialog even if a lesson has locked the screen.
         option.UnlockForTutorial = true;

@@ -3,8 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Draws what lies over the 3D map: a button at the sign of each area, and the difficulty button. Marks on the difficulty button tell what waits for the player
-// at the other difficulties, such as a party that needs rescue.
+// Draws what lies over the 3D map: a button at the sign of each area, and the difficulty button.
 public sealed partial class GroundMapMain
 {
     /// <summary>The colour of the frame around the screen for each difficulty. The frame is hidden at the normal difficulty.</summary>
@@ -42,18 +41,7 @@ public sealed partial class GroundMapMain
     {
         areaInfoList_.Clear();
         AreaButtonPool.ReleaseAll();
-        foreach (var area in areas_.Where(area => area.IsEnable))
-        {
-            var button = AreaButtonPool.Create(AreaButtonPool.Object.Parent, active: true).Get<WorldMapAreaButton>()!;
-            var dungeons = area.GetDungeonsByDifficulty(difficulty_);
-            bool hasRescue = dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_);
-            button.Redraw(area, difficulty_, hasRescue, hasPortal: dungeons.Any(HasPortal));
-            button.OnClickButton = () => OnAreaClick(area);
-            int? partyOnErrand = null;
-            if (mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..]) partyOnErrand = first;
-            button.ShowErrand(partyOnErrand);
-            areaInfoList_.Add(button);
-        }
+        foreach (var area in areas_.Where(area => area.IsEnable)) areaInfoList_.Add(CreateButton(area));
         ShowDifficulty(difficulty_, DifficultyButtons, HardModeBackground);
         ShowMarks();
         GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
@@ -61,7 +49,20 @@ public sealed partial class GroundMapMain
         ShowSubStory();
     }
 
-    /// <param name="buttons">One button for each difficulty. Only the button of the current difficulty is visible.</param>
+    WorldMapAreaButton CreateButton(world.area.DataInfo area)
+    {
+        var button = AreaButtonPool.Create(AreaButtonPool.Object.Parent, active: true).Get<WorldMapAreaButton>()!;
+        var dungeons = area.GetDungeonsByDifficulty(difficulty_);
+        bool hasRescue = dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon_);
+        button.Redraw(area, difficulty_, hasRescue, hasPortal: dungeons.Any(HasPortal));
+        button.OnClickButton = () => OnAreaClick(area);
+        int? partyOnErrand = null;
+        if (mode_ == Mode.Dispatch && PartiesIn(area) is [var first, ..]) partyOnErrand = first;
+        button.ShowErrand(partyOnErrand);
+        return button;
+    }
+
+    /// <param name="buttons">One button for each difficulty. Only that of the current difficulty is visible.</param>
     /// <param name="frame">The coloured frame around the screen, which is visible on harder maps.</param>
     internal static void ShowDifficulty(int difficulty, SceneObject[] buttons, SceneObject frame)
     {
@@ -71,7 +72,7 @@ public sealed partial class GroundMapMain
         GroundMain.Instance?.SetParticle(GetParticleByDifficulty(difficulty));
     }
 
-    /// <summary>The icon for the player's defeated party. The icon shows whether the party still waits for rescue or has already been rescued.</summary>
+    /// <summary>The icon for the player's defeated party. It shows whether the party has already been rescued.</summary>
     internal static Sprite? OwnRescueIcon
     {
         get
@@ -86,9 +87,9 @@ public sealed partial class GroundMapMain
 
     static bool HasPortal(dg.dungeon.DataInfo dungeon) => dungeon.TotalState.portalOpenFloor != 0;
 
+    /// <summary>Shows on the difficulty button what waits at the other difficulties, such as a party that needs rescue.</summary>
     void ShowMarks()
     {
-        // The marks on the difficulty button show what waits for the player at the other difficulties.
         var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_).Select(ModeOf).ToList();
         var areas = areas_.Where(area => area.IsEnable).ToList();
         var dungeons = new List<dg.dungeon.DataInfo>();
@@ -96,15 +97,15 @@ public sealed partial class GroundMapMain
             foreach (var area in areas) dungeons.AddRange(area.GetDungeonsByDifficulty(difficulty));
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        // Some dungeons only open after the player has cleared a certain area at a certain difficulty. SubScenarioMark shows that such an area waits at one of
-        // the other difficulties.
-        var openingConditions = Data.GetJCostSummary();
-        SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(CanBeFulfilledElsewhere);
+        var openingConditions = Data.GetJCostSummary().Where(condition => otherDifficulties.Contains(condition.TargetDifficulty));
+        SubScenarioMark.Active = !RescueMark.Active && openingConditions.Any(condition => IsUnfulfilled(condition, areas));
 
         static dg.dungeon.DifficultyMode ModeOf(int difficulty) => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        bool CanBeFulfilledElsewhere(GameData.JCostSummary condition) => otherDifficulties.Contains(condition.TargetDifficulty)
-            && areas.Exists(area => area.AreaIndex == condition.TargetArea && !area.IsAllCleared(condition.TargetDifficulty));
     }
+
+    /// <summary>Returns whether the player must still clear one of these areas to open a certain dungeon.</summary>
+    static bool IsUnfulfilled(GameData.JCostSummary condition, List<world.area.DataInfo> areas) =>
+        areas.Exists(area => area.AreaIndex == condition.TargetArea && !area.IsAllCleared(condition.TargetDifficulty));
 
     void ShowNext()
     {

@@ -9,10 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The map of the city, with a button over the sign of each area. Here the player chooses where to go or, in dispatch mode, where to send a party on an
-/// errand.
-/// </summary>
+/// <summary>The map of the city. Here the player chooses where to go or, in dispatch mode, where to send a party.</summary>
 public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
     public enum Mode { Dungeon, Dispatch }
@@ -50,10 +47,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
-    /// <summary>
-    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because some difficulties have dungeons to enter, but none for
-    /// errands.
-    /// </summary>
+    /// <summary>Dispatch mode saves its difficulty under a key of its own, because some difficulties have no errands.</summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
     /// <summary>The area to which the map leads the player after a run, because the story continues there; 0 for none.</summary>
@@ -68,59 +62,80 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnStartFrame(FrameOption opt)
     {
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
+        ChooseDifficulty(opt);
+        Data.UpdatePartyUnitAll();
+        DescribeFrame(opt);
+        if (mode_ == Mode.Dispatch) DescribeDispatch(opt);
+        else DescribeMap(opt);
+        // Despite their names, these methods return dungeons: that of a suspended run, and that of a party that waits for rescue.
+        suspendDungeon_ = Data.IsSuspendDungeon();
+        rescueDungeon_ = Data.IsRescueDungeon();
+        areas_ = FindAreas();
+        ShowBanners();
+    }
+
+    void ChooseDifficulty(FrameOption opt)
+    {
         int wantedDifficulty = opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty));
         // After a run that continues the story, always open the map at the normal difficulty.
         difficulty_ = NextArea != 0 ? 0 : Math.Clamp(wantedDifficulty, 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
-        Data.UpdatePartyUnitAll();
+    }
+
+    void DescribeFrame(FrameOption opt)
+    {
         opt.IsWorldMap = true;
         opt.ReuseFrame = true;
         // Allow links from outside the game, such as one to a call for rescue, to replace this screen.
         opt.IsMovableRescue = true;
         opt.Background = FrameBackgroundType.None;
         opt.Particle = GetParticleByDifficulty(difficulty_);
-        if (mode_ == Mode.Dispatch)
-        {
-            opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
-            opt.Subcaption = new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get();
-            opt.FooterType = GroundMainFooter.FooterType.Dispatch;
-            opt.InfoButtonEntry = "talkhelp_dispatch";
-        }
-        else
-        {
-            opt.Caption = new XString.ID(MAP_MAIN__CAPTION).Get();
-            opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
-            opt.FooterType = GroundMainFooter.FooterType.Map;
-            opt.InfoButtonEntry = "LIST_WORLDMAP";
-        }
-        // Despite their names, these methods return dungeons: the one where a run is suspended, and the one where a party waits for rescue.
-        suspendDungeon_ = Data.IsSuspendDungeon();
-        rescueDungeon_ = Data.IsRescueDungeon();
-        // TOKYO is the world of the main story.
-        areas_ = [.. Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.TOKYO).OrderBy(area => area.KeySort)];
-        // Show a new area as closed at first, so that the player can see how it opens.
-        foreach (var area in areas_) area.CloseForOpenEffect = area.AreaIndex == NewlyOpenedArea;
-        ShowBanners();
+    }
+
+    static void DescribeDispatch(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(QUEST_TOP__CAPSTION).Get();
+        opt.Subcaption = new XString.ID(QUEST_TOP__CAPSTION_SECOND).Get();
+        opt.FooterType = GroundMainFooter.FooterType.Dispatch;
+        opt.InfoButtonEntry = "talkhelp_dispatch";
+    }
+
+    static void DescribeMap(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(MAP_MAIN__CAPTION).Get();
+        opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
+        opt.FooterType = GroundMainFooter.FooterType.Map;
+        opt.InfoButtonEntry = "LIST_WORLDMAP";
+    }
+
+    /// <summary>Returns the areas of the main story. A new area still looks closed, so that the player can see how it opens.</summary>
+    static world.area.DataInfo[] FindAreas()
+    {
+        const world.Index MainStory = (world.Index)WorldIndex.TOKYO;
+        world.area.DataInfo[] areas = [.. Data.GetWorldAreaDataInfoList(MainStory).OrderBy(area => area.KeySort)];
+        foreach (var area in areas) area.CloseForOpenEffect = area.AreaIndex == NewlyOpenedArea;
+        return areas;
     }
 
     public override void OnChangeState(FrameOption opt)
     {
         // The map for errands has no buttons over its lower part, so the camera moves the map to the middle of the screen.
         MapMain3d.IsAlone = mode_ == Mode.Dispatch;
-        // Show the whole map.
-        MapMain3d.MoveCameraTo(CameraTime, areaIndex: 0, zoom: false);
-        if (NewlyOpenedArea != 0 || !MapMain3d.Initialized)
-        {
-            // Place the leader in the latest open area of the story. FillNumber is the number of an area in the story.
-            int latestAreaNumber = MapMain3d.GetMaxStage();
-            var latestArea = Array.Find(areas_, area => area.FillNumber == latestAreaNumber);
-            MapMain3d.MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
-            MapMain3d.Initialized = true;
-        }
+        const int WholeMap = 0;
+        MapMain3d.MoveCameraTo(CameraTime, WholeMap, zoom: false);
+        if (NewlyOpenedArea != 0 || !MapMain3d.Initialized) PlaceLeaderInLatestArea();
         // Colour a newly opened area as closed at first, so that the player can see how it opens.
         var view = new WorldMapController.ViewModeParam(WorldMapController.ViewMode.NORMAL, MapMain3d.GetActiveArea(), difficulty_);
         MapMain3d.SetViewMode(view with { Flip = false, AreaClosedForOpenEffect = NewlyOpenedArea });
         Redraw();
+    }
+
+    void PlaceLeaderInLatestArea()
+    {
+        int latestNumberInStory = MapMain3d.GetMaxStage();
+        var latestArea = Array.Find(areas_, area => area.FillNumber == latestNumberInStory);
+        MapMain3d.MoveCharacterTo(latestArea?.AreaIndex ?? 0, anim: false);
+        MapMain3d.Initialized = true;
     }
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -166,25 +181,23 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else DispatchSelectArea(area);
     }
 
-    /// <summary>
-    /// Opens the screen about the errand of the party in this area. If no party is there, opens the list of dungeons to which the player can send one.
-    /// </summary>
+    /// <summary>Opens the errand of the party in this area. If no party is there, opens the list of dungeons to send one to.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
-        // The player sends parties on errands ("dispatch") here. Find out whether some are in this area already.
-        int[] parties = PartiesIn(area);
-        if (parties.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
+        int[] partiesOnErrand = PartiesIn(area);
+        if (partiesOnErrand.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_TOP__DIALOG_UNKNOWN_AREA));
             return;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (parties.Length > 0)
-        {
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={parties[0]}");
-            return;
-        }
+        if (partiesOnErrand.Length > 0) GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={partiesOnErrand[0]}");
+        else OpenDispatchDungeons(area);
+    }
+
+    void OpenDispatchDungeons(world.area.DataInfo area)
+    {
         MapMain3d.MoveCameraTo(duration: 1, area.AreaIndex, zoom: true);
         // The path of a screen contains the area's id as a number (Index), and not as a value of the enum (AreaIndex).
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });

@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The page of an event in which players collect points. The page shows the player's event points, and a button for the event's dungeons. It also has a shop,
-/// in which players pay with other points, which they have earned by helping others.
-/// </summary>
+/// <summary>The page of an event in which players collect points, with its dungeons and a shop.</summary>
 public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string IsExchange = "IsExchange";

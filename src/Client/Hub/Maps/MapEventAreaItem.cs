@@ -37,21 +37,28 @@ public sealed class MapEventAreaItem : Component
     /// <param name="showsEnd">Whether to show the time at which the area closes.</param>
     public void Redraw(world.area.DataInfo area, bool showsEnd, Action click)
     {
-        var (text, color) = area.CategoryInfo switch
-        {
-            CATEGORY_SCENARIO => (MAP_EVENT__CATEGORY_SCENARIO, RegularColor),
-            CATEGORY_WEAPON => (MAP_EVENT__CATEGORY_WEAPON, RegularColor),
-            CATEGORY_WEEKDAY => (MAP_EVENT__CATEGORY_WEEKDAY, RegularColor),
-            CATEGORY_KEY => (MAP_EVENT__CATEGORY_KEY, KeyColor),
-            CATEGORY_GUILD => (MAP_EVENT__CATEGORY_GUILD, RegularColor),
-            CATEGORY_BABEL => (MAP_BABEL_AREA__CAPTION, RegularColor),
-            CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
-            _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
-        };
+        var (text, color) = CategoryOf(area);
         DateTime? end = showsEnd && !IsOpenAllYear(area) ? EndOf(area) : null;
         if (end <= GameData.GetNow()) end = null;
         string category = area.EventCaptionText is { Length: > 0 } caption ? caption : Words.Of(text);
         Show(BannerOf(area), category, color, end, click);
+        ShowMarks(area);
+    }
+
+    (MESSAGE_MD_COMMON Text, Color Color) CategoryOf(world.area.DataInfo area) => area.CategoryInfo switch
+    {
+        CATEGORY_SCENARIO => (MAP_EVENT__CATEGORY_SCENARIO, RegularColor),
+        CATEGORY_WEAPON => (MAP_EVENT__CATEGORY_WEAPON, RegularColor),
+        CATEGORY_WEEKDAY => (MAP_EVENT__CATEGORY_WEEKDAY, RegularColor),
+        CATEGORY_KEY => (MAP_EVENT__CATEGORY_KEY, KeyColor),
+        CATEGORY_GUILD => (MAP_EVENT__CATEGORY_GUILD, RegularColor),
+        CATEGORY_BABEL => (MAP_BABEL_AREA__CAPTION, RegularColor),
+        CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
+        _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
+    };
+
+    void ShowMarks(world.area.DataInfo area)
+    {
         var rescueDungeon = GameData.Instance.IsRescueDungeon();
         bool hasRescue = rescueDungeon != 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon);
         RescueMark.Object.Active = hasRescue;
@@ -59,10 +66,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>
-    /// Returns when an area closes. An area for a certain weekday closes at midnight. If the areas of all weekdays are open, because of a weekend or an event,
-    /// it closes when the weekend or the event ends. Areas that the player has discovered have their own closing time.
-    /// </summary>
+    /// <summary>Returns when an area closes. Areas for a certain weekday close at midnight, or after the weekend or event.</summary>
     internal static DateTime EndOf(world.area.DataInfo area)
     {
         if (area.IsFriendDungeon) return area.FoundUntil;
@@ -72,9 +76,7 @@ public sealed class MapEventAreaItem : Component
         return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
     }
 
-    /// <summary>
-    /// Returns whether an area is open all year. Its banner shows no closing date, because the area opens again on the day after the end of its period.
-    /// </summary>
+    /// <summary>Returns whether an area is open all year. After the end of its period, it opens again on the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
     internal static string BannerOf(world.area.DataInfo area)

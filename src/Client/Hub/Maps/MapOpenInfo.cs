@@ -1,12 +1,9 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// What the last run has changed on the map. The screens after the run first show the map as it was before the run. Then they show each change with an
-/// animation.
-/// </summary>
+/// <summary>What the last run has changed on the map, for the screens that show each change with an animation.</summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>What the last run has changed on the map. Created when the run begins, and null again after the player has seen all changes.</summary>
+    /// <summary>What the last run has changed; null before a run, and after the player has seen all changes.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
     /// <summary>Whether there are changes to show. Only a run that has cleared its dungeon changes the map.</summary>
@@ -44,14 +41,13 @@ public sealed class MapOpenInfo
     /// <summary>Called when a run begins. Saves the state of the map, so that the screens after the run can show what has changed.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
-        // A run begins in this dungeon. Save what the map looks like before the run.
         var data = GameData.Instance;
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = AreaOf(dungeon);
         bool isCleared = dungeon.IsCleared();
         var nextDungeon = isCleared ? 0 : FindNextInStory(dungeon);
         var nextArea = nextDungeon == 0 ? null : AreaOf(data.GetDungeonDataInfo(nextDungeon));
-        bool areOthersCleared = area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared());
+        bool isLastOfArea = !isCleared && AreOthersCleared(area, dungeon);
         Instance = new()
         {
             LastDungeon = dungeon.DungeonIndex,
@@ -61,16 +57,16 @@ public sealed class MapOpenInfo
             IsNextAreaNew = nextArea?.GetOpenedByDifficulty(dungeon.Difficulty) == false,
             BeforeStar = dungeon.TotalState.bookStateStarPoint,
             BeforeCleared = isCleared,
-            LastOneOfAreaAndDifficulty = !isCleared && areOthersCleared,
+            LastOneOfAreaAndDifficulty = isLastOfArea,
         };
     }
 
+    static bool AreOthersCleared(world.area.DataInfo area, dg.dungeon.DataInfo dungeon) =>
+        area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared());
+
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
-    /// <summary>
-    /// Returns the next dungeon of the story that is not cleared yet; 0 if there is none. A dungeon that follows may already be cleared, because the player
-    /// visits one of the later dungeons during the opening of the story.
-    /// </summary>
+    /// <summary>Returns the next dungeon of the story that is not cleared; 0 for none. The opening lets the player clear a later one early.</summary>
     static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {
         var next = dungeon.GetSenarioNextDungeon();

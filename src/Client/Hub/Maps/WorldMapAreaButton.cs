@@ -36,17 +36,23 @@ public sealed class WorldMapAreaButton : Component
         for (int i = 0; i < StatObjects.Length; i++) StatObjects[i].Active = i == state;
         bool isOpen = state >= New;
         BoostEventMark.Active = isOpen && GroundMapMain.HasBoost(area);
+        ShowHelpMark(hasRescue, hasPortal);
+        bool opensOtherDungeon = OpensOtherDungeon(area, dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty);
+        SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;
+    }
+
+    void ShowHelpMark(bool hasRescue, bool hasPortal)
+    {
         HelpMark.Active = hasRescue || hasPortal;
         HelpImage.Object.Active = hasRescue;
         HelpImagePortal.Active = !hasRescue && hasPortal;
         HelpImage.Sprite = GroundMapMain.OwnRescueIcon;
-        var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        // Some dungeons only open after the player has cleared a certain area. SubScenarioMark marks this area if it opens such a dungeon.
-        var openingConditions = GameData.Instance.GetJCostSummary();
-        bool opensOtherDungeon = openingConditions.Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == mode
-            && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());
-        SubScenarioMark.Active = isOpen && !hasRescue && opensOtherDungeon;
     }
+
+    /// <summary>Returns whether a dungeon that is not cleared yet opens after the player has cleared this area.</summary>
+    static bool OpensOtherDungeon(world.area.DataInfo area, dg.dungeon.DifficultyMode difficulty) =>
+        GameData.Instance.GetJCostSummary().Any(condition => condition.TargetArea == area.AreaIndex && condition.TargetDifficulty == difficulty
+            && !GameData.Instance.GetDungeonDataInfo(condition.DungeonIndex).IsCleared());
 
     /// <param name="party">The index of the party that is on an errand in the area; null for none.</param>
     public void ShowErrand(int? party)

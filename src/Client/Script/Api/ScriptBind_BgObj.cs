@@ -3,9 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>
-/// A background picture of a story. Scripts can show it in either of two layers behind the story. If the picture is not loaded, nothing is shown.
-/// </summary>
+/// <summary>A background picture of a story. Scripts can show it in either of two layers. A missing picture is ignored.</summary>
 public sealed class ScriptBind_BgObj(string symbol)
 {
     readonly BgSprite? background = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);

@@ -5,7 +5,7 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A character who is visible in a story. All objects with the same symbol control the same character, which stays until the scene ends.</summary>
+/// <summary>A character who is visible in a story. All objects with the same symbol control the same character.</summary>
 public class ScriptBind_CharaObj
 {
     readonly DramaCharacter character;
@@ -24,7 +24,7 @@ public class ScriptBind_CharaObj
     public void MoveTo(Vector2 target, Curve curve) => character.MoveToPosition(target, IsFast ? 0 : curve.GetPerSec(), curve.GetSpriteObjectCurveType());
     public Routine WaitMove_() => WaitFor(character.WaitMovePosition);
 
-    /// <summary>Shows a character beside the text window. In the first window of a conversation, the character moves in with an animation.</summary>
+    /// <summary>Shows a character beside the text window. The first speaker of a conversation moves in with an animation.</summary>
     /// <param name="start">Has no effect, because speakers have fixed positions.</param>
     public void AppearTo(Vector2 start, Curve curve, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {

@@ -5,7 +5,7 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Controls the 2D effects of a story. The script gives each effect a name. If no effect has the given name, a method does nothing.</summary>
+/// <summary>Controls the 2D effects of a story by the names that the script gives them. Unknown names are ignored.</summary>
 public sealed class ScriptBind_Effect
 {
     static ScriptFunc_Effect Effects => ScriptFunc_Effect.Instance;

@@ -28,10 +28,7 @@ public sealed class ScriptBind_MapObj
     /// <summary>Does not wait for the change of the colour, only for the next frame.</summary>
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
-    /// <summary>
-    /// Changes the colour of the light. <see cref="ReturnLightColor"/> undoes the last change. At the end of the scene, the light gets its original colour
-    /// back.
-    /// </summary>
+    /// <summary>Changes the colour of the light until <see cref="ReturnLightColor"/> is called or the scene ends.</summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
         var sun = Sun.GetColor();

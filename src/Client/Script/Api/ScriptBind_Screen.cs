@@ -6,10 +6,7 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>
-/// Fades the screen out and in, and tints the picture. "Out" covers the screen with a colour, and "In" removes that colour. Methods with "Top" in their names
-/// also cover the user interface.
-/// </summary>
+/// <summary>Covers the screen with a colour ("Out") and uncovers it ("In"). "Top" methods also cover the user interface.</summary>
 public sealed class ScriptBind_Screen
 {
     static Fader Curtains => Fader.Instance;

@@ -4,9 +4,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>
-/// Plays music, ambient sounds, jingles, effects and voices. Methods with a 2 in their names control a second sound, which plays together with the first.
-/// </summary>
+/// <summary>Plays sounds. Methods with a 2 in their names control a second sound, which plays together with the first.</summary>
 public sealed class ScriptBind_Sound
 {
     static SoundSystem Sounds => SoundSystem.Instance;
@@ -15,7 +13,7 @@ public sealed class ScriptBind_Sound
     public void Stop() => Sounds.AllStop();
     public void FadeOut(TimeSec sec) => Sounds.AllFadeout(sec.GetSec());
 
-    /// <summary>Loads nothing, because the game itself loads the sounds that a scene needs. Waits one frame, unless the sound is an effect.</summary>
+    /// <summary>Loads nothing, because the game itself loads a scene's sounds. Waits one frame, unless the sound is an effect.</summary>
     public async Routine LoadData_(SymSound sym)
     {
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;

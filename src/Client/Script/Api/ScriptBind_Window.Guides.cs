@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// Functions for lessons that guide the player through the hub. During a lesson, the player can only touch what the lesson allows.
+// Functions for lessons in the hub. During a lesson, the player can only touch what the lesson allows.
 public sealed partial class ScriptBind_Window
 {
     const float UnlockDelay = 0.2f, RevealPause = 0.3f;
@@ -17,10 +17,7 @@ public sealed partial class ScriptBind_Window
     public void SetPlayerTag() => Window.SetPlayerTag();
     public void ClearTag() => Window.ClearTag();
 
-    /// <summary>
-    /// Highlights a control of the hub, and waits until the player has tapped it. The text with this id is the name of the control's <see
-    /// cref="GuideMaskMarker"/>.
-    /// </summary>
+    /// <summary>Highlights the control whose <see cref="GuideMaskMarker"/> has this text as its name, and waits for a tap on it.</summary>
     public Routine WaitMask_(int msgId) => WaitMask_(Text(msgId));
     public async Routine WaitMask_(string control)
     {
@@ -37,10 +34,7 @@ public sealed partial class ScriptBind_Window
     public void LockTutorial_() => ScreenLocker.LockForTutorial();
     public void UnlockTutorial_() => ScreenLocker.UnlockForTutorial(UnlockDelay);
 
-    /// <summary>
-    /// Unlocks a feature of the hub. If the feature has a button on the current screen, an animation reveals the button. The text with this id names the
-    /// feature.
-    /// </summary>
+    /// <summary>Unlocks the feature of the hub that this text names, and reveals its button if it is on the current screen.</summary>
     public Routine UnlockUi_(int msgId) => UnlockUi_(Text(msgId));
     public async Routine UnlockUi_(string featureName)
     {

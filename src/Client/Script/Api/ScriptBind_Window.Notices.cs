@@ -3,10 +3,7 @@ namespace Quorlane.Client.Script.Api;
 // Functions that show a message in a dialog with a button.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>
-    /// Shows a message, and waits until the player has closed it. Removes spaces at the start and end of its lines, because they only come from the indentation
-    /// in the script.
-    /// </summary>
+    /// <summary>Shows a message until the player closes it. Removes the spaces that come from the indentation in the script.</summary>
     public Routine CommonDialog_(int msgId) => CommonDialog_(Text(msgId));
     public async Routine CommonDialog_(string msg)
     {

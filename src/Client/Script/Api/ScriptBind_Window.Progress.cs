@@ -8,17 +8,14 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
 
 namespace Quorlane.Client.Script.Api;
 
-// Script functions for the lessons of the tutorial: they give rewards, exchange data with the server, and prepare the next screens.
+// Functions for lessons: they give rewards, exchange data with the server, and prepare the next screens.
 public sealed partial class ScriptBind_Window
 {
     const int Questions = 99;
 
     int tutorialInfo;
 
-    /// <param name="n">
-    /// The number of the lesson whose gifts the player gets. 2 gives the jewels for the first lottery draw. 99 gives nothing, and offers the player a
-    /// questionnaire.
-    /// </param>
+    /// <param name="n">The lesson whose gifts the player gets. 99 gives nothing, and offers a questionnaire.</param>
     public async Routine AddTutorialItem_(int n)
     {
         if (n == Questions) await OfferQuestions();
@@ -42,7 +39,7 @@ public sealed partial class ScriptBind_Window
         if (data.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
     }
 
-    /// <param name="kind">The question to the server. Only "FirstGachaFinished" exists, which asks whether the player has already used the lottery.</param>
+    /// <param name="kind">The question to the server. Only "FirstGachaFinished" exists: whether the player has used the lottery.</param>
     public async Routine GetTutorialInfo_(string kind)
     {
         if (kind != "FirstGachaFinished") throw new ArgumentException($"Unknown kind {kind}");
@@ -65,9 +62,7 @@ public sealed partial class ScriptBind_Window
 
     public void SendKpiLog_(string msgId) => UiaData.Instance.SendLogTutotiralStep(Enum.Parse<UiaUtilPlayLog.TUTORIAL_STEP>(msgId, ignoreCase: true));
 
-    /// <summary>
-    /// Marks the next list of characters or items as part of the lesson. The list is then sorted so that the entries for the lesson come first.
-    /// </summary>
+    /// <summary>Makes the next list of characters or items show the entries for the lesson first.</summary>
     public void SetTutorialFlag_() => GameData.Instance.IsTutorialFlag = true;
 
     /// <summary>Makes the home screen start another lesson right after this one.</summary>

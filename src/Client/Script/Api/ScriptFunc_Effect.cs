@@ -2,17 +2,14 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Stores the 2D effects of a scene. The keys are the names that the script has chosen. All effects are removed when the scene ends.</summary>
+/// <summary>Stores the 2D effects of a scene under the names that the script has chosen.</summary>
 public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
 {
     readonly Dictionary<string, DramaEffect2d> effects = [];
 
     public static void Load(string symbol) => DramaEffect2d.LoadRequest(symbol);
 
-    /// <summary>
-    /// Creates an effect, which stays hidden until it is played. Replaces an existing effect with the same name. If the story shows a character at this moment,
-    /// the effect moves with the character.
-    /// </summary>
+    /// <summary>Creates a hidden effect. If the story shows a character at this moment, the effect moves with the character.</summary>
     public void CreateSlot(string symbol, string resourceSymbol)
     {
         DestroySlot(symbol);

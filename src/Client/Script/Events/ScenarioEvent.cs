@@ -3,7 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>A scene of the story, and the conditions for playing it: an event in a dungeon or an area, and the point that the main story has reached.</summary>
+/// <summary>A scene of the story, and the conditions for playing it.</summary>
 /// <param name="progressValue_">The point of the main story at which the scene can be played.</param>
 /// <param name="dramaLabel_">The name of the scene.</param>
 /// <param name="storyno_">The position of the scene in the catalogue of stories; 0 if the catalogue does not contain it.</param>
@@ -18,7 +18,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     /// <summary>The value of progressValue_ for event scenes, which can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_EVENT = 999999;
-    /// <summary>The value of progressValue_ for scenes of optional underground dungeons. They can be played at any point of the main story.</summary>
+    /// <summary>Marks scenes of optional underground dungeons, which can be played at any point of the main story.</summary>
     public const int PROGRESS_VALUE_UNDERGROUND = 999998;
 
     /// <summary>The names of the triggers, as the game core and the hub use them.</summary>
@@ -45,10 +45,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
-    /// <summary>
-    /// Returns the scenes of a dungeon that can be played now. A scene of the main story can only be played while the player is at its point of the story. All
-    /// other scenes can be played at any time.
-    /// </summary>
+    /// <summary>Returns the scenes of a dungeon that can be played now. Only those of the main story are tied to its progress.</summary>
     /// <param name="trigger">The event that must trigger the scene; ID_NONE for any event.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
     {
@@ -71,7 +68,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         return Choose(story => story.trigger_ == trigger && story.progressValue_ == now);
     }
 
-    /// <summary>Returns the scenes that the player can watch again in the catalogue of stories, because the main story has already passed them.</summary>
+    /// <summary>Returns the scenes that the player can watch again, because the main story has already passed them.</summary>
     public static List<ScenarioEvent> GetByCatalogStoryList()
     {
         int now = Bind.Dungeon_GetProgressValue(null);

@@ -1,14 +1,13 @@
 namespace Quorlane.Client.Script;
 
-// Requests to show a guide or a message window. The screen of the dungeon shows the guide or window as soon as it can. Until then, further requests of the same
-// kind are ignored.
+// Requests to show a guide or a message window in the dungeon. While one waits, others of its kind are ignored.
 public sealed partial class ScenarioEventManager
 {
     /// <summary>An answer that the player can choose in a message window.</summary>
     public readonly record struct SelectItem(string text, int result, bool bGrayed);
 
     public bool GuideEventEnable { get; private set; }
-    /// <summary>Whether the guide is a hint. When a hint ends, the client must send the game core a different event than after other guides.</summary>
+    /// <summary>Whether the guide is a hint. At its end, the game core expects a different event than after other guides.</summary>
     public bool GuideFromHintSystem { get; private set; }
     public string GuideScriptSymbol { get; private set; } = "";
     /// <summary>The id that the client sends to the game core when the guide has ended; 0 if the core does not wait for it.</summary>

@@ -3,28 +3,19 @@ using static Quorlane.Client.Script.ScenarioEvent.EventTrigger;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>
-/// Decides which scene of the story is played next, and knows which scenes the player has seen. Also stores what the screen of the dungeon should show next: at
-/// most one story scene, one guide and one message window.
-/// </summary>
+/// <summary>Decides which scene of the story is played next, and knows which scenes the player has seen.</summary>
 public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManager>
 {
     /// <summary>The bits that mark a scene as seen. For each dungeon, the game core saves 32 bits.</summary>
     public enum SpecialFlag
     {
         FLAG_OPEN_DUNGEON, FLAG_ENTER_DUNGEON, FLAG_OPEN_AREA, FLAG_ENTER_AREA,
-        /// <summary>
-        /// The flag for a scene on floor 0. Each higher floor uses the next bit. There must be no scenes above floor 11, because the bits after that are the
-        /// flags below.
-        /// </summary>
+        /// <summary>Floor 0. Each higher floor uses the next bit, up to floor 11. The bits after that are the flags below.</summary>
         FLAG_ENTER_FLOOR,
         FLAG_CLEAR_DUNGEON = 16, FLAG_BOSS_FLOOR, FLAG_BOSS_CLEAR, FLAG_MAX,
     }
 
-    /// <summary>
-    /// The bit flags of the scenes that have started since the game was opened. The game core only saves a scene as seen when the scene has ended. If the game
-    /// closes earlier, the scene is played again.
-    /// </summary>
+    /// <summary>The scenes, as bits, that have started since the game was opened. The game core only saves those that have ended.</summary>
     readonly Dictionary<dg.dungeon.Index, uint> startedScenes = [];
 
     /// <summary>The scene that the screen of the dungeon should play next; null for none.</summary>
@@ -36,10 +27,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         if (GetValidScenarioEventInGround(triggerName, param) is { } story) await Play(story);
     }
 
-    /// <summary>
-    /// Plays a scene, and saves that the player has seen it. A scene with an error is not saved as seen, so it is played again after the next start of the
-    /// game.
-    /// </summary>
+    /// <summary>Plays a scene, and saves that the player has seen it. After an error, it is played again at the next start.</summary>
     public async Routine Play(ScenarioEvent story)
     {
         await ScenarioScriptManager.Instance.ExecuteDrama(story.dramaLabel_, _bDebug: true, bEpisode: false);

@@ -3,10 +3,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>
-/// Shows the messages of the game and its characters, one at a time. A message appears in a text box or as a new entry in the log of a story. A message ends
-/// when a newer message starts, or when the window is closed.
-/// </summary>
+/// <summary>Shows the messages of the game and its characters, one at a time, in a text box or in the log of a story.</summary>
 public sealed class MessageWindow : SingletonComponent<MessageWindow>
 {
     /// <summary>How a message is shown. TALK, NARRATION, ILLUST and MOVIE are entries in the log of a story.</summary>
@@ -47,7 +44,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     MessageBox? box;
     Type messageType;
-    /// <summary>The number of the current message. Code that waits for an older message sees by this number that a newer one has started.</summary>
+    /// <summary>The number of the current message. Code that waits for an older message sees by it that a newer one has started.</summary>
     int currentMessage;
     bool wasTapped, isScriptMode;
 
@@ -71,9 +68,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     {
         currentMessage++;
         int message = currentMessage;
-        // At each pause, the message waits for a tap before its next part appears.
-        string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
-        string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
+        string[] parts = SplitAtPauses(stText);
         Open(option.eType);
         // The method Open has set the text box for this type of message. It is null if the message belongs in the log of a story.
         bool isInStoryLog = box == null;
@@ -88,6 +83,13 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (endsWithTap) await WaitForTap(message);
         // While this message was waiting, a newer one may have started. The window then belongs to the newer message.
         if (message == currentMessage && !option.bNotClose) Close(true);
+    }
+
+    /// <summary>Returns the parts of a message. Before each further part, the message waits for a tap.</summary>
+    static string[] SplitAtPauses(string message)
+    {
+        string[] parts = message.Replace(Centered, "").Replace(Pause, "|").Split('|');
+        return [.. parts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
     }
 
     /// <summary>Waits for a tap if the window is open.</summary>
@@ -123,7 +125,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // All other messages are entries in the log of the running story, and need no text box. Without a story, show them in the normal text box.
+            // The log of a running story shows all other messages, without a text box.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
@@ -140,12 +142,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         var story = DramaLogManager.Instance;
         switch (option.eType)
         {
-            case Type.TALK:
-                if (story.CreateTalk() is not { } talk) break;
-                story.AppearText();
-                talk.SetText(text, noEffect: true);
-                talk.SetTalker(talkMaster);
-                break;
+            case Type.TALK: AddTalk(story, text, talkMaster); break;
             case Type.NARRATION: story.CreateNarration()?.SetText(text, noEffect: true); break;
             case Type.ILLUST:
                 // The flags are values of IllustBase.Option, such as whether the picture stays behind the log.
@@ -159,9 +156,15 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <summary>
-    /// Shows the parts of a message, and waits for a tap between them. The first 70 percent of each part appear immediately, and the rest letter by letter.
-    /// </summary>
+    static void AddTalk(DramaLogManager story, string text, string talkMaster)
+    {
+        if (story.CreateTalk() is not { } talk) return;
+        story.AppearText();
+        talk.SetText(text, noEffect: true);
+        talk.SetTalker(talkMaster);
+    }
+
+    /// <summary>Shows the parts of a message, and waits for a tap between them.</summary>
     async Routine Write(MessageBox messageBox, string[] parts, bool allAtOnce, int message)
     {
         string text = "";
@@ -169,36 +172,43 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         {
             bool isFirstPart = text == "";
             if (!isFirstPart && !IsHurried) await WaitForTap(message);
-            // Stop if a newer message has started, or the window was closed.
-            if (message != currentMessage) return;
+            bool isOutdated = message != currentMessage;
+            if (isOutdated) return;
             int newLettersAtOnce = allAtOnce ? part.Length : part.Length * PercentAtOnce / 100;
             int visibleLetters = text.Length + newLettersAtOnce;
             text += part;
             messageBox.Text = text;
             messageBox.Letters = visibleLetters;
-            bool isTapped = false;
-            while (visibleLetters < text.Length)
-            {
-                isTapped |= TakeTap();
-                if (IsStorySkipped)
-                {
-                    messageBox.Letters = text.Length;
-                    break;
-                }
-                visibleLetters += isTapped ? NextFastLetters(lettersLeft: text.Length - visibleLetters) : 1;
-                messageBox.Letters = visibleLetters;
-                await Wait.NextFrame;
-                if (message != currentMessage) return;
-            }
+            await WriteRest(messageBox, text, visibleLetters, message);
+            if (message != currentMessage) return;
         }
+    }
 
-        // After a tap, each frame shows four more letters. If the number of letters left is not a multiple of four, the next frame shows the remainder.
-        static int NextFastLetters(int lettersLeft)
+    /// <summary>Shows the rest of a text letter by letter, and faster after a tap. Stops if a newer message starts.</summary>
+    async Routine WriteRest(MessageBox messageBox, string text, int visibleLetters, int message)
+    {
+        bool isTapped = false;
+        while (visibleLetters < text.Length)
         {
-            const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;
-            int remainder = lettersLeft % LettersAfterTap;
-            return remainder > 0 ? remainder : LettersAfterTap;
+            isTapped |= TakeTap();
+            if (IsStorySkipped)
+            {
+                messageBox.Letters = text.Length;
+                return;
+            }
+            visibleLetters += isTapped ? NextFastLetters(lettersLeft: text.Length - visibleLetters) : 1;
+            messageBox.Letters = visibleLetters;
+            await Wait.NextFrame;
+            if (message != currentMessage) return;
         }
+    }
+
+    /// <summary>Returns how many letters the next frame shows after a tap: first the remainder, then always the same number.</summary>
+    static int NextFastLetters(int lettersLeft)
+    {
+        const int LettersAfterTap = VALUE_MESSAGE_BSKIP_SPEED;
+        int remainder = lettersLeft % LettersAfterTap;
+        return remainder > 0 ? remainder : LettersAfterTap;
     }
 
     /// <param name="message">The number of the message that waits. The wait also ends when <see cref="currentMessage"/> has another number.</param>

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Api;
 // Shows the texts of the guide in lessons.
 public sealed partial class ScriptFunc_Window
 {
-    /// <summary>The values that replace tags such as "{playerName}" in the guide's texts. These values stay until the script clears them.</summary>
+    /// <summary>The values that replace tags such as "{playerName}" in the guide's texts, until the script clears them.</summary>
     readonly List<KorvoXStringTag> tags = [];
 
     public void SetPlayerTag() => tags.Add(("playerName", UiaData.Instance.Player.NameForMarkup));

@@ -3,10 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>
-/// Shows the messages of scripts. A script continues while its message is visible. Before the script's next message appears, the player must tap to end the
-/// visible one.
-/// </summary>
+/// <summary>Shows the messages of scripts. The script continues meanwhile, but its next message waits for the player's tap.</summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {
     /// <summary>The kinds of messages. When the kind changes, the window closes before the next message.</summary>

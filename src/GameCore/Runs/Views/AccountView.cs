@@ -5,7 +5,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in what the result screens tell about the player: experience, points, and the items and characters that the party has brought home.</summary>
+/// <summary>Fills in what the run has brought the player at home: experience, points, items and characters.</summary>
 static class AccountView
 {
     /// <summary>The value of a rate in percent if there is no bonus.</summary>
@@ -21,20 +21,25 @@ static class AccountView
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
         ShowHelperOwner(view, ticket.HelperOwner);
-        // ExitResultNone means that the party has failed. Such a run does not count for the missions of the player who lent the helper.
+        // After a failure, the run does not count for the missions of the player who lent the helper.
         bool isSuccess = view.exitResult != KorvoDungeonResultViewParameter.ExitResultNone;
         view.guestCounterFlag = (byte)(isSuccess ? 1 : 0);
-        // In the fields for the player's level, index 0 is for the time before the run, and index 1 for the time after it.
-        ShowLevel(view, index: 0, runs.ExperienceBefore ?? player.Purse.Experience);
-        ShowLevel(view, index: 1, player.Purse.Experience);
+        ShowLevels(view, before: runs.ExperienceBefore ?? player.Purse.Experience, after: player.Purse.Experience);
         bool isOver = view.enableFlag != 0;
         if (isOver) ShowRecords(view, run, ticket);
-        // A run is settled when its outcome has been entered into the player's data. Only then is it known what has come home.
+        // Only a settled run tells what has come home.
         if (runs.IsSettled) ShowArrival(runs.Arrival, view);
         ShowBonuses(view, ticket.Extras);
         if (EventReward.Of(run, ticket.Extras.EventPointRate) is { } reward)
             ShowEventPoints(reward, view, player.EventPointsLeft(reward.Area), runs.IsSettled);
         return view;
+    }
+
+    /// <summary>Fills in the player's level. Index 0 is for the time before the run, and index 1 for the time after it.</summary>
+    static void ShowLevels(KorvoDungeonResultViewParameter view, int before, int after)
+    {
+        ShowLevel(view, index: 0, before);
+        ShowLevel(view, index: 1, after);
     }
 
     /// <summary>Fills in who has lent the helper of the party: a player, or the game itself.</summary>
@@ -74,7 +79,7 @@ static class AccountView
     {
         // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, gift) in arrival.Prizes) PrizeView.Complete(merit, gift, view);
-        // The result screen has a row for each piece of a bundle. In the run, all pieces of the bundle have the same ID, but at home each has an ID of its own.
+        // The result screen has a row for each piece of a bundle. Only at home, each piece has an ID of its own.
         var homeIdsByRunId = arrival.OwnIds.ToDictionary(pieces => pieces.Key, pieces => new Queue<int?>(pieces));
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {

@@ -13,7 +13,7 @@ static class BagView
 
     /// <summary>Returns the menu for the whole bag.</summary>
     /// <param name="fromUnderfootButton">
-    /// Whether the player has pressed the button for the item underfoot. The client then uses stairs and portals without showing the menu.
+    /// Whether the player has pressed the button for the item underfoot. Stairs and portals then need no menu.
     /// </param>
     public static KorvoItemMenuParameter Of(Run run, bool fromUnderfootButton = false)
     {
@@ -49,30 +49,28 @@ static class BagView
     public static KorvoItemMenuParameter Of(Run run, IEnumerable<Item> items)
     {
         var view = new KorvoItemMenuParameter { BagUsefulSize = (byte)run.Bag.Size };
-        int place = 0;
         // IC is the number of items for which the menu has room.
-        foreach (var item in items.Take(KorvoItemMenuParameter.IC))
-        {
-            var data = item.Type.Data();
-            view.itemXID[place] = (uint)item.Id;
-            view.itemIndex[place] = item.Type.Key();
-            view.itemKind[place] = data?.Kind ?? 0;
-            view.itemFlag[place] = item.Flags(run);
-            view.itemPrice[place] = Price(item);
-            view.itemSortKey[place] = data?.SortId[0] ?? 0;
-            view.itemCount[place] = Short(item.Count);
-            view.itemLevel[place] = Short(item.Level);
-            view.itemMethod[place] = AllowedButtons(run, item, isUnderfoot: false);
-            view.itemUseMode[place] = UseMode(item);
-            run.Guises.NameOf(item.Type).Write(view.itemName, place);
-            place++;
-        }
+        foreach (var (place, item) in items.Take(KorvoItemMenuParameter.IC).Index()) ShowItem(run, item, view, place);
         return view;
     }
 
-    /// <summary>
-    /// Returns whether a button of the client's menu only works for the thing underfoot: picking it up, taking stairs and portals, and setting off a trap.
-    /// </summary>
+    static void ShowItem(Run run, Item item, KorvoItemMenuParameter view, int place)
+    {
+        var data = item.Type.Data();
+        view.itemXID[place] = (uint)item.Id;
+        view.itemIndex[place] = item.Type.Key();
+        view.itemKind[place] = data?.Kind ?? 0;
+        view.itemFlag[place] = item.Flags(run);
+        view.itemPrice[place] = Price(item);
+        view.itemSortKey[place] = data?.SortId[0] ?? 0;
+        view.itemCount[place] = Short(item.Count);
+        view.itemLevel[place] = Short(item.Level);
+        view.itemMethod[place] = AllowedButtons(run, item, isUnderfoot: false);
+        view.itemUseMode[place] = UseMode(item);
+        run.Guises.NameOf(item.Type).Write(view.itemName, place);
+    }
+
+    /// <summary>Returns whether a button only works for the thing underfoot: an item, stairs, a portal or a trap.</summary>
     public static bool IsForItemUnderfoot(uint method) =>
         method is MethodIndex_PickupFoot or MethodIndex_Kaidan or MethodIndex_Portal or MethodIndex_StepWana;
 

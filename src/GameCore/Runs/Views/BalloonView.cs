@@ -5,9 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Fills the balloon that describes the being or the item on a cell, usually the one ahead of the party. Without a text, the client shows no balloon.
-/// </summary>
+/// <summary>Fills the balloon that describes the being or the item on a cell, usually the one ahead of the party.</summary>
 static class BalloonView
 {
     /// <summary>This flag shows marks on the life bar of a boss.</summary>
@@ -37,7 +35,7 @@ static class BalloonView
     }
 
     /// <summary>Returns the balloon for a being while a turn is shown.</summary>
-    /// <param name="hp">The life to show. Do not take it from the being, which already has the life that it will have at the end of the turn.</param>
+    /// <param name="hp">The life to show. The being itself already has the life from the end of the turn.</param>
     public static KorvoHintBalloonViewParameter Of(Being being, int hp, byte button)
     {
         var view = new KorvoHintBalloonViewParameter { mode = HintBalloonMode.ViewWithoutButton, subButtonMode = button };
@@ -46,13 +44,8 @@ static class BalloonView
         return view;
     }
 
-    /// <summary>
-    /// Returns which button the balloon has. If the party stands on an item, the button opens the menu for that item. Otherwise, the balloon can have a button
-    /// for walking over the item ahead without picking it up.
-    /// </summary>
-    /// <param name="described">
-    /// The cell that the balloon describes; null for a banner about a found item. Balloons about a cell that is not ahead have no button for the item ahead.
-    /// </param>
+    /// <summary>Returns the balloon's button: for the item underfoot, or for walking over the item ahead without taking it.</summary>
+    /// <param name="described">The cell that the balloon describes; null for a banner about a found item.</param>
     public static byte ButtonOf(Run run, Cell? described = null)
     {
         if (run.Floor.ItemAt(run.Guided.At) is { IsSeen: true }) return HintBalloonMode.ViewWithButtonByFootMode;
@@ -63,13 +56,7 @@ static class BalloonView
     /// <summary>Returns the banner for an item that the party has just found or bought; null for all other events.</summary>
     public static KorvoHintBalloonViewParameter? Of(Run run, Event happened)
     {
-        var (code, id, count, price) = happened switch
-        {
-            ItemTaken e => (e.Type, e.Item, e.Count, 0),
-            ItemSentHome e => (e.Type, e.Item, run.Party.Haul.First(item => item.Id == e.Item).Count, 0),
-            Bought e => (e.Type, e.Item, e.Count, e.Price),
-            _ => ("", 0, 0, 0),
-        };
+        var (code, id, count, price) = FindGain(run, happened);
         bool hasBanner = count > 0;
         if (!hasBanner) return null;
         var type = run.Tables.Items[code];
@@ -85,6 +72,14 @@ static class BalloonView
         run.Guises.NameOf(type).Write(banner.viewString);
         return banner;
     }
+
+    static (string Type, int Id, int Count, int Price) FindGain(Run run, Event happened) => happened switch
+    {
+        ItemTaken e => (e.Type, e.Item, e.Count, 0),
+        ItemSentHome e => (e.Type, e.Item, run.Party.Haul.First(item => item.Id == e.Item).Count, 0),
+        Bought e => (e.Type, e.Item, e.Count, e.Price),
+        _ => ("", 0, 0, 0),
+    };
 
     static void Describe(Being being, KorvoHintBalloonViewParameter view)
     {

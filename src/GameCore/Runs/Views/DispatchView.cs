@@ -16,9 +16,9 @@ static class DispatchView
             carryVellinCount = haul.Money,
             boostMultipleVellin = (short)haul.MoneyRate,
         };
-        // Prizes are the rewards that the party has earned. A merit is what it gets a reward for, such as its first victory in this dungeon.
+        // A merit is what the party gets a reward for, such as its first victory in this dungeon.
         foreach (var (merit, earnedReward) in haul.Prizes) PrizeView.Show(merit, earnedReward, KorvoConst.RewardStatus.NormalGet, view);
-        // Gifts tell what the player has received of these rewards: the ID of a new character, or whether there was room for an item.
+        // Gifts tell what became of these rewards: a character's ID, or whether there was room for an item.
         foreach (var (merit, receivedReward) in haul.Gifts) PrizeView.Complete(merit, receivedReward, view);
         return view;
     }
@@ -31,10 +31,8 @@ static class DispatchView
         foreach (var (place, find) in haul.Finds.Index())
         {
             view.itemBagIndex[place] = find.Key();
-            // Items that are found in bundles can have different numbers of pieces. A dispatch always finds the smallest number.
-            uint count = (uint)find.Bunch.Low;
-            // The upper bits of this field contain the number of pieces.
-            view.itemBagFlags[place] = count << KorvoConst.ItemFlag.CountShift;
+            // A dispatch always finds the smallest bundle. The upper bits of this field contain the number of pieces.
+            view.itemBagFlags[place] = (uint)find.Bunch.Low << KorvoConst.ItemFlag.CountShift;
             find.Name.Write(view.itemBagName, place);
         }
         return view;

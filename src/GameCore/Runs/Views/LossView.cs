@@ -3,9 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>
-/// Fills the list of items and equipment that shows what a defeat takes. The player also sees it before he decides whether to call for rescue.
-/// </summary>
+/// <summary>Lists what a defeat takes, also for a player who still decides whether to call for rescue.</summary>
 static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
@@ -15,24 +13,33 @@ static class LossView
         var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1, creatureRestoreFlag = (byte)(losesExperience ? 1 : 0) };
         // While the run is in progress, show what a defeat would take.
         var result = run.Result ?? new Result(run, Outcome.Dead);
-        var lost = result.Lost;
+        ShowBag(run, result, view);
+        ShowGear(run, result, view);
+        return view;
+    }
+
+    static void ShowBag(Run run, Result result, KorvoDungeonDeathPenaltyParameter view)
+    {
         // BAG is the number of items for which the record has room.
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
             var item = run.Bag.Items[place];
             view.itemBagIndex[place] = item.Type.Key();
             view.itemBagFlags[place] = item.Flags(run);
-            view.itemBagLostFlag[place] = (byte)(lost.Contains(item) ? 1 : 0);
+            view.itemBagLostFlag[place] = (byte)(result.Lost.Contains(item) ? 1 : 0);
             // This is a made-up name if the party has not identified the item.
             run.Guises.NameOf(item.Type).Write(view.itemBagName, place);
         }
+    }
+
+    static void ShowGear(Run run, Result result, KorvoDungeonDeathPenaltyParameter view)
+    {
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
             view.equipIndex[place] = gear.Type.Key();
             view.equipFlags[place] = gear.Flags(run);
-            view.equipLostFlag[place] = (byte)(lost.Contains(gear) ? 1 : 0);
+            view.equipLostFlag[place] = (byte)(result.Lost.Contains(gear) ? 1 : 0);
             gear.Type.Name.Write(view.equipName, place);
         }
-        return view;
     }
 }

@@ -22,7 +22,7 @@ static class PanelParts
         AddIfChanged(() => new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return changes;
 
-        // Fills one record with the old values of the panel, and one with the new values. If they differ, the client has to get the new record.
+        // Adds a record with the new values of the panel if they differ from the old ones.
         void AddIfChanged<T>(Func<T> createEmptyRecord) where T : class, IKorvo
         {
             var old = ICopiesTo<T>.Copy(before, createEmptyRecord());
@@ -39,8 +39,7 @@ static class PanelParts
         // Ignore leaderMode in the comparison below, because it is sent in a record of its own, KorvoMainPanelViewDataPartLeader.
         old.leaderMode = now.leaderMode;
         if (AreEqual(old, now)) return null;
-        // The small record contains only these four values of a member. Make them equal before the next comparison. If nothing else differs, the small record
-        // is enough.
+        // The small record contains only these four values. If nothing else differs, it is enough.
         old.hp = now.hp;
         old.belly = now.belly;
         old.sp = now.sp;

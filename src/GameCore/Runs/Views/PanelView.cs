@@ -14,7 +14,7 @@ static class PanelView
     /// <summary>A flag in a member's warning marks: he has a harmful status.</summary>
     const int UnwellMark = 2;
 
-    /// <param name="errand">What automatic play is doing. The mascot comments on it.</param>
+    /// <param name="errand">What automatic play is doing, because the mascot comments on it.</param>
     /// <param name="surpriseComment">The mascot's comment on a surprising event, which interrupts the usual ones; 0 for none.</param>
     public static KorvoMainPanelViewData Of(Run run, Errand errand = Errand.None, int surpriseComment = 0, Extras? extras = null)
     {
@@ -42,13 +42,18 @@ static class PanelView
         run.Dungeon.Code.Write(view.dungeonSymbol);
         ShowExploredArea(run.Floor, view);
         ShowWhoIsControlled(run, view);
-        // The codes of the boost items are in one text, with spaces between them.
-        string[] boostItems = extras.Items.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        foreach (var (place, item) in boostItems.Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
+        ShowBoostItems(run, extras.Items, view);
         for (int place = 0; place < run.Party.Members.Count; place++) ShowMember(run, run.Party.Members[place], view, place);
         if (run.Party.AllTakeOrders) ShowTurns(run, view);
         ShowScore(run, view, extras.EventPointRate);
         return view;
+    }
+
+    /// <param name="codes">The codes of the boost items, with spaces between them.</param>
+    static void ShowBoostItems(Run run, string codes, KorvoMainPanelViewData view)
+    {
+        string[] boostItems = codes.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (var (place, item) in boostItems.Index()) view.boostItemIndex[place] = run.Tables.Items[item].Key();
     }
 
     static void ShowExploredArea(Floor floor, KorvoMainPanelViewData view)
@@ -94,7 +99,11 @@ static class PanelView
         // Tells whether the player can make this member the leader. Guided is the member that he controls already.
         view.leaderMode[place] = Flag(member != run.Guided && run.Party.CanLead(member));
         view.skillShotFlag[place] = Flag(CanUseSkill(member));
-        if (!member.IsAlive) return;
+        if (member.IsAlive) ShowTrouble(member, view, place);
+    }
+
+    static void ShowTrouble(Being member, KorvoMainPanelViewData view, int place)
+    {
         bool isDying = member.IsInDanger(member.Hp) || member.Belly == 0;
         bool isUnwell = member.Statuses.Any(borne => borne.Status.Sort is StatusSort.Bad or StatusSort.Weak);
         // "Pinch" means that the member is in trouble.
@@ -103,13 +112,10 @@ static class PanelView
 
     static bool CanUseSkill(Being member) => member.IsAlive && !member.Bans.HasFlag(Bans.Skill) && member.ChosenSkills.Any(skill => skill.Cost <= member.Sp);
 
-    /// <summary>Returns the client's number for a direction. The client counts the eight directions counterclockwise, and the rules clockwise.</summary>
+    /// <summary>Returns the client's number for a direction. The client counts counterclockwise, and the rules clockwise.</summary>
     static byte ClientDirection(Direction direction) => (byte)(-(int)direction & 7);
 
-    /// <summary>
-    /// If the dungeon is a tower, shows the score. During an event, also shows the event points that the party would get if it completed the dungeon now.
-    /// Rescuers get no event points.
-    /// </summary>
+    /// <summary>Shows the score of a tower, and the event points that the party would get if it completed the dungeon now.</summary>
     static void ShowScore(Run run, KorvoMainPanelViewData view, int eventPointRate)
     {
         bool isRescue = run.Setup.RescueFloor > 0;
@@ -154,7 +160,7 @@ static class PanelView
     {
         Refusal.Owing => ScrambleMoveEnableMode.DisableForPayment,
         Refusal.Hunted => ScrambleMoveEnableMode.DisableForDorobou,
-        // "Scramble move" means that the player commands all members. He can always switch it off, even if only one member is left.
+        // "Scramble move" means that the player commands all members. He can always switch it off.
         _ => run.Party.AllTakeOrders || HasChoice(run) ? ScrambleMoveEnableMode.Enable : ScrambleMoveEnableMode.Disable,
     };
 

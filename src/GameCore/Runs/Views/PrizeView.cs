@@ -6,7 +6,7 @@ using static Quorlane.GameCore.Runs.Fields;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills in the rewards of a dungeon. The record has the same fields four times, with a different prefix for each kind of reward.</summary>
+/// <summary>Fills in the rewards of a dungeon. Each kind of reward has the same fields, with a prefix of its own.</summary>
 static class PrizeView
 {
     /// <summary>Shows a reward as won now, won in an earlier run, or not won yet.</summary>
@@ -18,9 +18,7 @@ static class PrizeView
         Show(prize.Merit, prize.Reward, status, view);
     }
 
-    /// <summary>
-    /// Fills in the status of a reward. If it was won now, also fills in what it is. For other rewards, the client looks that up in its own tables.
-    /// </summary>
+    /// <summary>Fills in the status of a reward and, if it was won now, what it is. The client's tables contain the others.</summary>
     public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
         SetField("Status", (byte)status);
@@ -62,15 +60,12 @@ static class PrizeView
                 break;
         }
 
-        // The full name of a field consists of a text for the merit, such as "firstClearReward", and the given name, such as "ItemIndex".
+        // The full name of a field begins with the merit, such as "firstClearReward" for "ItemIndex".
         void SetField(string name, object value) => Field(merit, name).SetValue(view, value);
         void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
 
-    /// <summary>
-    /// Called after the reward was added to the player's possessions. For a character, fills in the ID that it has there. For an item, fills in whether there
-    /// was room for it.
-    /// </summary>
+    /// <summary>Fills in what became of a reward at home: a character's ID, or whether there was room for an item.</summary>
     public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
     {
         Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);

@@ -28,10 +28,7 @@ static class QuestionView
         return view;
     }
 
-    /// <summary>
-    /// Returns the question that asks the player to confirm a command that he may regret, such as leaving the dungeon or wasting an item. Returns null if there
-    /// is nothing to ask.
-    /// </summary>
+    /// <summary>Returns the question before a command that the player may regret; null if there is nothing to ask.</summary>
     public static KorvoYesNoMenuParameter? ConfirmationFor(Aiming aiming, Command command) => command.Act switch
     {
         Act.Use when aiming.PowerOf(command)!.Effects.Any(effect => effect is Escape) => YesOrNo(Words.Of(ESCAPE__QUESTION), PORTAL__YES),
@@ -81,11 +78,22 @@ static class QuestionView
         int callsLeft = question.Number;
         var view = new KorvoAskRescueRequestMenuParameter { count = Math.Max(0, callsLeft), mode = ModeOf(question) };
         BagView.Of(run, run.Bag.Items).CopyTo(view);
+        ShowMembers(run, view);
+        ShowGear(run, view);
+        return view;
+    }
+
+    static void ShowMembers(Run run, KorvoAskRescueRequestMenuParameter view)
+    {
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
             view.creatureIndex[place] = run.Party.Members[place].Species.Key();
             run.Party.Members[place].Species.Name.Write(view.creatureName, place);
         }
+    }
+
+    static void ShowGear(Run run, KorvoAskRescueRequestMenuParameter view)
+    {
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
             view.equipIndex[place] = gear.Type.Key();
@@ -94,7 +102,6 @@ static class QuestionView
             view.equipPrice[place] = gear.Type.Price;
             gear.Type.Name.Write(view.equipName, place);
         }
-        return view;
     }
 }
 

@@ -24,7 +24,22 @@ static class ResultView
         view.dungeonIndex = run.Dungeon.Key();
         view.worldAreaIndex = run.Dungeon.Data()?.AreaId ?? 0;
         view.floorIndex = Short(run.FloorNumber);
-        var score = result.Score;
+        ShowScore(run, result.Score, view);
+        ShowTally(run, result, view);
+        view.carryVellinCount = result.Money;
+        view.boostMultipleVellin = Short(setup.MoneyRate);
+        view.boostMultipleBossDrop = Short(setup.BossDropRate);
+        view.rescueExecFlag = (byte)(setup.RescueFloor > 0 ? 1 : 0);
+        for (int place = 0; place < result.Members.Count; place++) ShowMember(run.Party.Members[place], result.Members[place], view, place);
+        ShowGear(run, view);
+        ShowItems(run, result, view);
+        view.everyClearRewardDoubleFlag = (byte)(result.IsPerfect ? 1 : 0);
+        foreach (var prize in result.Prizes) PrizeView.Show(prize, run, view);
+        return view;
+    }
+
+    static void ShowScore(Run run, Score score, KorvoDungeonResultViewParameter view)
+    {
         // The first score includes the bonuses for the dungeon's extra tasks, and the second one does not.
         view.SetScores(score.Sum, score.Parts.Sum());
         foreach (var (at, part) in score.Parts.Index()) view.scoreParameter[at] = part;
@@ -32,35 +47,34 @@ static class ResultView
         view.starPoint = (byte)score.Stars;
         // "Babel" is the client's word for the tower.
         view.babelScoreFlag = (byte)(run.Dungeon.IsTower() ? 1 : 0);
+    }
+
+    static void ShowTally(Run run, Result result, KorvoDungeonResultViewParameter view)
+    {
+        var party = run.Setup.Party;
         view.scoreCheckDamageCount = run.Tally.Wounds;
         view.scoreCheckDeadCount = run.Tally.Falls;
         view.scoreCheckKillCount = run.Tally.Defeats;
-        view.scoreCheckAverageRarity100 = setup.Party.Sum(member => member.Species.Rarity) * 100 / setup.Party.Count;
+        view.scoreCheckAverageRarity100 = party.Sum(member => member.Species.Rarity) * 100 / party.Count;
         view.scoreCheckExperience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
-        view.carryVellinCount = result.Money;
-        view.boostMultipleVellin = Short(setup.MoneyRate);
-        view.boostMultipleBossDrop = Short(setup.BossDropRate);
-        view.rescueExecFlag = (byte)(setup.RescueFloor > 0 ? 1 : 0);
-        for (int place = 0; place < result.Members.Count; place++) ShowMember(run.Party.Members[place], result.Members[place], view, place);
+    }
+
+    static void ShowGear(Run run, KorvoDungeonResultViewParameter view)
+    {
         foreach (var (place, gear) in GearPlaces.Of(run))
         {
             view.partiesEquipIndex[place] = gear.Type.Key();
             view.partiesEquipLevel[place] = Short(gear.Level);
             gear.Type.Name.Write(view.partiesEquipName, place);
         }
-        ShowItems(run, result, view);
-        view.everyClearRewardDoubleFlag = (byte)(result.IsPerfect ? 1 : 0);
-        foreach (var prize in result.Prizes) PrizeView.Show(prize, run, view);
-        return view;
     }
 
     static void ShowItems(Run run, Result result, KorvoDungeonResultViewParameter view)
     {
         uint capsule = GameTables.Shared.Items["CAPSULE"].Key();
-        int row = 0;
         // A bundle of stones has a row for each stone, because the player can sell them one by one.
         var pieces = run.Bag.Items.Concat(run.Party.Haul).SelectMany(item => Enumerable.Repeat(item, item.Type.Kind == ItemKind.Stone ? item.Count : 1));
-        foreach (var item in pieces.Take(KorvoDungeonResultViewParameter.CARRY))
+        foreach (var (row, item) in pieces.Take(KorvoDungeonResultViewParameter.CARRY).Index())
         {
             view.carryItemIndex[row] = (int)item.Type.Key();
             view.carryItemXID[row] = item.Id;
@@ -72,7 +86,6 @@ static class ResultView
                 view.carryItemBoxedIndex[row] = (int)capsule;
             }
             item.Type.Name.Write(view.carryItemName, row);
-            row++;
         }
     }
 

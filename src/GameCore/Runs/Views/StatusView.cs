@@ -24,9 +24,6 @@ static class StatusView
     /// <param name="view">A record in which the values that do not change during a run are filled in already.</param>
     public static KorvoCreatureAttrParameterInDungeon Complete(KorvoCreatureAttrParameterInDungeon view, Run run, Being member, HelperOwner helperOwner)
     {
-        // The client shows each value in two parts: the character's own, and what equipment and statuses add to it.
-        short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
-        short Added(Stat stat) => Short(member[stat] - Own(stat));
         view.XID = (uint)member.Id;
         view.index = member.Species.Key();
         view.level = Short(member.Level);
@@ -35,20 +32,7 @@ static class StatusView
         view.nowSp = Short(member.Sp);
         view.nowBelly = Short(member.Belly);
         view.maxBelly = Being.MaxBelly;
-        view.maxHpP = Own(Stat.Hp);
-        view.maxHpS = Added(Stat.Hp);
-        view.pAttackP = Own(Stat.Attack);
-        view.pAttackS = Added(Stat.Attack);
-        view.defenseP = Own(Stat.Defense);
-        view.defenseS = Added(Stat.Defense);
-        view.sAttackP = Own(Stat.Magic);
-        view.sAttackS = Added(Stat.Magic);
-        view.xDefenseP = Own(Stat.Spirit);
-        view.xDefenseS = Added(Stat.Spirit);
-        view.speedP = Own(Stat.Agility);
-        view.speedS = Added(Stat.Agility);
-        view.luckP = Own(Stat.Luck);
-        view.luckS = Added(Stat.Luck);
+        ShowStats(view, member);
         view.deadFlag = (byte)(member.IsAlive ? 0 : 1);
         // "Suketto" means helper.
         view.sukettoFlag = (byte)(run.Party.IsHelper(member) ? 1 : 0);
@@ -66,5 +50,27 @@ static class StatusView
             place++;
         }
         return view;
+    }
+
+    /// <summary>Fills in each value in two parts: the character's own, and what equipment and statuses add to it.</summary>
+    static void ShowStats(KorvoCreatureAttrParameterInDungeon view, Being member)
+    {
+        view.maxHpP = Own(Stat.Hp);
+        view.maxHpS = Added(Stat.Hp);
+        view.pAttackP = Own(Stat.Attack);
+        view.pAttackS = Added(Stat.Attack);
+        view.defenseP = Own(Stat.Defense);
+        view.defenseS = Added(Stat.Defense);
+        view.sAttackP = Own(Stat.Magic);
+        view.sAttackS = Added(Stat.Magic);
+        view.xDefenseP = Own(Stat.Spirit);
+        view.xDefenseS = Added(Stat.Spirit);
+        view.speedP = Own(Stat.Agility);
+        view.speedS = Added(Stat.Agility);
+        view.luckP = Own(Stat.Luck);
+        view.luckS = Added(Stat.Luck);
+
+        short Own(Stat stat) => Short(member.Species.Value(stat, member.Level));
+        short Added(Stat stat) => Short(member[stat] - Own(stat));
     }
 }

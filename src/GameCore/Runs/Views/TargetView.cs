@@ -3,20 +3,17 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Fills the menu in which the player chooses a member for an item or a skill. At first, the member who needs it most is selected.</summary>
+/// <summary>Fills the menu in which the player chooses a member for an item or a skill.</summary>
 static class TargetView
 {
     const byte Possible = 1, Selected = 2;
 
-    /// <param name="isLeaderNew">
-    /// Whether the player has just chosen a new leader, who now uses the item or the skill. If the new leader needs its effect himself, the menu opens with him
-    /// as the selected target.
-    /// </param>
+    /// <param name="isLeaderNew">Whether the player has just chosen a new leader, who now uses the item or the skill.</param>
     public static KorvoSelectPartyTargetMenuParameter Of(Run run, Question question, bool isLeaderNew)
     {
         var view = new KorvoSelectPartyTargetMenuParameter();
         ShowUsedPower(run, question, view);
-        // The menu opens with the neediest member selected. A leader whom the player has just chosen comes before all others, if he needs the effect at all.
+        // A leader whom the player has just chosen comes before all others, if he needs the effect at all.
         var selected = FindNeediest(run, question, KnownPowerOf(run, question), isLeaderNew);
         for (int place = 0; place < run.Party.Members.Count; place++)
         {
@@ -30,11 +27,11 @@ static class TargetView
         return view;
     }
 
-    /// <summary>Returns the member who needs the item or the skill most. If others need it just as much as the member who uses it, returns the user.</summary>
+    /// <summary>Returns the member who needs the item or the skill most; among equals, the one who uses it.</summary>
     static Being? FindNeediest(Run run, Question question, Power? power, bool isLeaderNew)
     {
         var choices = run.Party.Members.Where(member => question.Choices.Contains(member.Id));
-        // If several members need the item or the skill equally, the one who uses it is selected. MaxBy returns the first of equal ones, so put him first.
+        // MaxBy returns the first of equal members, so put the one who uses the item or the skill first.
         return choices.OrderByDescending(member => member.Id == question.Who).MaxBy(NeedOf);
 
         int NeedOf(Being member)
@@ -57,10 +54,7 @@ static class TargetView
         }
     }
 
-    /// <summary>
-    /// Returns the skill that the player uses, or the type of the item. The menu selects the member who needs it most. For an unidentified item, this would
-    /// reveal what the item does, so the result is null.
-    /// </summary>
+    /// <summary>Returns the skill or the type of the item in use; null for an unidentified item, to reveal nothing about it.</summary>
     static Power? KnownPowerOf(Run run, Question question)
     {
         if (FindUsedSkill(run, question) is { } skill) return skill;

@@ -10,10 +10,7 @@ public sealed class WorldHexMap
     /// <summary>The column and the row of the map at which the upper left corner of the drawing <see cref="Tiles"/> lies.</summary>
     const int FirstColumn = 11, FirstRow = 12;
 
-    /// <summary>
-    /// A drawing of the map with one letter for each tile. A hexadecimal digit is the area's number in the story, from 1 to D. Dots, and all tiles outside the
-    /// drawing, have no area.
-    /// </summary>
+    /// <summary>One letter for each tile: the area's number in the story as a hexadecimal digit, or a dot for no area.</summary>
     const string Tiles = """
         ............5.5...........
         ........4..55555....6.....

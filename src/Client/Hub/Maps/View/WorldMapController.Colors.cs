@@ -17,9 +17,7 @@ public sealed partial class WorldMapController
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
-    /// <summary>
-    /// The colours of a map: the background, the haze around the tiles, tiles without an area, and areas that are not open today, closed, chosen or open.
-    /// </summary>
+    /// <summary>The colours of a map. "NotToday" is for areas that are not open today.</summary>
     sealed record ColorSet(Color Background, Color Haze, Color NoAreaColor, Color NotTodayColor, Color ClosedColor, Color ChosenColor, Color OpenColor);
 
     /// <summary>The colours for the view modes NORMAL, RESCUE and EVENT, and then for the difficulties "hard" and "very hard".</summary>
@@ -34,9 +32,7 @@ public sealed partial class WorldMapController
 
     /// <summary>The index in <see cref="colorSets"/> of the colours for the difficulty "hard". The colours for "very hard" have the next index.</summary>
     const int FirstHardColors = 3;
-    /// <summary>
-    /// The duration of the whole animation. The unit is the time that a single tile needs to flip. The tiles do not begin at the same time.
-    /// </summary>
+    /// <summary>The duration of the whole animation. The unit is the time that a single tile needs to flip.</summary>
     const float AnimationLength = 3;
     const float LongestTimeAfterFlip = 2, NoFlip = -1;
 
@@ -56,23 +52,25 @@ public sealed partial class WorldMapController
         bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
         if (!isOtherView && p.ActiveArea == highlightedArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
         var oldArea = highlightedArea_;
-        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ only changes here.
-        activeArea_ = p.ActiveArea;
-        highlightedArea_ = p.ActiveArea;
-        viewMode_ = p.ViewMode;
-        difficulty_ = p.Difficulty;
-        // A new area first looks closed, so that the player can see how it opens.
-        areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
+        RememberView(p);
         var colors = ColorsFor(p.ViewMode, p.Difficulty);
         ChooseTileColors(colors, oldArea, flipsAll: isOtherView);
         MainCamera.Instance.SetBackgroundColor(colors.Background);
         ShowHaze(colors.Haze);
         // The road ends at the latest open area. Areas are numbered from 1, and positions on the road from 0.
-        int latestArea = GetMaxStage();
-        Road.Stage = latestArea - 1;
+        Road.Stage = GetMaxStage() - 1;
         PlaceLeader();
-        // Lock the screen until all tiles have their new colours.
         Run(FlipTiles(p)).AsPromise().WithScreenLock();
+    }
+
+    void RememberView(ViewModeParam view)
+    {
+        // activeArea_ is the area of the leader, and changes when he walks to another one. highlightedArea_ only changes here.
+        activeArea_ = view.ActiveArea;
+        highlightedArea_ = view.ActiveArea;
+        viewMode_ = view.ViewMode;
+        difficulty_ = view.Difficulty;
+        areaClosedForOpenEffect_ = view.AreaClosedForOpenEffect;
     }
 
     /// <summary>Chooses the new colour of each tile, and decides which tiles flip and when.</summary>
@@ -111,10 +109,7 @@ public sealed partial class WorldMapController
         return isOpen ? colors.OpenColor : colors.ClosedColor;
     }
 
-    /// <summary>
-    /// Colours the map for an area, and moves the camera and the leader there. If the area does not belong to the story, the camera stays, and the leader
-    /// stands in the latest open area of the story.
-    /// </summary>
+    /// <summary>Shows an area on the map. For one outside the story, the camera stays, and the leader is in the latest area.</summary>
     /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
@@ -128,10 +123,7 @@ public sealed partial class WorldMapController
         if (isOnRoad) MoveCameraTo(duration: 0, area!.AreaIndex, zoom: true);
     }
 
-    /// <summary>
-    /// Shows an area on the map if no area is chosen yet. Usually the map screen has already chosen one. But a link can open a list that lies over the map
-    /// without opening the map screen first.
-    /// </summary>
+    /// <summary>Shows an area if none is chosen yet. A link can open a list over the map without opening the map screen first.</summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
         if (Initialized) return;
@@ -139,17 +131,14 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>
-    /// Colours the map behind a list, such as the list of calls for rescue. If no area is chosen yet, first chooses the latest open area of the story, and
-    /// places the leader there.
-    /// </summary>
+    /// <summary>Colours the map behind a list. If no area is chosen yet, chooses the latest open area of the story.</summary>
     public void SetPostEffect(ViewMode mode)
     {
         // In spite of its name, this method sets the colours of the map, and no post effect.
         bool isAreaChosen = activeArea_ != 0;
         if (!isAreaChosen)
         {
-            // Place the leader in the latest open area of the story. This also chooses the area.
+            // This also chooses the area.
             MoveCharacterTo(FindLatestArea()?.AreaIndex ?? 0, anim: false);
         }
         SetViewMode(new(mode, activeArea_, Difficulty: 0) { Animate = false, Flip = false });
@@ -166,8 +155,7 @@ public sealed partial class WorldMapController
     void ShowHaze(Color color)
     {
         const float Reach = 11, Height = -0.3f;
-        // The haze must be drawn before the tiles. Transparent surfaces are drawn from far to near, by the centres of their bounds. So the bounds of the haze
-        // reach far down, which moves their centre away from the camera.
+        // Transparent surfaces are drawn from far to near, by the centres of their bounds. Low bounds let the haze come first.
         const float BottomOfBounds = -8;
         // "Moya" is the haze, and Room contains its bounds.
         Moya.Room = new(new(-Reach, BottomOfBounds, -Reach), new(Reach, Height, Reach));
@@ -176,10 +164,7 @@ public sealed partial class WorldMapController
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
-    /// <summary>
-    /// Returns a lighter or darker shade of a colour. The shade depends on the number of the area, so that neighbouring areas with the same colour look
-    /// different.
-    /// </summary>
+    /// <summary>Returns a lighter or darker shade, so that neighbouring areas with the same colour look different.</summary>
     static Color Shade(int number, Color color)
     {
         // There are five shades. Areas with successive numbers, which are often neighbours, never get the same one.
@@ -208,7 +193,6 @@ public sealed partial class WorldMapController
     /// <param name="rotates">Whether the tile really rotates. Otherwise only its colour changes.</param>
     static void FlipTile(ref WorldMapMesh.HexItem tile, float time, bool rotates)
     {
-        // FloatParam is the time between the end of this flip and the end of the whole animation.
         float timeAfterFlip = tile.FloatParam;
         if (timeAfterFlip == NoFlip) return;
         float endOfFlip = AnimationLength - timeAfterFlip;

@@ -23,9 +23,7 @@ public sealed partial class WorldMapController
 
     public CharacterModel? CharacterModel { get; private set; }
 
-    /// <param name="areaIndex">
-    /// The area to which the leader goes; 0 to let him stay. If the area does not belong to the story, he goes to the beginning of the road.
-    /// </param>
+    /// <param name="areaIndex">0 lets the leader stay. If the area does not belong to the story, he goes to the beginning of the road.</param>
     public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
     {
         if (areaIndex == 0) return;

@@ -5,10 +5,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>
-/// The 3D world map behind all map screens. It consists of coloured tiles for the areas, the road that connects the areas of the story, and the leader of the
-/// party, who walks along the road.
-/// </summary>
+/// <summary>The 3D world map behind all map screens, with tiles for the areas, the road of the story, and the party's leader.</summary>
 public sealed partial class WorldMapController : HubStage<WorldMapController>, IUpdate
 {
     /// <summary>The position and angles of the camera when it shows the whole map.</summary>
@@ -22,7 +19,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     /// <summary>The offset from the sign of an area to the area's name, on the ground of the map.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f);
-    /// <summary>The offset from the leader's feet to the point on the map that his face covers. It lies behind him, because the camera looks down.</summary>
+    /// <summary>From the leader's feet to the point on the map that his face covers. The camera looks down, so it is behind him.</summary>
     static readonly Vector3 toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -55,7 +52,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
     /// <summary>Returns the sign of an area; null if there is none. The parameter is the area's number in the story, from 1 on.</summary>
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
-    /// <summary>Returns the number of the latest open area of the story; 0 if none is open. Ignores a new area until the map has shown how it opens.</summary>
+    /// <summary>Returns the number of the latest area of the story that the map has shown as open; 0 if there is none.</summary>
     public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
@@ -118,9 +115,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         isReady = true;
     }
 
-    /// <summary>
-    /// Plays the story scene for a new area, if there is one. Releases all screen locks during the scene, because the player must tap to continue.
-    /// </summary>
+    /// <summary>Plays the story scene for a new area, if there is one. The player must tap there, so no lock may remain.</summary>
     static async Routine PlayStoryOfNewArea()
     {
         if (ScenarioEventManager.Current is not { } stories) return;
@@ -129,28 +124,28 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>
-    /// Places the sign of each area in the middle of its tiles. Also calculates where the leader stands beside the sign, and lays the road through these
-    /// points.
-    /// </summary>
+    /// <summary>Places a sign in the middle of each area, and the road through the points where the leader stands beside them.</summary>
     void PlaceSigns()
     {
-        // FillNumber is the number of the area in the story.
-        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
-        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
-        foreach (var (areaNumber, position) in signPositions)
-        {
-            // "Kanban" means "sign". GetKanban finds the sign by this name.
-            var sign = new SceneObject($"KANBAN:{areaNumber}", Object) { Position = position };
-            // The leader stands beside the sign, on the side where he covers no other sign.
-            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
-        }
+        AddSigns();
         KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         // The areas that are not enabled are the last ones of the story, so the road ends before them.
         int enabledAreas = Areas.Count(area => area.IsEnable);
         Road.Lay(areaPoints_[..enabledAreas]);
+    }
+
+    void AddSigns()
+    {
+        var signPositions = Areas.ToDictionary(area => area.FillNumber, area => MiddleOfTiles(area.AreaIndex));
+        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => signPositions[area.FillNumber]).ToList();
+        foreach (var (numberInStory, position) in signPositions)
+        {
+            // "Kanban" means "sign". GetKanban finds the sign by this name.
+            var sign = new SceneObject($"KANBAN:{numberInStory}", Object) { Position = position };
+            _ = new SceneObject("PlayerPosition", sign) { Position = OffsetOfLeader(position, visibleSigns) };
+        }
     }
 
     /// <summary>Returns the middle of all tiles that belong to an area.</summary>
@@ -168,10 +163,7 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         return sum / Math.Max(1, tiles);
     }
 
-    /// <summary>
-    /// Returns the offset from a sign to the leader beside it. The leader usually stands on the side towards the middle of the city. If he would cover the name
-    /// of another area on that side, he stands on the other side.
-    /// </summary>
+    /// <summary>Returns the offset from a sign to the leader: on the side towards the middle, unless he covers another name there.</summary>
     static Vector3 OffsetOfLeader(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;

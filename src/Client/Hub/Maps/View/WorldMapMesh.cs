@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Draws the tiles of the world map. Each tile has a colour and can flip. The mesh is only calculated again after a tile has changed.</summary>
+/// <summary>Draws the tiles of the world map. The mesh is only calculated again after a tile has changed.</summary>
 public sealed class WorldMapMesh : Component, IUpdate
 {
     /// <summary>The length of one side of a tile in the texture, in pixels.</summary>
@@ -17,10 +17,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         /// <summary>How far the tile is flipped: 0 if it lies face up, 1 if it lies face down.</summary>
         public float Rotation;
 
-        /// <summary>
-        /// The time between the end of this tile's flip and the end of the whole animation. The unit is the time that a single tile needs to flip. Below 0, the
-        /// tile does not flip.
-        /// </summary>
+        /// <summary>The time from the end of this flip to that of the whole animation, counted in flips. Below 0, the tile does not flip.</summary>
         public float FloatParam;
     }
 
@@ -54,8 +51,7 @@ public sealed class WorldMapMesh : Component, IUpdate
         surface = Object.Add<QuadSurface>();
         surface.Sprite = Picture;
         float side = CellSize * Width / 2;
-        // The tiles must be drawn before everything that stands on them. Transparent surfaces are drawn from far to near, by the centres of their bounds. So
-        // the bounds of the tiles reach far down, which moves their centre away from the camera.
+        // Transparent surfaces are drawn from far to near, by the centres of their bounds. Low bounds let the tiles come first.
         surface.Room = new(new(-side, -4, -side), new(side, 0, side));
     }
 

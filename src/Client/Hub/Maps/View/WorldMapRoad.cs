@@ -30,26 +30,29 @@ public sealed class WorldMapRoad : Component, IUpdate
         if (Stage == drawnStage) return;
         drawnStage = Stage;
         surface.Clear();
-        for (int stop = 0; stop < stops.Length - 1; stop++)
-        {
-            var toNextStop = stops[stop + 1] - stops[stop];
-            int stones = Math.Max(1, (int)MathF.Round(toNextStop.Length() / StoneDistance));
-            for (int i = 0; i < stones; i++)
-            {
-                float positionOnRoad = stop + (float)i / stones;
-                bool isLit = positionOnRoad <= Stage + RoundingTolerance;
-                DrawStone(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
-            }
-        }
+        for (int stop = 0; stop < stops.Length - 1; stop++) DrawSection(stop);
+    }
 
-        void DrawStone(Vector3 middle, Color color)
+    /// <summary>Draws the stones between a stop and the next one.</summary>
+    void DrawSection(int stop)
+    {
+        var toNextStop = stops[stop + 1] - stops[stop];
+        int stones = Math.Max(1, (int)MathF.Round(toNextStop.Length() / StoneDistance));
+        for (int i = 0; i < stones; i++)
         {
-            float left = middle.X - StoneSize, right = middle.X + StoneSize;
-            float front = middle.Z - StoneSize, back = middle.Z + StoneSize;
-            surface.Add(
-                [new(left, Height, front), new(right, Height, front), new(right, Height, back), new(left, Height, back)],
-                [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
+            float positionOnRoad = stop + (float)i / stones;
+            bool isLit = positionOnRoad <= Stage + RoundingTolerance;
+            DrawStone(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
         }
+    }
+
+    void DrawStone(Vector3 middle, Color color)
+    {
+        float left = middle.X - StoneSize, right = middle.X + StoneSize;
+        float front = middle.Z - StoneSize, back = middle.Z + StoneSize;
+        surface.Add(
+            [new(left, Height, front), new(right, Height, front), new(right, Height, back), new(left, Height, back)],
+            [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
     protected override void OnCreate()
