@@ -7,7 +7,7 @@ using Quorlane.Engine;
 using Quorlane.Records;
 
 string profile = "";
-// The profile's name becomes the name of a folder. Write it in lower case, because some disks do not distinguish upper and lower case.
+// The name becomes a folder. Write it in lower case, because some disks do not distinguish upper and lower case.
 if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit))
 {
     profile = wanted.ToLowerInvariant();
@@ -33,8 +33,7 @@ if (!Storage.IsLockedByOther) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // All profiles share one database file, so that a player can move from one profile to another. So only set the name of the profile here. The path of the
-    // file stays the same.
+    // All profiles share one database file, so that a player can move from one to another.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Sells items after the player has agreed. If an item is valuable, asks the player a second time. Afterwards, tells him what he got.</summary>
+/// <summary>Sells items after the player has agreed. For valuable items, asks him a second time.</summary>
 static class ItemSale
 {
     /// <summary>The id of the button that confirms the sale. All dialogs of this class use it.</summary>
@@ -51,12 +51,8 @@ static class ItemSale
         return Words.Of(isAnySold ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money));
     }
 
-    /// <summary>
-    /// Sells items or takes them apart, without asking the player. In both cases, he gets money and materials. Items that the game core refuses to take stay in
-    /// the warehouse.
-    /// </summary>
-    /// <returns>The items that are gone, the result for each of them, and whether some items stayed because there is no room for the materials that they
-    /// would give.</returns>
+    /// <summary>Sells items or takes them apart, without asking the player. Items that the game core refuses stay.</summary>
+    /// <returns>The items that are gone, the result for each, and whether some stayed because the store of materials is full.</returns>
     public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) SellOrTakeApart(IReadOnlyList<Item> items)
     {
         var soldItems = new List<Item>();
@@ -78,7 +74,7 @@ static class ItemSale
     /// <summary>Returns how many junk points the player gets for these items.</summary>
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
-    /// <summary>Asks the player a question about items. While the question is open, he cannot lock any item.</summary>
+    /// <summary>Asks the player a question about items. He cannot lock items meanwhile.</summary>
     /// <returns>Whether the player wants to go on.</returns>
     public static async Routine<bool> Confirm(Func<Promise<int>> ask)
     {

@@ -2,7 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's balances in the server's currencies, and links with other services through which the account can be moved to another device.
+// The player's balances in the server's currencies, and the links with which he can restore his account.
 public sealed partial class UiaData
 {
     async Routine _LoadVirtualCurrenty() => Player.SetVirtualCurrency(await sk.GetVirtualCurrency());
@@ -19,8 +19,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>Links the player's account with his account on Facebook, from which he can later restore it.</summary>
-    /// <param name="isOverwritable">Whether to replace an existing link between the account on Facebook and another player.</param>
-    /// <returns>0 if the accounts are linked now. Otherwise the id of the other player whose account is linked. In that case, nothing has changed.</returns>
+    /// <param name="isOverwritable">Whether to replace the link of that account with another player.</param>
+    /// <returns>0 if the accounts are linked now; otherwise the id of the player who is linked instead.</returns>
     public Promise<int> LinkWithFacebook(bool isOverwritable) => _Link(() => sk.LinkWithFacebookIgnoreErrorFacebookUserIdAlreadyExists(isOverwritable));
     /// <summary>Links the player's account with his account on Twitter, in the same way as <see cref="LinkWithFacebook"/>.</summary>
     public Promise<int> LinkWithTwitter(bool isOverwritable) => _Link(() => sk.LinkWithTwitterIgnoreErrorTwitterUserIdAlreadyExists(isOverwritable));
@@ -41,9 +41,7 @@ public sealed partial class UiaData
     /// <summary>Returns a new passphrase for moving the account to another device. It works once. Older passphrases become invalid.</summary>
     public Promise<string> GetPassphrase() => _WithRetry(async () => (await sk.GetPassphrase())["passphrase"].AsString ?? "");
 
-    /// <summary>
-    /// Moves an account to this device by its passphrase. The request is not repeated after an error, because the server limits the number of attempts.
-    /// </summary>
+    /// <summary>Moves an account to this device. Does not repeat the request, because the server limits the number of attempts.</summary>
     public Promise CreateBrennikUserFromPassphraseWithPlayerId(int playerId, string passphrase) =>
         _waitUntilUnlock(() => _TakeOver(() => sk.CreatePlayerFromPassphraseWithPlayerId(playerId, passphrase)));
 

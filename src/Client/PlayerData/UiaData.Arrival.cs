@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// How a player enters the game: with data from the server, with data that an older version of the game has left in the settings, or as a new player.
+// How a player enters the game: with data from the server, with data of an older version, or as a new player.
 public sealed partial class UiaData
 {
     // The keys in the settings under which older versions of the game saved all of the player's data.
@@ -24,7 +24,7 @@ public sealed partial class UiaData
     static KeyValueStore Settings => KeyValueStore.Shared;
 
     /// <summary>Checks whether the server's data file can be read. If the file is damaged, restores its backup.</summary>
-    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    /// <returns>A question about the problem for the player; null if there is none.</returns>
     public async Routine<MESSAGE_MD_COMMON?> CheckServerData()
     {
         if (IsBrennikDummy) return null;
@@ -34,11 +34,8 @@ public sealed partial class UiaData
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
-    /// <summary>
-    /// Loads the player's data. Creates data for a new player only if there is no old data at all. If old data cannot be read, returns a question for the
-    /// player instead.
-    /// </summary>
-    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    /// <summary>Loads the player's data, or creates it if there is none at all.</summary>
+    /// <returns>A question about the problem for the player; null if there is none.</returns>
     public async Routine<MESSAGE_MD_COMMON?> LoadOrCreateData()
     {
         if (await CheckServerData() is { } problem) return problem;
@@ -58,10 +55,8 @@ public sealed partial class UiaData
         return null;
     }
 
-    /// <summary>
-    /// Creates the data of a player who has none on the server: from data that an older version has left in the settings, or for a new player.
-    /// </summary>
-    /// <returns>A text that describes the problem and asks the player how to continue; null if there is no problem.</returns>
+    /// <summary>Creates the data of a player who has none on the server, if possible from that of an older version.</summary>
+    /// <returns>A question about the problem for the player; null if there is none.</returns>
     async Routine<MESSAGE_MD_COMMON?> CreateMissingData()
     {
         if (IsBrennikDummy)
@@ -71,10 +66,9 @@ public sealed partial class UiaData
             GameOption.Instance.Refresh();
             return null;
         }
-        // Older versions of the game saved all of the player's data in the settings.
         if (!LoadOldData()) return SAVE_UNREADABLE;
         bool hasOldData = Settings.Has(OldPlayerKey);
-        // Another account was used on this device before, but the server does not know it any more. Look for its data in the backup, instead of starting anew.
+        // The server no longer knows the account that was last used here. Look for its data in the backup.
         bool hasServerLostData = !hasOldData && WasLastUsedByOtherPlayer;
         if (hasServerLostData)
         {
@@ -122,18 +116,16 @@ public sealed partial class UiaData
             RemovePlayerFromSettings();
             return;
         }
-        // Remove the player from the settings before the data is replaced. If the game were closed in between, the next start would otherwise restore the old
-        // player from the backup.
+        // Do this first. If the game were closed in between, the next start would restore the old player from the backup.
         RemovePlayerFromSettings();
-        // SkData.Opened is the task that has opened the server's data file. Its result is the name of the problem; empty if the file can be read.
         bool isServerDataUnreadable = SkData.Opened.Result != "";
-        if (isServerDataUnreadable)
-        {
-            SkData.SetAside();
-            return;
-        }
-        // The file can be read, but the data of this player is missing or damaged. The file also contains the players of other user profiles. So keep it, save
-        // a copy of it, and only remove this player.
+        if (isServerDataUnreadable) SkData.SetAside();
+        else RemovePlayerFromServerData();
+    }
+
+    /// <summary>Removes only this player, because the file also contains the players of other user profiles.</summary>
+    void RemovePlayerFromServerData()
+    {
         SkData.SavePermanentCopy();
         sk.ClearDeviceLoginData();
         // Make LoadOrCreateData identify the player again.
@@ -152,9 +144,7 @@ public sealed partial class UiaData
         await _SavePlayerData();
     });
 
-    /// <summary>
-    /// Moves the data that an older version has left in the settings to the server. The settings keep the data until the server has saved it.
-    /// </summary>
+    /// <summary>Moves the data of an older version to the server. The settings keep it until the server has saved it.</summary>
     async Routine MoveOldDataToServer()
     {
         Player.Begin(NaData.Instance.ReadUserLevel().stamina, userName: OldPlayerName);
@@ -191,33 +181,31 @@ public sealed partial class UiaData
 
     void SavePlayerInSettings()
     {
-        // Do not save the id of a player whose data is only in memory, because that data is lost when the program ends.
+        // The data of a player in memory is lost when the program ends.
         if (SkData.File == SkData.Memory) return;
         // Replace damaged settings without asking the player, because they contain nothing important.
         if (Settings.IsDamaged) Settings.BeginAnew();
-        // Another program may be using the file for a moment. So leave the settings as they are.
+        // Another program may be using the file for a moment.
         if (Settings.IsUnreadable) return;
         bool isUpToDate = Settings.GetInt(LastPlayerKey) == Player.PlayerId && !Settings.Has(OldPlayerKey);
-        if (isUpToDate) return;
-        // The settings still name another player as the last one on this device. This happens if the game was closed while an account was being moved here.
+        if (!isUpToDate) ReplacePlayerInSettings();
+    }
+
+    void ReplacePlayerInSettings()
+    {
+        // The settings still name another player if the game was closed while an account was being moved here.
         bool wasMoveInterrupted = WasLastUsedByOtherPlayer;
         if (wasMoveInterrupted) GiveUpRunsAtNextStart();
         foreach (string key in (string[])[OldPlayerKey, OldStaminaKey, OldEnqueteKey]) Settings.Remove(key);
         Settings.Set(LastPlayerKey, Player.PlayerId);
-        // These settings belong to a player whose data could be loaded. So they are good, and also replace the backup of the settings.
+        // The player's data could be loaded, so these settings are good and also replace their backup.
         Settings.Save(isGood: true);
     }
 
-    /// <summary>
-    /// Makes the next start of the game give up all runs. Called after an account was moved to this device, because the files of its runs are still on the old
-    /// one.
-    /// </summary>
+    /// <summary>Makes the next start of the game give up all runs, because their files are still on the player's old device.</summary>
     static void GiveUpRunsAtNextStart() => Boot.Bootstrap.SaveDungeonResetFlag(true);
 
-    /// <summary>
-    /// Loads the data that an older version has left in the settings into the game core. If this data is damaged, tries the backup of the settings.
-    /// Returns true on success, and also if there is no such data.
-    /// </summary>
+    /// <summary>Loads the data of an older version, if there is any. Returns false if neither it nor its backup can be read.</summary>
     static bool LoadOldData()
     {
         while (true)
@@ -241,7 +229,7 @@ public sealed partial class UiaData
         catch (Exception problem) when (problem is JsonException or NotSupportedException) { return false; }
     }
 
-    /// <summary>Loads the player's data into the game core. Throws an exception if the data is damaged, or comes from a newer version of the game.</summary>
+    /// <summary>Loads the player's data into the game core. Throws an exception if it is damaged or too new.</summary>
     static void LoadIntoGameCore(string data)
     {
         switch (GameData.WriteGameDataJSONString(data))
@@ -252,10 +240,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>
-    /// Returns whether the data in the game core contains at least one character and a valid player level. The game core accepts some damaged data, and only
-    /// fails when these values are read.
-    /// </summary>
+    /// <summary>Returns whether the data in the game core makes sense. It accepts some damaged data, and only fails later.</summary>
     static bool IsPlausible()
     {
         try

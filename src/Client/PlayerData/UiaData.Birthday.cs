@@ -13,10 +13,7 @@ public sealed partial class UiaData
     /// <returns>0 if the server knows the birthday; otherwise the index of the button that has closed the dialog.</returns>
     public Promise<int> UpdateBirthDay(bool isRegisteredCheck) => Run(_UpdateBirthDay(isRegisteredCheck)).AsPromise();
 
-    /// <summary>
-    /// Asks for the birthday, and then reads the player's age from the server. Does not hold the lock for server calls while the dialog is open, because all
-    /// other calls would wait for the player's answer.
-    /// </summary>
+    /// <summary>Asks for the birthday without the lock for server calls, which must not wait for the player's answer.</summary>
     async Routine<int> _UpdateBirthDay(bool isRegisteredCheck)
     {
         int button = await _ChecktBirthDay(isRegisteredCheck);
@@ -32,26 +29,32 @@ public sealed partial class UiaData
 
     async Routine<int> _ChecktBirthDay(bool isRegisteredCheck)
     {
-        // The dialog opens again and again, even after the server has accepted a date. The loop only ends if the player closes the dialog or, with
-        // isRegisteredCheck, if the server knows the birthday.
+        // The dialog opens again even after the server has accepted a date, until the player closes it.
         while (true)
         {
-            if (isRegisteredCheck)
-            {
-                // Ask the server for the player's age. The server only knows it if the player has already entered a birthday.
-                await _WithRetry(_GetAageZone);
-                if (Player.AgeZone.IsRegistered) return 0;
-            }
+            if (isRegisteredCheck && await _IsBirthdayKnown()) return 0;
             var answer = await BirthdayDialog.Open();
             if (answer.Button != YesButton) return answer.Button;
-            if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) continue;
-            // Let the player confirm the date. If the month is not valid, skip this step, because the server refuses the date anyway.
-            bool isMonthValid = month is >= 1 and <= 12;
-            if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) continue;
-            try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
-            // Ask again. The player has already been told why the server refuses the date.
-            catch (SkError refusal) when (refusal.IsContinuable) { }
+            await _SendBirthday(answer);
         }
+    }
+
+    async Routine<bool> _IsBirthdayKnown()
+    {
+        // The server only knows the player's age if he has already entered a birthday.
+        await _WithRetry(_GetAageZone);
+        return Player.AgeZone.IsRegistered;
+    }
+
+    async Routine _SendBirthday(BirthdayDialog.Answer answer)
+    {
+        if (!TryRead(answer.Year, out int year) || !TryRead(answer.Month, out int month)) return;
+        // The server refuses an invalid month anyway, so do not ask the player to confirm it.
+        bool isMonthValid = month is >= 1 and <= 12;
+        if (isMonthValid && await DialogConfirm(TITLE_BIRTHDA__DIALOG_ATTENTION, ("year", year), ("month", month)) != YesButton) return;
+        try { await _WithRetry(async () => await sk.SetBirthday(year, month)); }
+        // The player has already been told why the server refuses the date.
+        catch (SkError refusal) when (refusal.IsContinuable) { }
     }
 
     static bool TryRead(string text, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);

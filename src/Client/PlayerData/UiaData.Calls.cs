@@ -5,7 +5,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.PlayerData;
 
-// Calls to the server. Several calls that belong together form a sequence. Only one sequence runs at a time, and blocks the player's touches.
+// Calls to the server. Only one sequence of calls runs at a time, and it blocks the player's touches.
 public sealed partial class UiaData
 {
     /// <summary>After how many seconds of waiting the screen shows a sign that the game is busy. Most calls are shorter.</summary>
@@ -26,7 +26,7 @@ public sealed partial class UiaData
 
     public bool IsLocked => state != EState.IDLE;
 
-    /// <summary>Takes the lock for server calls, and blocks the player's touches. If the calls take long, a sign shows that the game is busy.</summary>
+    /// <summary>Takes the lock for server calls, and blocks the player's touches.</summary>
     /// <param name="caption">A text for the title screen that explains the delay.</param>
     /// <returns>False if another sequence of server calls has the lock.</returns>
     public bool Lock(string caption = "")
@@ -48,10 +48,7 @@ public sealed partial class UiaData
         barrier = null;
     }
 
-    /// <summary>
-    /// Takes the lock for server calls, and blocks touches while the game updates its data after the player has returned from another program. Returns false if
-    /// a sequence of server calls already has the lock.
-    /// </summary>
+    /// <summary>Takes the lock while the game updates its data after a pause. Returns false if it is already taken.</summary>
     public bool _LockForResume()
     {
         if (IsLocked) return false;
@@ -94,18 +91,13 @@ public sealed partial class UiaData
         return _waitUntilUnlock(async () => { result = await func(); }).Then(() => Promise.Resolved(result!));
     }
 
-    /// <summary>
-    /// Runs these steps in order as soon as no other sequence of server calls is running. After a temporary error, which the player has been told about, all
-    /// steps run again.
-    /// </summary>
+    /// <summary>Runs these steps as soon as no other server calls are running. After a temporary error, all steps run again.</summary>
     public Promise _WithRetry(params Func<Routine>[] steps) => _waitUntilUnlock(() => _Retry(steps));
 
-    /// <summary>
-    /// Runs a step that returns a result, as soon as no other sequence of server calls is running. After a temporary error, the step runs again.
-    /// </summary>
+    /// <summary>Runs this step as soon as no other server calls are running. After a temporary error, it runs again.</summary>
     public Promise<T> _WithRetry<T>(Func<Routine<T>> step) => _waitUntilUnlock(() => _Retry(step));
 
-    /// <summary>Runs the steps in order. After a temporary error, all steps run again. The caller must already hold the lock for server calls.</summary>
+    /// <summary>Runs the steps, and all of them again after a temporary error. The caller must hold the lock for server calls.</summary>
     public static async Routine _Retry(params Func<Routine>[] steps)
     {
         while (true)
@@ -120,7 +112,7 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>Runs a step that returns a result, and repeats it after a temporary error. The caller must already hold the lock for server calls.</summary>
+    /// <summary>Runs a step, and again after a temporary error. The caller must hold the lock for server calls.</summary>
     public static async Routine<T> _Retry<T>(Func<Routine<T>> step)
     {
         T? result = default;
@@ -129,10 +121,8 @@ public sealed partial class UiaData
     }
 
     /// <summary>Requests the pages of a list one after the other.</summary>
-    /// <param name="fetch">
-    /// Requests the page with this number, counted from 1. Returns the number of the next page; 0 or less if there is none.
-    /// </param>
-    /// <param name="pageLimit">The largest number of pages to request after the first page.</param>
+    /// <param name="fetch">Requests the page with this number, from 1 on. Returns the number of the next page; 0 or less if there is none.</param>
+    /// <param name="pageLimit">The largest number of pages after the first one.</param>
     public static async Routine _GetPagedAll(Func<int, Routine<int>> fetch, int pageLimit = int.MaxValue)
     {
         int nextPage = 1;
@@ -147,12 +137,12 @@ public sealed partial class UiaData
 
     async Routine BlockTouches()
     {
-        // Put a busy sign over the whole screen, which catches the player's touches. It is invisible at first, because most calls are short.
+        // This sign over the whole screen catches the player's touches. It is invisible at first.
         var ownBarrier = CreateBusySign(parent: null);
         barrier = ownBarrier;
         ownBarrier.Active = false;
         ScreenLocker.Modal(ownBarrier, ScreenLocker.Option.NONE);
-        // If the calls take long, show the sign, so that the player sees that the game is busy. While a dialog lies over the sign, wait longer.
+        // Show that the game is busy if the calls take long. While a dialog lies over the sign, wait longer.
         do await Wait.RealSeconds(SecondsUntilBusySign);
         while (ownBarrier.IsAlive && !ScreenLocker.IsTop(ownBarrier));
         if (!ownBarrier.IsAlive) return;

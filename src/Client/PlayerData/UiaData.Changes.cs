@@ -2,14 +2,12 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.PlayerData;
 
-// Changes that are undone if the server cannot save them. They must be made in the game core first, because the game core provides the data to save.
+// Changes that are undone if the server cannot save them.
 public sealed partial class UiaData
 {
-    /// <summary>
-    /// Changes the player's data and saves the change. If the game core or the server refuses, restores the data to its state before the change.
-    /// </summary>
+    /// <summary>Changes the player's data and saves the change. If the game core or the server refuses, undoes it.</summary>
     /// <param name="change">Makes the change. Must throw an exception if the game core refuses.</param>
-    /// <param name="save">Saves the change. After a temporary error, it is called again. If null, the changed sections are saved as usual.</param>
+    /// <param name="save">Saves the change, perhaps several times; null to save the changed sections as usual.</param>
     public Promise ChangeAndSave(Action change, Func<Routine>? save = null) => _waitUntilUnlock(() => _ChangeAndSave(change, save));
 
     /// <summary>Does the same as <see cref="ChangeAndSave"/> for callers that already hold the lock for server calls.</summary>

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Dialogs about the server. Their promises resolve with the index of the pressed button, which is 0 for "close", "yes" and "OK".
+// Dialogs about the server. Their promises resolve with the index of the pressed button: 0 for "close", "yes" and "OK".
 public sealed partial class UiaData
 {
     /// <summary>The index of the button with which the player agrees in a dialog.</summary>
@@ -55,7 +55,7 @@ public sealed partial class UiaData
 
     public Promise<int> DialogAccountBan(SkError error)
     {
-        // Only the title (IsBootstrap) has a dialog for banned accounts. From all other screens, show the error and return to the title.
+        // Only the title has a dialog for banned accounts.
         if (!IsBootstrap) return ToBootstrap(error);
         return BootstrapAccountBanDialog.Open().Then(button =>
         {
@@ -94,11 +94,10 @@ public sealed partial class UiaData
         async Routine GiveUp()
         {
             if (await DialogConfirm(TITLE_INFO__DIALOG_REVOCATION) != YesButton) throw new OperationCanceledException("The player keeps the runs.");
-            // _waitUntilUnlock runs these steps as soon as no server call is running. Meanwhile, the player's touches are blocked.
             await _waitUntilUnlock(async () =>
             {
                 BootstrapBase.Instance?.ShowConnecting(true, Words.Of(DELETING));
-                // Keep the message "Deleting" on the screen for some seconds, so that the player notices that the runs are lost.
+                // Keep the message for some seconds, so that the player notices that the runs are lost.
                 await Wait.Seconds(PauseSeconds);
                 // Give up the runs of all parties.
                 GameData.DeleteDungeonLocalStorageFile();
@@ -107,7 +106,7 @@ public sealed partial class UiaData
     }
 
     /// <summary>Shows a dialog. Resolves with the index of the pressed button.</summary>
-    /// <param name="address">The URL of the web page that opens after the dialog. Only used with TO_APPLI_DL_PAGE.</param>
+    /// <param name="address">The URL of the page to open after the dialog, for TO_APPLI_DL_PAGE.</param>
     public Promise<int> _Dialog(string text, EDialogNextAction nextAction = EDialogNextAction.NONE, CommonDialog.Option? option = null, string address = "")
     {
         // Skip the dialog while there is no screen that could show it.
@@ -127,7 +126,7 @@ public sealed partial class UiaData
                 case EDialogNextAction.TO_APPLI_DL_PAGE when address != "":
                     WebAddress.Open(address);
                     break;
-                // Return to the title. If the title is already open (IsBootstrap), it restarts at once. Any other screen fades to black first.
+                // The title restarts at once. Any other screen fades to black first.
                 case EDialogNextAction.TO_BOOTSTRAP when IsBootstrap:
                     GameSceneManager.Instance.RestartApplication(bDungeonExited: false);
                     break;

@@ -27,9 +27,7 @@ public sealed partial class UiaData
     /// <summary>Makes the next start of the game check all files again.</summary>
     public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.RequireFullCheck();
 
-    /// <summary>
-    /// Deletes all downloaded files, and makes the next start of the game check every file. Files that were installed with the game stay.
-    /// </summary>
+    /// <summary>Deletes all downloaded files. Files that were installed with the game stay.</summary>
     /// <param name="bDialog">Whether to explain to the player first what will happen.</param>
     /// <returns>A promise that is rejected if the player declines, or if files cannot be deleted.</returns>
     public Promise DeleteLocalCache(bool bDialog)

@@ -4,7 +4,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// The player's answers to the questionnaire. They exist before the player's other data, so they are loaded and saved separately.
+// The player's answers to the questionnaire. They exist before his other data, so they are saved separately.
 public sealed partial class UiaData
 {
     public Promise SaveEnquete()
@@ -12,7 +12,7 @@ public sealed partial class UiaData
         var answers = new Dictionary<string, JsonNode> { [SkConst.PD_CS_PLAYER_ENQUETE] = SkJson.Write(Player.PlayerEnquete) };
         return Run(_Retry(async () =>
         {
-            // Save the answers on the server, even if it has new content files, which would stop other requests. Receive no presents with this save.
+            // New content files on the server must not stop this save. It receives no presents.
             await sk.SavePlayerDataIgnoreResourceCheck(answers, inventoryIds: []);
             SendLogUserQuestionnarire();
         })).AsPromise();

@@ -16,21 +16,15 @@ public sealed partial class UiaData
         return terms.GetMode() == DungeonJCostConst.Mode.PayVestrel30 ? AVAILABLE_VESTREL : UNAVAILABLE;
     }
 
-    /// <summary>
-    /// Returns how many times the player can still enter the dungeon today; -1 if the dungeon has no conditions for entering. Also returns 0 if there are
-    /// conditions, but no daily limit. <see cref="GetEnteringRestrictionStatus"/> tells whether there is a limit.
-    /// </summary>
+    /// <summary>Returns how many entries are left today; 0 also without a daily limit, and -1 without conditions for entering.</summary>
     public int GetRestrictionDungeonRemainingCountToday(dg.dungeon.Index dungeonIndex)
     {
         var terms = GameData.Instance.ReadDungeonJCostDataInfo(dungeonIndex);
         return terms.IsEnable() ? Math.Max(0, terms.GetCount() - Player.RestrictionDungeon.GetTodayCount(dungeonIndex)) : -1;
     }
 
-    /// <summary>Checks whether the daily limit allows to enter a dungeon. If not, a dialog tells the player, and the promise is rejected.</summary>
-    /// <param name="isDungeonEnter">
-    /// True for the last check, right before the party enters. Only then is the entry counted. If no entry is left today, the player can also buy new ones
-    /// then.
-    /// </param>
+    /// <summary>Checks whether the daily limit allows to enter a dungeon. If not, tells the player and rejects the promise.</summary>
+    /// <param name="isDungeonEnter">Whether the party enters now. Only then does the entry count, and can the player buy new ones.</param>
     /// <param name="alreadyScreenLocked">Whether the caller has locked the screen.</param>
     public Promise CheckEnteringRestriction(dg.dungeon.Index dungeonIndex, bool isDungeonEnter, bool alreadyScreenLocked)
     {
@@ -39,13 +33,7 @@ public sealed partial class UiaData
         async Routine Check()
         {
             var state = GetEnteringRestrictionStatus(dungeonIndex);
-            if (state == UNAVAILABLE)
-            {
-                var option = CommonDialog.Option.NOTICE_CLOSE;
-                option.Unlock = alreadyScreenLocked;
-                await CommonDialog.Open(option, Words.Of(MAP_BABEL_AREA__DIALOG_CHALLENGE_ERROR));
-                throw new OperationCanceledException("The dungeon has been entered often enough today.");
-            }
+            if (state == UNAVAILABLE) await RefuseEntry(alreadyScreenLocked);
             // Only count the entry if the party really enters now, and if the dungeon has a daily limit.
             if (!isDungeonEnter || state == NONE) return;
             // No free entry is left today, but the player can pay for new ones.
@@ -54,10 +42,15 @@ public sealed partial class UiaData
         }
     }
 
-    /// <summary>
-    /// Offers to reset today's entries to a dungeon for premium currency, so that the player can enter it again. The promise is rejected if the
-    /// player declines.
-    /// </summary>
+    static async Routine RefuseEntry(bool alreadyScreenLocked)
+    {
+        var option = CommonDialog.Option.NOTICE_CLOSE;
+        option.Unlock = alreadyScreenLocked;
+        await CommonDialog.Open(option, Words.Of(MAP_BABEL_AREA__DIALOG_CHALLENGE_ERROR));
+        throw new OperationCanceledException("The dungeon has been entered often enough today.");
+    }
+
+    /// <summary>Offers to reset today's entries to a dungeon for premium currency. Rejects the promise if the player declines.</summary>
     /// <param name="alreadyScreenLocked">Whether the caller has locked the screen.</param>
     public Promise PaymentPurchaseDungeonEnter(dg.dungeon.Index dungeonIndex, bool alreadyScreenLocked) => _waitUntilUnlock(async () =>
     {

@@ -35,13 +35,11 @@ public sealed partial class UiaData
     /// <summary>Gives the player the premium currency for the first draw. The server gives it only once.</summary>
     public Promise GetTutorialGachaMagicStone() => _WithRetry(() => EventPoints._Claim(TutorialPrize));
 
-    /// <summary>Returns whether the player has finished the first draw in the tutorial. This is true if the player has ever drawn or bought anything.</summary>
+    /// <summary>Returns whether the player has ever drawn or bought anything, and so has finished the draw in the tutorial.</summary>
     public Promise<bool> IsTutorialGachaFinished() =>
         sk.GetInventories(1, 1, new PresentCriteria(false, [SkConst.INV_ID_VC_PURCHASED_ITEM])).Then(reply => reply["inventories"].AsList2.Count > 0);
 
-    /// <summary>
-    /// Forgets what is known of the lotteries, because it differs between players, and may have changed in a draw that was interrupted.
-    /// </summary>
+    /// <summary>Forgets the lotteries. They differ between players, and an interrupted draw may have changed them.</summary>
     void ForgetLotteries()
     {
         Lotteries.Forget();

@@ -12,12 +12,10 @@ public sealed partial class UiaData
     /// <summary>The dungeon for which the current list of helpers was made.</summary>
     dg.dungeon.Index _LastGuestListDungeonIndex;
 
-    /// <summary>
-    /// The helpers that the player can choose from, in the order in which they are shown. If the list is empty, the next request loads new helpers.
-    /// </summary>
+    /// <summary>The helpers that the player can choose from, in the order of the list. Empty to load new ones next time.</summary>
     public List<UiaOtherPlayer> CacheHelper { get; } = [];
 
-    /// <summary>Loads the helpers for a dungeon, unless the current list was made for the same dungeon.</summary>
+    /// <summary>Loads the helpers for a dungeon, unless they are already loaded.</summary>
     /// <param name="dungeonDifficulty">The recommended level of the dungeon.</param>
     public Promise GetHelper(int dungeonDifficulty, dg.dungeon.Index dungeonIndex) => _WithRetry(() => _GetGuestList(dungeonDifficulty, dungeonIndex));
 
@@ -65,7 +63,7 @@ public sealed partial class UiaData
         return [.. members.Select(member => member["player_id"].AsInt).Where(id => id != Player.PlayerId)];
     }
 
-    /// <summary>Sends support points to the player whose character has helped. Errors are ignored, so that they do not disturb the end of the run.</summary>
+    /// <summary>Sends support points to the player whose character has helped. Errors must not disturb the end of the run.</summary>
     async Routine _SendGuestWorkerPoint(KorvoDungeonResultViewParameter resultView)
     {
         bool countsForMissions = resultView.guestCounterFlag != 0;

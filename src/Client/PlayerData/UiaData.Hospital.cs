@@ -10,32 +10,26 @@ public sealed partial class UiaData
     /// <summary>Whether a defeat sends the party to hospital. No code changes this value now.</summary>
     [NotAuthored] public bool UseDefeatPenalty { get; set; } = true;
 
-    /// <summary>
-    /// Returns the time when a defeated party may leave hospital if it goes there now, in seconds since 1970; 0 if it need not go there. Call this only once
-    /// for each stay. If the party has waited for rescue in vain, only the first call returns the shorter time.
-    /// </summary>
+    /// <summary>Returns when a defeated party may leave hospital, in seconds since 1970; 0 if it need not go there. Call this once per stay.</summary>
     public int TakeLeaveHospitalUnixTime(dg.dungeon.Index dungeonIndex)
     {
         int seconds = TakeHospitalSeconds(dungeonIndex);
         return seconds < 1 ? 0 : (int)SkUtil.ToUnixTime(GameData.GetNow().AddSeconds(seconds));
     }
 
-    /// <summary>
-    /// Returns how many seconds a defeated party must stay in hospital. If the party has waited for rescue in vain, the time since its request expired is
-    /// subtracted. The request is then forgotten, so the next call returns the full time.
-    /// </summary>
+    /// <summary>Returns the party's seconds in hospital. Only the first call subtracts the time since its request expired.</summary>
     int TakeHospitalSeconds(dg.dungeon.Index dungeonIndex)
     {
         int fullStay = SkProbability.HOSPITALIZATION_MINUTE * 60;
         var request = Player.RescueRequest;
         bool isSameDungeon = dungeonIndex != 0 && (uint)dungeonIndex == request.DungeonIndexForHospitalization;
-        // If a party gives up waiting for rescue, its request is deleted (IsNone). Only the copies for the hospital are kept until they are used here.
+        // If a party gives up waiting for rescue, its request is deleted, except for the copies for the hospital.
         bool hasWaitedInVain = request.IsNone && !request.IsNoneForHospitalization;
         if (!isSameDungeon || !hasWaitedInVain) return fullStay;
 
         // The time since the request for rescue expired counts as time in hospital.
         double secondsSinceExpiry = Math.Max(0, (GameData.GetNow() - request.ExpiredAtHospitalization).TotalSeconds);
-        // Delete the copies for the hospital, so that they shorten only one stay.
+        // The request must shorten only one stay.
         request.Cancel(resetHospitalization: true);
         return Math.Max(0, fullStay - (int)secondsSinceExpiry);
     }
@@ -53,7 +47,7 @@ public sealed partial class UiaData
 
     /// <summary>Lets a character leave hospital.</summary>
     /// <param name="isItemConsume">Whether the player uses up items, so that the character may leave early.</param>
-    /// <param name="pay">Takes the items from the player. Only called if the character leaves early, with the argument 1 for one character.</param>
+    /// <param name="pay">Takes the items from the player, if the character leaves early. The argument is 1.</param>
     public Promise RecoverCharacterFromHospitalization(int xid0, bool isItemConsume, Action<int>? pay = null) =>
         RecoverCharacterFromHospitalizationMulti(xid0, 0, 0, isItemConsume, pay);
 

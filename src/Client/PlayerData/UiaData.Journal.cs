@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog;
 
 namespace Quorlane.Client.PlayerData;
 
-// Logs of what the player does. Screens call these members, which only forward the calls to the classes in Features/Analytics.
+// Logs of what the player does. These members only forward the calls to the classes in Features/Analytics.
 public sealed partial class UiaData
 {
     public Journal Journal => field ??= new(this);

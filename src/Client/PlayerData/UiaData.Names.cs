@@ -39,9 +39,7 @@ public sealed partial class UiaData
         await SaveGameDataJSONtoServer().Catch(_ => restoreOldName());
     }
 
-    /// <summary>
-    /// Checks whether a text contains forbidden words or characters. If so, a dialog tells the player, and the promise is rejected.
-    /// </summary>
+    /// <summary>Checks a text for forbidden words and characters. If it has any, tells the player and rejects the promise.</summary>
     /// <param name="brennikCheck">Whether the server checks the words too, because other players will read the text.</param>
     public Promise CheckNgWord(string text, bool brennikCheck) => _waitUntilUnlock(() => _CheckNgWord(text, brennikCheck));
 
@@ -72,14 +70,7 @@ public sealed partial class UiaData
     /// <summary>Asks the player for a name. Returns null if the player cancels.</summary>
     static async Routine<string?> AskForName(UpdateNameElementMode mode, string name)
     {
-        var option = new CommonDialogNameInput.Option { Mode = CommonDialogNameInput.Mode.INPUT };
-        if (mode == UpdateNameElementMode.PLAYER_NAME) option.ButtonOk = Words.Of(BUTTON_DECIDE);
-        else
-        {
-            option.ButtonYes = Words.Of(BUTTON_DECIDE);
-            option.ButtonCancel = Words.Of(BUTTON_BACK);
-            option.InputText = name;
-        }
+        var option = OptionFor(mode, name);
         string message = mode switch
         {
             UpdateNameElementMode.PLAYER_NAME => Words.Of(TITLE_NAME__DIALOG),
@@ -90,6 +81,21 @@ public sealed partial class UiaData
         // The buttons OK and Yes have the same number.
         bool isConfirmed = button == YesButton;
         return isConfirmed ? option.InputText.Trim() : null;
+    }
+
+    /// <summary>Returns the buttons and the initial text of the dialog that asks for a name.</summary>
+    static CommonDialogNameInput.Option OptionFor(UpdateNameElementMode mode, string oldName)
+    {
+        var option = new CommonDialogNameInput.Option { Mode = CommonDialogNameInput.Mode.INPUT };
+        if (mode == UpdateNameElementMode.PLAYER_NAME)
+        {
+            option.ButtonOk = Words.Of(BUTTON_DECIDE);
+            return option;
+        }
+        option.ButtonYes = Words.Of(BUTTON_DECIDE);
+        option.ButtonCancel = Words.Of(BUTTON_BACK);
+        option.InputText = oldName;
+        return option;
     }
 
     async Routine<bool> IsAllowed(string name, bool brennikCheck)

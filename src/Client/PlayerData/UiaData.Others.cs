@@ -49,10 +49,7 @@ public sealed partial class UiaData
         reply["players"].Select(player =>
             new SNSDataLinkage.LinkagePlayer(player["player_id"].AsInt, player["player_data"]["public_data"].As<UiaPlayer.CPublicData>().Name)).FirstOrDefault());
 
-    /// <summary>
-    /// Returns whether a list has expired. The time of expiry is rounded down to the full hour, so that several lists expire together. If it would then be
-    /// before the last update, it is only rounded down to the full minute.
-    /// </summary>
+    /// <summary>Returns whether a list has expired. The end is rounded down to the hour if possible, so that lists expire together.</summary>
     /// <param name="expire">How long the list can be used, in seconds.</param>
     public static bool IsExpired(DateTime lastUpdateDate, int expire)
     {

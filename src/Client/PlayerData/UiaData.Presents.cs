@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Presents;
 
 namespace Quorlane.Client.PlayerData;
 
-// Presents and login bonuses. Screens call these members, which only forward the calls to the classes in Features/Presents.
+// Presents and login bonuses. These members only forward the calls to the classes in Features/Presents.
 public sealed partial class UiaData
 {
     public PresentOffice PresentOffice => field ??= new(this);

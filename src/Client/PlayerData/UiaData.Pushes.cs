@@ -3,7 +3,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Push notifications to other players, who receive them even while their game is closed. Errors are ignored, so that they never hold up the player.
+// Push notifications to other players. Errors are ignored, so that they never hold up the player.
 public sealed partial class UiaData
 {
     public async Routine _Push(IReadOnlyList<int> recipientIds, string message)

@@ -8,15 +8,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refills of stamina. A refill adds the player's maximum stamina to the current one. It costs a potion, or premium currency if the player has no potion.
+// Refills of stamina. Each adds the player's maximum to his current stamina, for a potion or premium currency.
 public sealed partial class UiaData
 {
     const int FramesOfTap = 2;
 
-    /// <summary>
-    /// Offers a refill if the player has too little stamina for a dungeon. If the dungeon costs more than the player's maximum, a dialog says so
-    /// instead.
-    /// </summary>
+    /// <summary>Offers a refill if the player has too little stamina for a dungeon, unless he could never have enough.</summary>
     public Promise<int> DialogShortageStamina(int useStamina)
     {
         if (Player.Stamina.Max < useStamina) return DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_WARRNING_STAMINA);
@@ -34,44 +31,43 @@ public sealed partial class UiaData
         async Routine<int> Offer() => await _WaitDialogConfirmRestoreStaminaFromHeader(FramesOfTap) ? await OfferStamina(isDungeonEnter: false) : 0;
     }
 
-    /// <summary>Uses up an item for a refill of stamina. The promise is rejected if the refill would exceed the highest possible stamina.</summary>
+    /// <summary>Uses up an item for a refill of stamina. Rejects the promise if this would exceed the highest possible stamina.</summary>
     public Promise StaminaRecoverByHomeItem(dg.item.Index itemIndex)
     {
-        // A refill adds the maximum stamina to the current one. Refuse it if the result would exceed the limit.
         if (!HasRoomForRefill)
         {
             DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag);
             return Promise.Rejected<int>(new OperationCanceledException("There would be too much stamina."));
         }
-        return _waitUntilUnlock(async () =>
+        return _waitUntilUnlock(() => _RefillWithItem(itemIndex));
+    }
+
+    async Routine _RefillWithItem(dg.item.Index itemIndex)
+    {
+        // Any reply of the server corrects the clock, on which the current stamina depends.
+        await _Retry(async () => await sk.GetBrennikUser());
+        // Check again, because the player may have refilled the stamina in the meantime.
+        if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
+            await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag),
+                "There is nothing left to use, or no need for it.");
+        int before = Player.Stamina.GetCurrent();
+        await _ChangeAndSave(() =>
         {
-            // Any reply of the server corrects the clock, on which the current stamina depends.
-            await _Retry(async () => await sk.GetBrennikUser());
-            // Check again, because the player may have refilled the stamina in the meantime.
-            if (!HasRoomForRefill || GameData.Instance.GetHomeItemNum(itemIndex) < 1)
-                await ThrowAfterNotice(DialogNotice(BRENNIK_DIALOG_MSG_STAMINA_RECOVER_NOT_NECESSARY, emptyMsgTag),
-                    "There is nothing left to use, or no need for it.");
-            int before = Player.Stamina.GetCurrent();
-            await _ChangeAndSave(() =>
-            {
-                GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
-                Player.Stamina.AddStamina(Player.Stamina.Max);
-            });
-            SendLogRecoverStamina((int)itemIndex, 1, before, Player.Stamina.GetCurrent());
-            SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
-            await DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
+            GameData.Instance.DeleteHomeItem([new() { index = (uint)itemIndex, count = 1 }]);
+            Player.Stamina.AddStamina(Player.Stamina.Max);
         });
+        SendLogRecoverStamina((int)itemIndex, 1, before, Player.Stamina.GetCurrent());
+        SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
+        await DialogNotice(MAP_DUNGEON_LIST_DETAILS__DIALOG_STAMINA_FULL);
     }
 
     /// <summary>Whether the stamina stays within its limit if a refill adds the player's maximum stamina to it.</summary>
     bool HasRoomForRefill => Player.Stamina.GetCurrent() + Player.Stamina.Max <= UiaPlayer.CStamina.Limit;
 
-    /// <summary>
-    /// Returns whether the player has only tapped the stamina in the header, which offers a refill. Returns false for a long press, which shows an explanation.
-    /// </summary>
+    /// <summary>Returns whether the player has only tapped the stamina, for a refill. A long press shows an explanation instead.</summary>
     static async Routine<bool> _WaitDialogConfirmRestoreStaminaFromHeader(int frameCount)
     {
-        // To tell a short tap from a long press, watch for some frames whether the player is still holding a control. Meanwhile, ignore other taps.
+        // Ignore other taps while watching for some frames whether this becomes a long press.
         ScreenLocker.Lock();
         try
         {

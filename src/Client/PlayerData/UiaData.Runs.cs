@@ -8,19 +8,12 @@ namespace Quorlane.Client.PlayerData;
 // Saves the player's data when a party enters a dungeon, and when it leaves.
 public sealed partial class UiaData
 {
-    /// <summary>
-    /// The player whose character helped in the last run. The results screen shows this player. Null if there was no helper, or if the run has not ended.
-    /// </summary>
+    /// <summary>The player whose character helped in the last run; null without a helper, or while the run goes on.</summary>
     [NotAuthored] public UiaOtherPlayer? CacheDungeonResultGuest { get; private set; }
 
-    /// <summary>
-    /// Sends a party into a dungeon, and saves this together with the stamina that it costs. If the save fails, the party has not left and nothing
-    /// was paid.
-    /// </summary>
+    /// <summary>Sends a party into a dungeon, and saves this together with its price in stamina. Either both succeed, or neither.</summary>
     /// <param name="go">Begins the run in the game core.</param>
-    /// <param name="rescueRequest">
-    /// The request for rescue that the run answers; null for other runs. The player who made the request is informed.
-    /// </param>
+    /// <param name="rescueRequest">The request for rescue that the run answers; null for other runs.</param>
     public Promise SaveGameDataJSONtoServerForDungeonEnter(Action go, int staminaCost, UiaOtherPlayer? helper,
         UiaCacheRescueCall.CRescueCall? rescueRequest) => _waitUntilUnlock(async () =>
     {
@@ -35,10 +28,7 @@ public sealed partial class UiaData
         }, () => rescueRequest != null ? RescueWork._BeginAndSave(rescueRequest) : _SavePlayerData());
     }).Finally(ResetLastDataUpdateForHome);
 
-    /// <summary>
-    /// Replaces all of the player's data by the data that was last saved on the server. Called if a run ends without a result, for example because its file
-    /// cannot be read.
-    /// </summary>
+    /// <summary>Replaces the player's data by the last save on the server, if a run has ended without a result.</summary>
     public Promise LoadPlayerDataForDungeonExit() => _WithRetry(async () =>
     {
         var player = (await sk.GetPlayerDataAll())["player"];
@@ -46,11 +36,11 @@ public sealed partial class UiaData
         Player.SetPlayer(player);
     });
 
-    /// <summary>Saves the results of a run, and informs the other players who were involved. The game core must have ended the run before.</summary>
-    /// <param name="korvoRes">The game core's result code for the end of the run; null if the game core was not asked.</param>
-    /// <param name="rescueRequest">Where and how the party was defeated, if other players are asked for rescue; otherwise null.</param>
+    /// <summary>Saves the results of a run, which the game core must have ended, and informs the other players involved.</summary>
+    /// <param name="korvoRes">The game core's result code for the end of the run; null if it was not asked.</param>
+    /// <param name="rescueRequest">How the party was defeated, if other players are asked for rescue; otherwise null.</param>
     /// <param name="rescueResult">The result of a rescue of another player's party.</param>
-    /// <param name="hospitalizationUnixTime">The time when the party may leave hospital, in seconds since 1970; 0 if it is not there.</param>
+    /// <param name="hospitalizationUnixTime">When the party may leave hospital, in seconds since 1970; 0 if it is not there.</param>
     /// <param name="isEmargency">Whether an error ended the run, so that there is no result.</param>
     public Promise SaveGameDataJSONtoServerForDungeonExit(int? korvoRes, DungeonResultCode resultCode, KorvoRescueRequestParameter? rescueRequest,
         KorvoRescueResultParameter? rescueResult, KorvoDungeonResultViewParameter resultView, int hospitalizationUnixTime, bool isEmargency)
@@ -85,7 +75,7 @@ public sealed partial class UiaData
             // Send support points to the helper's player only if the run is over. A run can be suspended several times before.
             if (isOver && SkUtil.GetGuestId(resultView) is > 0 and var helper)
             {
-                // The cache can contain the helper of another party that entered this dungeon later. Then load the player who helped in this run.
+                // The cached helper can be that of another party, which entered this dungeon later.
                 if (CacheDungeonResultGuest?.PlayerId != helper)
                 {
                     var players = await _Retry(() => _GetOtherPlayerList([helper]));

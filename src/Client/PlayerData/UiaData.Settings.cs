@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.PlayerData;
 
-// Push notifications: whether the player wants to receive them while the game is closed. The choice is saved on the device and on the server.
+// Whether the player wants push notifications. The choice is saved on the device and on the server.
 public sealed partial class UiaData
 {
     const string PushKey = "PUSH_NOTIFICATION_ACCEPTED";
@@ -67,7 +67,7 @@ public sealed partial class UiaData
         }
     }
 
-    // Registering and unregistering save the player's choice on the device first, so that it applies even if the server does not answer.
+    // Save the player's choice on the device first, so that it applies even if the server does not answer.
     async Routine RegisterPushNotification()
     {
         Remember(true);

@@ -5,7 +5,7 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.PlayerData;
 
-// Shops, and how a purchase is saved. Screens call these members. Most of them only pass the call on to the classes in Features/Shop.
+// Shops, and how a purchase is saved. Most members only forward calls to the classes in Features/Shop.
 public sealed partial class UiaData
 {
     public Catalogue Catalogue => field ??= new(this);
@@ -21,7 +21,7 @@ public sealed partial class UiaData
     /// <summary>What the player got from the last purchase or lottery.</summary>
     public UiaCacheInventory CachePurchaseResult { get; } = new();
 
-    /// <summary>A copy of the lottery's banner, for the dialog that asks the player to confirm a draw; null while there is no such dialog.</summary>
+    /// <summary>A copy of the lottery's banner, for the dialog that confirms a draw; null without such a dialog.</summary>
     [NotAuthored] public SceneObject? gachaBannerObject { get; set; }
 
     public UiaCachePaymentProduct CachePaymentProductFunctional => Catalogue.Functional;
@@ -55,20 +55,15 @@ public sealed partial class UiaData
     public Promise<int> DialogLimitOverCharacter(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.OfferRoomForCharacters(mmc, tags);
     public Promise<int> DialogShortageVC(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) => WaysOut.OfferGoodsForSupportPoints(mmc, tags);
 
-    /// <summary>
-    /// Pays for a change that has already been made to the player's data, and saves it, in a single request. Either both succeed, or neither does.
-    /// </summary>
+    /// <summary>Saves a change that has already been made, together with its payment. Either both succeed, or neither.</summary>
     public async Routine _SavePlayerDataAndPurchase(int productId, int quantity, int currencyId) =>
         await _SaveWith(sections => sk.PurchaseAndSave(productId, quantity, currencyId, sections));
 
-    /// <summary>
-    /// Runs steps that change the player's data before the server has confirmed the payment. If a step fails, the game returns to the title, and the data is
-    /// loaded from the server again.
-    /// </summary>
-    /// <param name="isHarmless">Returns true for errors after which the player can continue. The game does not return to the title after such an error.</param>
+    /// <summary>Runs steps that change the player's data before he has paid. After an error, returns to the title and loads it again.</summary>
+    /// <param name="isHarmless">Returns true for errors after which the player can continue without a return to the title.</param>
     public async Routine _RunOrBackToTitle(Func<Routine> steps, Func<Exception, bool>? isHarmless = null)
     {
-        // Save all earlier changes first. They would otherwise be lost if a step fails. Receipts are received presents that the server does not know of yet.
+        // Save all earlier changes first, because a failed step makes the game load the data again.
         bool hasUnsavedChanges = lastWantedSave > lastFinishedSave || Receipts.Count > 0;
         if (hasUnsavedChanges) await _Retry(() => _SavePlayerData());
         try { await steps(); }

@@ -13,10 +13,7 @@ public sealed partial class UiaData
     // The server's values for the state of an account.
     const int NoAccountYet = 0, MovedToOtherDevice = 2;
 
-    /// <summary>
-    /// The data file that was open when the player was last identified, as the task that has opened it. If another file is opened later, SkData.Opened is
-    /// another task, and the player must be identified again.
-    /// </summary>
+    /// <summary>The task that opened the data file for which the player was identified. Another file has another task.</summary>
     Task<string>? identifiedDataFile;
 
     /// <summary>Whether the player's account was moved to another device, and no new player has started here since.</summary>
@@ -45,10 +42,7 @@ public sealed partial class UiaData
 
     public Promise GetMasterData() => _WithRetry(_GetMasterData);
 
-    /// <summary>
-    /// Called when the player returns to the game from another program. While away, the player may have changed the clock of the device, or the permission for
-    /// notifications.
-    /// </summary>
+    /// <summary>Called when the player returns from another program, in which he may have changed settings of the device.</summary>
     public void OnApplicationResumed()
     {
         CheckOSPushStatus();
@@ -65,10 +59,7 @@ public sealed partial class UiaData
         });
     }
 
-    /// <summary>
-    /// Saves the player's data, and then sends a request that starts the update of the game's files. If the player's next request started the update instead,
-    /// the reply to that request would be lost.
-    /// </summary>
+    /// <summary>Saves the player's data, and then starts the update with a request whose reply may get lost.</summary>
     void SaveAndStartUpdate()
     {
         _WithRetry(() => _SavePlayerData(), StartUpdate).Catch(_ => { });
@@ -77,10 +68,7 @@ public sealed partial class UiaData
         async Routine StartUpdate() => await sk.GetBrennikUser();
     }
 
-    /// <summary>
-    /// Asks the server who plays on this device, and registers a new player if necessary. Afterwards, <see cref="Player"/> is empty until the player's data is
-    /// loaded.
-    /// </summary>
+    /// <summary>Asks the server who plays on this device, and registers a new player if necessary.</summary>
     async Routine _GetBrennikUser()
     {
         var user = await sk.GetBrennikUserIgnoreErrorApplicationUnderMaintenance();
@@ -89,10 +77,7 @@ public sealed partial class UiaData
         HasMovedAway = accountState == MovedToOtherDevice;
         if (HasMovedAway)
         {
-            // The player's account is on another device now. Start with a new account here, if the player agrees.
-            if (await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) != YesButton) throw new OperationCanceledException("The player plays on another device now.");
-            RemovePlayerFromSettings();
-            HasMovedAway = false;
+            await _LeaveMovedAccount();
             accountState = NoAccountYet;
         }
         bool isNewPlayer = accountState == NoAccountYet;
@@ -102,16 +87,25 @@ public sealed partial class UiaData
             await _StopForMaintenance(user);
         }
         Player = new(user["player_id"].AsInt);
-        // Remember for which data file the player was identified. If another file is opened later, the player must be identified again.
         identifiedDataFile = SkData.Opened;
         PlayLog = new(Player);
         // Make the next visit to the home screen ask the server for all data, because the new record is still empty.
         ResetLastDataUpdateForHome();
-        if (!isNewPlayer)
-        {
-            _LoggingReengage($"{Player.PlayerId}");
-            return;
-        }
+        if (isNewPlayer) await _BeginAccount();
+        else _LoggingReengage($"{Player.PlayerId}");
+    }
+
+    /// <summary>Asks the player to start anew, because his account is on another device now.</summary>
+    async Routine _LeaveMovedAccount()
+    {
+        bool agrees = await DialogConfirm(BRENNIK_DIALOG_MSG_ALREADY_PLAYER_DATA_TRANSFERRED) == YesButton;
+        if (!agrees) throw new OperationCanceledException("The player plays on another device now.");
+        RemovePlayerFromSettings();
+        HasMovedAway = false;
+    }
+
+    async Routine _BeginAccount()
+    {
         _LoggingFirstInstall($"{Player.PlayerId}");
         // Begin with room for one friend. _AdjustFriendLimit later raises the limit to what the player's level allows.
         await sk.SetFriendsLimit(1);

@@ -6,10 +6,10 @@ using Quorlane.Client.Features.Shop;
 namespace Quorlane.Client.PlayerData;
 
 /// <summary>
-/// The player's data on the server, and all requests of the screens to the server. Exists as long as the program runs.
+/// The player's data on the server, and all requests of the screens to the server. Only one sequence of server calls runs at a time.
 /// <para>
-/// A lock makes sure that only one sequence of server calls runs at a time. A method that returns a Promise takes this lock. A method that begins with an
-/// underscore and returns a Routine expects that its caller holds the lock. It must never wait for a method that takes the lock: both would wait forever.
+/// Methods that return a Promise wait for the lock of these calls. Methods with an underscore that return a Routine need a caller who holds it,
+/// and must never wait for a method that takes it: both would wait forever.
 /// </para>
 /// </summary>
 public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
@@ -48,10 +48,7 @@ public sealed partial class UiaData : SingletonComponent<UiaData>, IUpdate
         GuildNews.LookForAnswer();
     }
 
-    /// <summary>
-    /// Called when the game returns to the title. Stops all server calls, because the screens that they belong to no longer exist, and another player may
-    /// start next.
-    /// </summary>
+    /// <summary>Stops all server calls when the game returns to the title, because their screens no longer exist.</summary>
     public void ShutdownResources()
     {
         wereCallsInterrupted = state == EState.RUN;

@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new components; fixed
-/// steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing; removal of destroyed objects.
-/// </summary>
+/// <summary>Runs the frames of the game: first everything that moves, then layout, drawing, and the removal of destroyed objects.</summary>
 public static class GameLoop
 {
     static readonly HookList<IUpdate> updates = new();
@@ -22,13 +19,9 @@ public static class GameLoop
         Scenes.ApplyChanges();
         Input.Sample();
         Pointers.Dispatch();
-        // Start new components now, and again before each later group of hooks. A component must have started before its first hook is called.
+        // A component must have started before its first hook is called.
         StartNewComponents();
-        for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
-        {
-            fixedUpdates.Call(static hook => hook.FixedUpdate());
-            StartNewComponents();
-        }
+        RunFixedSteps();
         updates.Call(static hook => hook.Update());
         Waits.Advance();
         Motions.Advance();
@@ -38,9 +31,16 @@ public static class GameLoop
         Canvas.ArrangeAll();
     }
 
-    /// <summary>
-    /// Removes the objects that were destroyed in this frame from their scenes, and calls the last hooks of their components. Called after drawing.
-    /// </summary>
+    static void RunFixedSteps()
+    {
+        for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
+        {
+            fixedUpdates.Call(static hook => hook.FixedUpdate());
+            StartNewComponents();
+        }
+    }
+
+    /// <summary>Removes the objects that were destroyed in this frame, and calls the last hooks of their components.</summary>
     public static void Finish()
     {
         for (int i = 0; i < destroyedObjects.Count; i++) destroyedObjects[i].End();

@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The components that have one kind of frame hook, such as Update. They are called in the order that <see cref="FrameOrderAttribute"/> sets, and
-/// otherwise in the order in which they were added. Components can be added and removed while the list calls them.
-/// </summary>
+/// <summary>The components with one kind of frame hook, such as Update, in the order in which they are called.</summary>
 sealed class HookList<T> where T : class
 {
     readonly record struct Entry(T? Member, int Order);
@@ -65,7 +62,7 @@ sealed class HookList<T> where T : class
     }
 }
 
-/// <summary>Sets when the frame hooks of a component run: lower numbers run first. Components without this attribute have the order 0.</summary>
+/// <summary>Sets when the frame hooks of a component run: lower numbers first. Without this attribute, the order is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

@@ -2,31 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// What a touch does in the current frame. "Cancelled" means that it has ended although no finger was lifted, such as when another window comes to
-/// the front.
-/// </summary>
+/// <summary>What a touch does in the current frame. "Cancelled" means that it has ended although no finger was lifted.</summary>
 public enum TouchPhase { Began, Moved, Resting, Ended, Cancelled }
 
-/// <summary>
-/// A finger on the touch screen, or the mouse while it is pressed. The position is in pixels from the lower left corner of the game's picture, and y
-/// points up.
-/// </summary>
+/// <summary>A finger on the touch screen, or the pressed mouse. The position is in pixels from the lower left corner.</summary>
 public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 
 /// <summary>The input that a device reports for one frame.</summary>
 public sealed class InputFrame
 {
-    /// <summary>
-    /// The positions of touches, by their ids. At the start of a frame, the device writes all touches that are down into this list. <see cref="Input"/> then
-    /// removes those that were already down in the last frame, so that only the new ones stay.
-    /// </summary>
+    /// <summary>The positions of touches, by their ids. The device reports all of them, and <see cref="Input"/> keeps the new ones.</summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
-    /// <summary>
-    /// The touches that ended in this frame, by their ids. The value is the position where the finger was lifted; null if the touch was cancelled. If the
-    /// device reports a touch neither here nor in <see cref="Held"/>, the finger counts as lifted at its last position.
-    /// </summary>
+    /// <summary>Where the touches that ended in this frame were lifted, by their ids; null for a cancelled touch.</summary>
     public Dictionary<int, Vector2?> Lifted { get; } = [];
     public bool BackDown { get; set; }
     /// <summary>How many steps the mouse wheel was turned; positive numbers scroll up.</summary>
@@ -38,7 +26,7 @@ public sealed class InputFrame
     /// <summary>The position of the mouse, even while no button is pressed; null until it is known.</summary>
     public Vector2? Pointer { get; set; }
 
-    /// <summary>What the player has typed, the oldest first: pieces of text and editing keys. Code that uses an entry removes it from the queue.</summary>
+    /// <summary>What the player has typed, the oldest first. Code that uses an entry removes it from the queue.</summary>
     public Queue<Stroke> Strokes { get; } = new();
 }
 

@@ -22,17 +22,12 @@ public sealed class PointerEvent
     public SceneObject? DragTarget { get; internal set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>
-    /// Whether the touch was cancelled, such as because input was switched off or another window came to the front. The player did not lift the finger
-    /// then, so a gesture that has begun must have no effect.
-    /// </summary>
+    /// <summary>Whether the touch ended although the player did not lift the finger. A gesture must then have no effect.</summary>
     public bool IsBrokenOff { get; internal set; }
     /// <summary>How many steps the mouse wheel was turned; positive numbers scroll up.</summary>
     public float Wheel { get; internal set; }
 
-    /// <summary>
-    /// The object under the finger that handles clicks; null if there is none. Lifting the finger only clicks it if the finger has also pressed it.
-    /// </summary>
+    /// <summary>The object under the finger that handles clicks; null if there is none.</summary>
     public SceneObject? ClickTarget => Pointers.FindHandler<IPointerClick>(ObjectUnderFinger);
     internal SceneObject? ClickTargetAtPress { get; set; }
 
@@ -44,9 +39,7 @@ public interface IPointerDown { void OnPointerDown(PointerEvent e); }
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
-/// <summary>
-/// A component whose object covers others only until the next touch. That touch makes the object disappear, and then goes to what was below it.
-/// </summary>
+/// <summary>A component whose object disappears at the next touch. That touch then goes to what was below it.</summary>
 public interface IGivesWay { void GiveWay(); }
 
 /// <summary>A component that is called when a finger touches its object and may begin to drag it.</summary>

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Sends touches to the objects of the interface. An event goes to the object under the finger, or to the nearest object above that one in the tree
-/// that handles such events.
-/// </summary>
+/// <summary>Sends touches to the objects of the interface: to the one under the finger, or the nearest parent that handles them.</summary>
 public static class Pointers
 {
     /// <summary>How far a finger must move before it drags an object, in virtual units.</summary>
@@ -22,14 +19,14 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Copy the list and clear it first. The handlers of the cancelled touches may switch input off again, and no touch may be cancelled twice.
+            // The handlers may switch input off again, but no touch may be cancelled twice.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) Cancel(finger);
         }
     }
 
-    /// <summary>Returns the nearest object that has a running component of type T: the given object or one above it. Returns null if there is none.</summary>
+    /// <summary>Returns the object, or its nearest parent, that has a running component of type T; null if there is none.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var current = from; current != null; current = current.Parent)
@@ -59,25 +56,30 @@ public static class Pointers
         {
             // Stop if a handler of an earlier touch has switched input off.
             if (!enabled) return;
-            if (touch.Phase == TouchPhase.Began)
-            {
-                Press(touch);
-                continue;
-            }
-            if (!fingers.TryGetValue(touch.Id, out var finger)) continue;
-            if (touch.Phase == TouchPhase.Cancelled)
-            {
-                fingers.Remove(touch.Id);
-                Cancel(finger);
-                continue;
-            }
-            Move(finger, touch);
-            if (touch.Phase != TouchPhase.Ended) continue;
-            // If a handler of the movement has switched input off, this touch was cancelled and removed already. It then has no release.
-            bool wasDown = fingers.Remove(touch.Id);
-            if (wasDown) Release(finger);
+            Dispatch(touch);
         }
         if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } position) TurnWheel(position);
+    }
+
+    static void Dispatch(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+        {
+            Press(touch);
+            return;
+        }
+        if (!fingers.TryGetValue(touch.Id, out var finger)) return;
+        if (touch.Phase == TouchPhase.Cancelled)
+        {
+            fingers.Remove(touch.Id);
+            Cancel(finger);
+            return;
+        }
+        Move(finger, touch);
+        if (touch.Phase != TouchPhase.Ended) return;
+        // A handler of the movement may have switched input off. This has already cancelled and removed the touch.
+        bool wasDown = fingers.Remove(touch.Id);
+        if (wasDown) Release(finger);
     }
 
     internal static void Reset()
@@ -92,7 +94,7 @@ public static class Pointers
         var objectUnderFinger = FindObjectToPress(position);
         var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, ObjectUnderFinger = objectUnderFinger };
         fingers[touch.Id] = finger;
-        // FindHandler returns the object itself, or the nearest parent that handles such events. So presses, clicks and drags can go to different objects.
+        // Presses, clicks and drags can go to different objects, because each goes to the nearest parent that handles it.
         finger.ClickTargetAtPress = FindHandler<IPointerClick>(objectUnderFinger);
         finger.DragTarget = FindHandler<IDrag>(objectUnderFinger);
         finger.PressedObject = FindHandler<IPointerDown>(objectUnderFinger) ?? finger.ClickTargetAtPress;
@@ -100,10 +102,7 @@ public static class Pointers
         Send<IPointerDown>(finger.PressedObject, h => h.OnPointerDown(finger));
     }
 
-    /// <summary>
-    /// Returns the object at a point of the canvas. Some windows disappear at any touch, and cover the whole screen until then. If there is such a cover, lets
-    /// it disappear, and returns the object below it.
-    /// </summary>
+    /// <summary>Returns the object at a point of the canvas. If this disappears at any touch, returns the one below it.</summary>
     static SceneObject? FindObjectToPress(Vector2 position)
     {
         var top = Canvas.Hit(position);

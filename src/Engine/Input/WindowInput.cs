@@ -6,13 +6,12 @@ using static SDL.SDL3;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads the mouse, the touch screen and the keyboard of the window. The left mouse button counts as the first finger, the right one as the back key.
-/// All events wait in a queue. Each frame takes events from it until one finger or key would change twice, for example go down and up again. So no touch is too
-/// short to be noticed, even when a frame takes long.
+/// Reads the mouse, the touch screen and the keyboard of the window. The right mouse button is the back key.
+/// Events wait in a queue, because a finger or key can only change once in a frame. So no touch is too short to be noticed.
 /// </summary>
 sealed unsafe class WindowInput : IInputDevice
 {
-    // The ids of what can be held down. The mouse has the id 0, fingers on the touch screen have ids from 1 on, and keys have negative ids.
+    // The mouse has the id 0, fingers on the touch screen have ids from 1 on, and keys have negative ids.
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
     enum InputKind { Press, Move, Lift, Cancel, Write }
@@ -35,9 +34,7 @@ sealed unsafe class WindowInput : IInputDevice
 
     readonly Queue<InputEvent> queue = new();
 
-    /// <summary>
-    /// The fingers and keys that are down as far as the game knows, with the positions of the fingers. Newer events may still wait in the queue.
-    /// </summary>
+    /// <summary>The fingers and keys that are down as far as the game knows. Newer events may still wait in the queue.</summary>
     readonly Dictionary<int, Vector2> heldInGame = [];
 
     /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
@@ -46,7 +43,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>The fingers on the touch screen: the ids that the system gives them, and their ids in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
-    /// <summary>The fingers and keys that are pressed or released in the current frame. Their next press or release has to wait for the next frame.</summary>
+    /// <summary>The fingers and keys that changed in the current frame. Their next change has to wait for the next frame.</summary>
     readonly HashSet<int> changedInFrame = [];
 
     Vector2? pointer;
@@ -70,10 +67,7 @@ sealed unsafe class WindowInput : IInputDevice
         wheel = 0;
     }
 
-    /// <summary>
-    /// Returns whether the frame can still take the next event. A frame can only contain one press or release of each finger or key, and no movement after
-    /// a press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the press.
-    /// </summary>
+    /// <summary>Returns whether the frame can still take the next event. A press waits if there is text for the field with the focus.</summary>
     bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
         InputKind.Write => true,
@@ -146,7 +140,7 @@ sealed unsafe class WindowInput : IInputDevice
             fingers[finger.fingerID] = source;
         }
         if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
-        // SDL gives the position of a finger as a share of the window's size. Turn it into the units of the system, as for the mouse.
+        // SDL gives the position of a finger as a share of the window's size.
         var share = new Vector2(finger.x, finger.y);
         float pixelsPerUnit = Screen.Sharpness;
         Enqueue(kind, source, Screen.FromWindow(share * Screen.Window / pixelsPerUnit));
@@ -188,10 +182,7 @@ sealed unsafe class WindowInput : IInputDevice
         queue.Enqueue(new(kind, source, position));
     }
 
-    /// <summary>
-    /// Cancels all touches and keys when another window gets the focus. If the player releases a finger or key later, only that window is told, and not the
-    /// game.
-    /// </summary>
+    /// <summary>Cancels all touches and keys when another window gets the focus, because the game does not learn of their release.</summary>
     void CancelAll()
     {
         X11.StopSendingKeys();

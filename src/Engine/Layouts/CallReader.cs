@@ -2,27 +2,15 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads the calls that content files contain, such as "Method", "Method(argument)" or "Component.Method(argument)". The call goes to the nearest
-/// component that has this method, on the given object or on one above it.
-/// </summary>
+/// <summary>Reads calls in content files. A call goes to the nearest component with this method, on the object or above it.</summary>
 static class CallReader
 {
-    /// <param name="find">
-    /// Called if the argument of the call is the path of an object, such as "../Button". Returns this object, or its component if the method expects one.
-    /// </param>
-    /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
+    /// <param name="find">Finds the object at a path such as "../Button", or its component if the method expects one.</param>
+    /// <exception cref="FormatException">There is no such method, or the argument does not fit.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {
         // The text can be "Method", "Method(argument)" or "Component.Method(argument)".
-        string call = text.TrimEnd(')');
-        string argument = "";
-        int bracket = call.IndexOf('(');
-        if (bracket >= 0)
-        {
-            argument = call[(bracket + 1)..];
-            call = call[..bracket];
-        }
+        var (call, argument) = SplitArgument(text);
         int dot = call.IndexOf('.');
         string method = call[(dot + 1)..];
         string type = dot < 0 ? "" : call[..dot];
@@ -42,6 +30,13 @@ static class CallReader
             var parameterType = parameters[0].ParameterType;
             return LayoutReader.IsSceneThing(parameterType) ? find(from, parameterType, text) : ValueReader.Read(parameterType, text);
         }
+    }
+
+    static (string Call, string Argument) SplitArgument(string text)
+    {
+        string call = text.TrimEnd(')');
+        int bracket = call.IndexOf('(');
+        return bracket < 0 ? (call, "") : (call[..bracket], call[(bracket + 1)..]);
     }
 
     static MethodInfo? FindMethod(Type type, string name) =>

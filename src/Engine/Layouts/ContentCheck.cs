@@ -1,11 +1,11 @@
 namespace Quorlane.Engine;
 
-/// <summary>Reads packed content in order to find mistakes, before a player meets them. Also checks whether this program can use newer content.</summary>
+/// <summary>Reads packed content in order to find mistakes, before a player meets them.</summary>
 public static class ContentCheck
 {
     /// <summary>Reads all packed content.</summary>
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
-    /// <returns>All warnings and errors that were logged meanwhile, most of them with file and line.</returns>
+    /// <returns>All warnings and errors that were logged meanwhile.</returns>
     public static IReadOnlyList<string> Run(Action prepare) => MessagesDuring(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();
@@ -13,25 +13,21 @@ public static class ContentCheck
         foreach (string name in Bundles.Available.ToArray()) ReadAll(name, _ => true);
     });
 
-    /// <summary>
-    /// Checks whether this program can use downloaded bundles, which are newer than those that were installed with it. Reads everything in them except pictures
-    /// and sounds. The running game keeps its own content.
-    /// </summary>
+    /// <summary>Checks whether this program can use downloaded bundles, which are newer than those that were installed with it.</summary>
     /// <param name="newerBundles">The files of the newer bundles, by the names of the bundles in lower case.</param>
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> FindErrors(IReadOnlyDictionary<string, string> newerBundles)
     {
-        // Only count the errors of this thread. The game goes on meanwhile on its own thread, and may log errors too.
+        // The game goes on meanwhile on its own thread, and may log errors too.
         int thisThread = Environment.CurrentManagedThreadId;
         bool IsErrorOfThisThread(LogLevel level) => level == LogLevel.Error && Environment.CurrentManagedThreadId == thisThread;
 
-        // A newer bundle replaces an installed one, so it needs all of its layouts. List the layouts of the installed bundles, without any downloaded ones.
+        // A newer bundle needs all layouts of the installed one that it replaces.
         var noDownloadedBundles = new Dictionary<string, string>();
         List<(string Path, Type[] Parts)> neededLayouts = [];
         Bundles.RunWithDownloaded(noDownloadedBundles, () => neededLayouts = ListLayoutsReplacedBy(newerBundles));
-        // Then read the newer bundles, and collect the errors that this causes.
         try { return MessagesDuring(IsErrorOfThisThread, () => Bundles.RunWithDownloaded(newerBundles, ReadNewerBundles)); }
-        // Reading the newer bundles has also loaded their theme. Go back to the theme of the running game.
+        // Reading the newer bundles has also loaded their theme.
         finally { Layouts.Prepare(); }
 
         void ReadNewerBundles()
@@ -42,10 +38,7 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>
-    /// Returns all layouts in the installed bundles that newer bundles would replace. Each comes with the types of its components that belong to the game, and
-    /// not to the engine.
-    /// </summary>
+    /// <summary>Returns all layouts that newer bundles would replace, each with the types of its components from the game.</summary>
     static List<(string Path, Type[] Parts)> ListLayoutsReplacedBy(IReadOnlyDictionary<string, string> newerBundles)
     {
         var layouts = new List<(string Path, Type[] Parts)>();
@@ -61,7 +54,7 @@ public static class ContentCheck
         return layouts;
     }
 
-    /// <summary>Checks that the newer bundles have all layouts that the game needs. Logs an error for each one that is missing or lacks a component.</summary>
+    /// <summary>Logs an error for each layout that the game needs and that is missing in the newer bundles, or lacks a component.</summary>
     static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
     {
         foreach (var (path, parts) in needed)

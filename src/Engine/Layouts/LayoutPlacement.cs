@@ -5,10 +5,7 @@ namespace Quorlane.Engine;
 /// <summary>Reads the attributes that place an object, and other attributes that every object can have.</summary>
 static class LayoutPlacement
 {
-    /// <summary>
-    /// Returns the order in which an attribute is applied; lower numbers come first. Some attributes depend on others, and their order in the file
-    /// does not matter.
-    /// </summary>
+    /// <summary>Returns the order in which an attribute is applied, because some depend on others; lower numbers come first.</summary>
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
     /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
@@ -43,10 +40,7 @@ static class LayoutPlacement
     /// <summary>Returns the number in a text. A second number is ignored.</summary>
     static float ReadNumber(string text) => ReadVector(text).X;
 
-    /// <summary>
-    /// Sets the position of an object. If the object is stretched to the width of its parent, x = 0 leaves its horizontal position as it is. The same is true
-    /// for the height and y.
-    /// </summary>
+    /// <summary>Sets the position of an object. Where it is stretched to its parent, a 0 changes nothing.</summary>
     static void SetPosition(UiRect rect, Vector2 position)
     {
         bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
@@ -59,10 +53,7 @@ static class LayoutPlacement
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
         rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
 
-    /// <summary>
-    /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it is stretched to the width
-    /// of the parent, to its height, or to both. The pivot goes to the same edge or corner.
-    /// </summary>
+    /// <summary>Attaches an object and its pivot to an edge or corner of its parent, or stretches it to the parent.</summary>
     static void SetAnchors(UiRect rect, string text)
     {
         var min = new Vector2(0.5f);
@@ -86,11 +77,7 @@ static class LayoutPlacement
         rect.AnchorMin = min;
         rect.AnchorMax = max;
         rect.Pivot = pivot;
-        // If the anchors of two opposite edges differ, the object is stretched to its parent. It then gets exactly the parent's width or height.
-        bool hasWidthOfParent = min.X != max.X;
-        bool hasHeightOfParent = min.Y != max.Y;
-        if (hasWidthOfParent) rect.SizeOffset = new(0, rect.SizeOffset.Y);
-        if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+        StretchToParent(rect, hasWidthOfParent: min.X != max.X, hasHeightOfParent: min.Y != max.Y);
 
         void AttachX(float x)
         {
@@ -107,7 +94,14 @@ static class LayoutPlacement
         }
     }
 
-    /// <summary>Sets the distances between the edges of an object and its parent. Only changes a width or height that is stretched to the parent.</summary>
+    /// <summary>Gives the object exactly the width or the height of its parent.</summary>
+    static void StretchToParent(UiRect rect, bool hasWidthOfParent, bool hasHeightOfParent)
+    {
+        if (hasWidthOfParent) rect.SizeOffset = new(0, rect.SizeOffset.Y);
+        if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+    }
+
+    /// <summary>Sets the distances between an object and the edges of its parent, in the directions in which it is stretched.</summary>
     static void SetMargin(UiRect rect, Edges margin)
     {
         bool hasWidthOfParent = rect.AnchorMin.X != rect.AnchorMax.X;
@@ -115,7 +109,7 @@ static class LayoutPlacement
         // SizeOffset is the difference to the size of the parent. It is negative, because margins make the object smaller.
         if (hasWidthOfParent) rect.SizeOffset = new(-margin.Width, rect.SizeOffset.Y);
         if (hasHeightOfParent) rect.SizeOffset = new(rect.SizeOffset.X, -margin.Height);
-        // AnchoredPosition moves the pivot of the object. The nearer the pivot is to an edge, the more it is moved by the margin at this edge.
+        // AnchoredPosition moves the pivot. The nearer this is to an edge, the more it is moved by the margin there.
         float x = margin.Left * (1 - rect.Pivot.X) - margin.Right * rect.Pivot.X;
         float y = margin.Bottom * (1 - rect.Pivot.Y) - margin.Top * rect.Pivot.Y;
         rect.AnchoredPosition = new(hasWidthOfParent ? x : rect.AnchoredPosition.X, hasHeightOfParent ? y : rect.AnchoredPosition.Y);

@@ -3,21 +3,17 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks an object in a layout. If another layout contains a copy of this layout and adds children to it, they go below the marked object.</summary>
+/// <summary>Marks the object in a layout to which other layouts add children when they contain a copy of it.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
-/// Creates a template object from a layout file. Each element becomes an object with certain components. An attribute either places the object, or sets the
-/// property with the same name in its components. An element can also have a style, which is a list of attributes in the theme.
+/// Creates a template object from a layout file. Each element becomes an object with components, and its attributes set their properties.
 /// <para>A layout with the attribute "like" begins as a copy of another layout, and then changes this copy.</para>
 /// <para>Mistakes are reported with file and line, and the rest of the layout is still built.</para>
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>
-    /// The layout files that this thread is reading. Each is read because the file before it uses it. If a file is already in this list, the layout would
-    /// contain itself.
-    /// </summary>
+    /// <summary>The layout files that this thread is reading, each for the one before it. Used to notice a layout that contains itself.</summary>
     [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
@@ -76,7 +72,7 @@ public sealed class LayoutReader
         AddChildren(target, xml);
     }
 
-    /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
+    /// <summary>Reads the elements inside the element of an object: children, further components, and changes to its parts.</summary>
     /// <param name="partsRoot">The object whose parts the "set" elements change; null if this is the target.</param>
     void AddChildren(SceneObject target, XElement xml, SceneObject? partsRoot = null)
     {
@@ -84,7 +80,7 @@ public sealed class LayoutReader
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(target, child);
-            // A "set" element does not add a child. It changes a part that the object already has, for example because it is a copy of another layout.
+            // A "set" element changes a part that the object already has, for example from another layout.
             else if (element == "set") ChangePart(partsRoot ?? target, child);
             else if (element == "use") AddCopy(target, child);
             else FillObject(new SceneObject(NameOf(child), target), child);
@@ -120,10 +116,7 @@ public sealed class LayoutReader
         return template.CopyAsTemplate([.. componentTypes]);
     }
 
-    /// <summary>
-    /// Changes the copy of another layout. Attributes change the root of the copy, "set" elements change its parts, and all other children go into its
-    /// slot, or below the root if there is no slot.
-    /// </summary>
+    /// <summary>Changes the copy of another layout. New children go into its slot, or below the root if there is none.</summary>
     void ChangeCopy(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
@@ -171,7 +164,7 @@ public sealed class LayoutReader
         return component;
     }
 
-    /// <summary>Reports each part that a component needs and that the layout does not name. The code of the component relies on these parts.</summary>
+    /// <summary>Reports each part that the code of a component needs and that the layout does not name.</summary>
     void CheckNeeds(Component component, XObject where)
     {
         foreach (var member in AuthoredMember.Of(component.GetType()))
@@ -199,9 +192,7 @@ public sealed class LayoutReader
         }
     }
 
-    /// <summary>
-    /// Returns the attributes of an element and those of its styles, by name. The attributes of the element itself replace those of its styles.
-    /// </summary>
+    /// <summary>Returns the attributes of an element and of its styles, by name. The element's own ones win.</summary>
     Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
     {
         var values = new Dictionary<string, (string Text, XObject Where)>();
@@ -230,14 +221,7 @@ public sealed class LayoutReader
         {
             if (AuthoredMember.Find(component.GetType(), name) is not { } member) continue;
             found = true;
-            try
-            {
-                // Calls and references can name objects that do not exist yet, so they are only set at the end.
-                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
-                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
-                else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
-                else member.Write(component, ValueReader.Read(member.Type, text));
-            }
+            try { WriteMember(member, component, target, where, text); }
             catch (FormatException error)
             {
                 Report(where, $"{name}: {error.Message}");
@@ -248,9 +232,16 @@ public sealed class LayoutReader
         if (!found) Report(where, $"Nothing on \"{target.Name}\" has a member \"{name}\".");
     }
 
-    /// <summary>
-    /// Returns whether a value of this type is read at the end, when all objects exist. This is the case for objects, components, arrays and lists.
-    /// </summary>
+    void WriteMember(AuthoredMember member, Component component, SceneObject target, XObject where, string text)
+    {
+        // Calls and references can name objects that do not exist yet, so they are only set at the end.
+        if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
+        else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
+        else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
+        else member.Write(component, ValueReader.Read(member.Type, text));
+    }
+
+    /// <summary>Returns whether a value of this type is read at the end, when all objects exist.</summary>
     internal static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
     /// <summary>Returns whether the type is that of a scene object or of a component.</summary>
     internal static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
@@ -263,29 +254,27 @@ public sealed class LayoutReader
         return isList ? type.GetGenericArguments()[0] : null;
     }
 
-    /// <summary>
-    /// Sets a member to the object or component at a path. For an array or a list, the text contains several values, separated by commas.
-    /// </summary>
+    /// <summary>Sets a member to the object or component at a path, or to the list of those at several paths.</summary>
     void SetReference(AuthoredMember member, Component component, SceneObject target, XObject where, string text)
     {
         try
         {
             var itemType = ElementOf(member.Type);
-            // Only arrays and lists have items.
-            if (itemType == null)
-            {
-                member.Write(component, Find(target, member.Type, text));
-                return;
-            }
-            string[] itemTexts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            object?[] items = Array.ConvertAll(itemTexts, item => IsSceneThing(itemType) ? Find(target, itemType, item) : ValueReader.Read(itemType, item));
-            var array = Array.CreateInstance(itemType, items.Length);
-            items.CopyTo(array, 0);
-            // The constructor of a list takes its items as an array.
-            object? arrayOrList = member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array);
-            member.Write(component, arrayOrList);
+            object? value = itemType == null ? Find(target, member.Type, text) : ReadItems(member.Type, itemType, target, text);
+            member.Write(component, value);
         }
         catch (FormatException error) { Report(where, $"{member.Name}: {error.Message}"); }
+    }
+
+    /// <summary>Reads an array or a list, whose items are separated by commas.</summary>
+    object? ReadItems(Type arrayOrList, Type itemType, SceneObject target, string text)
+    {
+        string[] itemTexts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        object?[] items = Array.ConvertAll(itemTexts, item => IsSceneThing(itemType) ? Find(target, itemType, item) : ValueReader.Read(itemType, item));
+        var array = Array.CreateInstance(itemType, items.Length);
+        items.CopyTo(array, 0);
+        // The constructor of a list takes its items as an array.
+        return arrayOrList.IsArray ? array : Activator.CreateInstance(arrayOrList, array);
     }
 
     /// <summary>Returns the object at a path, or its component of the given type.</summary>
@@ -296,10 +285,7 @@ public sealed class LayoutReader
         return found.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
     }
 
-    /// <summary>
-    /// Returns the object at a path; null if there is none. "." is the object itself, ".." its parent and "/" the root of the layout. Other paths
-    /// consist of the names of children.
-    /// </summary>
+    /// <summary>Returns the object at a path, such as "../Button"; null if there is none. "/" is the root of the layout.</summary>
     SceneObject? FindAtPath(SceneObject from, string path)
     {
         if (path.StartsWith('/'))

@@ -28,16 +28,10 @@ public static class LayoutVocabulary
 
     static LayoutVocabulary() => AddComponents(typeof(Component).Assembly);
 
-    /// <summary>
-    /// Sets the components that an element such as "button" stands for. With this, a game can add elements, or replace the components of existing elements by
-    /// its own.
-    /// </summary>
+    /// <summary>Sets the components that an element such as "button" stands for. This can replace those of existing elements.</summary>
     public static void Define(string element, params Type[] types) => elements[element] = types;
 
-    /// <summary>
-    /// Makes the components, clips and timeline tracks of an assembly usable in content files. Their names are those of their classes, or those in
-    /// their <see cref="WordAttribute"/>.
-    /// </summary>
+    /// <summary>Makes the components, clips and timeline tracks of an assembly usable in content files.</summary>
     public static void AddComponents(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

@@ -6,9 +6,7 @@ public static class Layouts
     /// <summary>Called with each mistake in a content file.</summary>
     public static Action<LayoutProblem> Report { get; set; } = problem => Log.Error(problem.ToString());
 
-    /// <summary>
-    /// Registers the readers for layouts, motions, timelines, curves, effects, shaders and materials. Then loads the theme from "theme/Theme".
-    /// </summary>
+    /// <summary>Registers the readers for layouts and other content files, and loads the theme.</summary>
     public static void Prepare()
     {
         AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"content/layouts/{file.Bundle}/{file.Name}.xml", Report));
@@ -23,10 +21,7 @@ public static class Layouts
         if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "content/theme.xml", Report);
     }
 
-    /// <summary>
-    /// Creates the objects of a layout, below the parent or at the root of the current scene. If there is no such layout, creates an empty object with
-    /// its name.
-    /// </summary>
+    /// <summary>Creates the objects of a layout, below the parent or in the current scene; an empty object if there is no layout.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Find<SceneObject>(path) is { } template) return template.Copy(parent);

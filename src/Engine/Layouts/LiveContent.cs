@@ -2,10 +2,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Applies changes of content files to the running game, if the game runs where it was built. The content is packed again, and objects on the screen
-/// take over what has changed in their layouts.
-/// </summary>
+/// <summary>Applies changes of content files to the running game, if the game runs where it was built.</summary>
 public static class LiveContent
 {
     static FileSystemWatcher? watcher;
@@ -23,10 +20,7 @@ public static class LiveContent
         watcher.Deleted += (_, _) => hasChanged = true;
     }
 
-    /// <summary>
-    /// Called between two frames. If content files have changed, starts to pack the content again. When the content is packed, a later call reloads it and
-    /// returns true. All other calls return false.
-    /// </summary>
+    /// <summary>Packs changed content files again. A later call reloads them and returns true.</summary>
     public static bool Refresh()
     {
         if (packing == null)
@@ -68,25 +62,28 @@ public static class LiveContent
             foreach (var (from, to) in named.Zip(fresh.Children.Where(c => c.Name == named.Key))) PairObjects(from, to, pairs);
     }
 
-    /// <summary>Applies to an object what has changed in its layout. Everything else stays as it is, so that the running game keeps its state.</summary>
+    /// <summary>Applies to an object what has changed in its layout. The running game keeps the rest of its state.</summary>
     static void ApplyChanges(SceneObject live, SceneObject old, SceneObject fresh)
     {
         live.Origin = fresh;
-        // Only apply what differs between the old and the new layout. All other values stay as the game has set them.
         if (!fresh.HasTransformOf(old)) live.CopyTransformOf(fresh);
         if (fresh.Active != old.Active) live.Active = fresh.Active;
         foreach (var component in fresh.Components)
         {
             var type = component.GetType();
-            if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
-            // Copy only plain values. The events and references of the new layout lead to its own objects, and not to those of the running game.
-            foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
-            {
-                object? value = member.Read(component);
-                if (!Equals(value, member.Read(oldComponent))) member.Write(liveComponent, value);
-            }
+            if (FindSame(old) is { } oldComponent && FindSame(live) is { } liveComponent) ApplyChanges(liveComponent, oldComponent, component);
 
             Component? FindSame(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
+        }
+    }
+
+    static void ApplyChanges(Component live, Component old, Component fresh)
+    {
+        // Copy only plain values, because events and references lead to the objects of the new layout.
+        foreach (var member in AuthoredMember.Of(fresh.GetType()).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
+        {
+            object? value = member.Read(fresh);
+            if (!Equals(value, member.Read(old))) member.Write(live, value);
         }
     }
 }

@@ -2,9 +2,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The look of the game: colours, fonts and styles, each with a name. A style is a set of attributes that layouts can use with one word.
-/// </summary>
+/// <summary>The look of the game: colours, fonts and styles. A style is a set of attributes that layouts use with one word.</summary>
 public sealed class Theme
 {
     readonly Dictionary<string, Color> colors = [];
@@ -51,18 +49,23 @@ public sealed class Theme
                 Font.Define(name, entry.Elements("file").Select(f => f.Attribute("name")?.Value ?? ""));
                 return null;
             case "style":
-                var values = new Dictionary<string, string>();
-                if (entry.Attribute("like")?.Value is { } like)
-                {
-                    if (!styles.TryGetValue(like, out var other)) return $"There is no style \"{like}\" before this one.";
-                    foreach (var (key, value) in other) values[key] = value;
-                }
-                foreach (var attribute in entry.Attributes())
-                    if (attribute.Name != "name" && attribute.Name != "like") values[attribute.Name.LocalName] = attribute.Value;
-                styles[name] = values;
-                return null;
+                return AddStyle(name, entry);
             default:
                 return $"A theme holds color, font and style, not {kind}.";
         }
+    }
+
+    string? AddStyle(string name, XElement entry)
+    {
+        var values = new Dictionary<string, string>();
+        if (entry.Attribute("like")?.Value is { } like)
+        {
+            if (!styles.TryGetValue(like, out var other)) return $"There is no style \"{like}\" before this one.";
+            foreach (var (key, value) in other) values[key] = value;
+        }
+        foreach (var attribute in entry.Attributes())
+            if (attribute.Name != "name" && attribute.Name != "like") values[attribute.Name.LocalName] = attribute.Value;
+        styles[name] = values;
+        return null;
     }
 }

@@ -35,9 +35,7 @@ static class ValueReader
     /// <summary>Returns the numbers in a text, which are separated by spaces or commas.</summary>
     public static float[] Numbers(string text) => [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 
-    /// <summary>
-    /// Returns the numbers in a text, which must contain as many as asked for. Only if two are needed, a single number is enough and is used for both.
-    /// </summary>
+    /// <summary>Returns the numbers in a text. If two are needed, a single one is enough and is used for both.</summary>
     public static float[] Numbers(string text, int count)
     {
         var numbers = Numbers(text);

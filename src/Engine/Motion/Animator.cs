@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Plays the motions of a motion set on its object and the parts below it. When the animator is switched on, it plays the first state, unless code
-/// has asked for another one. A state that cannot be played counts as ended, so that no code waits for it forever.
-/// </summary>
+/// <summary>Plays the motions of a motion set on its object and the parts below it. Begins with the first state.</summary>
 public sealed class Animator : Component, IMotion
 {
     /// <summary>Seconds that a state may end too early, because the lengths of frames do not add up exactly.</summary>
@@ -18,10 +15,7 @@ public sealed class Animator : Component, IMotion
     bool isStateRequested;
     /// <summary>Seconds since the state began.</summary>
     float time;
-    /// <summary>
-    /// A state can call methods at certain times. All calls up to this time have already been made. The value is negative at first, so that calls at time 0 are
-    /// made, too.
-    /// </summary>
+    /// <summary>The calls up to this time have already been made. Negative at first, so that those at time 0 are made, too.</summary>
     float callsMadeUpTo;
 
     public MotionSet? Motions
@@ -49,10 +43,7 @@ public sealed class Animator : Component, IMotion
     /// <summary>The length of the current state in seconds; 0 if there is none.</summary>
     public float Length => state?.Length ?? 0;
 
-    /// <summary>
-    /// How much of the current state has been played. This is 1 at its end, and grows by 1 with each further round of a loop. It is also 1 while
-    /// nothing is played.
-    /// </summary>
+    /// <summary>How much of the current state has been played, from 0 to 1; also 1 if there is none. Each round of a loop adds 1.</summary>
     [NotAuthored]
     public float NormalizedTime
     {
@@ -70,10 +61,7 @@ public sealed class Animator : Component, IMotion
         }
     }
 
-    /// <summary>
-    /// Plays a state. The promise is resolved when the state has ended or was interrupted. If the state repeats, the promise is resolved after the first round.
-    /// If the animator is switched off, the state only goes on after it is switched on. The promise is already resolved then, so that no code waits for it.
-    /// </summary>
+    /// <summary>Plays a state. The promise is resolved at its end, or after the first round if it repeats.</summary>
     /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)
     {
@@ -163,7 +151,7 @@ public sealed class Animator : Component, IMotion
         waiting?.Resolve();
     }
 
-    /// <summary>Calls the methods whose time has come in the current state. If one of them begins another state, the remaining ones are skipped.</summary>
+    /// <summary>Calls the methods whose time has come in the current state.</summary>
     void MakeDueCalls()
     {
         var playing = state!;
@@ -174,19 +162,22 @@ public sealed class Animator : Component, IMotion
         {
             // The method that was called last may have begun another state or destroyed the object.
             if (state != playing || !IsAlive) return;
-            // A state that repeats makes each call once per round. So count how often the time of the call had come until now, and until the last check.
+            // A state that repeats makes each call once per round.
             int passesNow = playing.CountPasses(timedCall.Time, to);
             int passesBefore = playing.CountPasses(timedCall.Time, from);
             bool isDue = passesNow > passesBefore;
-            if (!isDue) continue;
-            try
-            {
-                // The text of the call is written as in a layout, such as "Method(3)", but must not name an object.
-                var call = CallReader.Read(timedCall.Method, Object, RejectObjectName);
-                call.Run(value: null);
-            }
-            catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
+            if (isDue) Call(timedCall.Method, playing);
         }
+    }
+
+    void Call(string method, MotionState playing)
+    {
+        try
+        {
+            var call = CallReader.Read(method, Object, RejectObjectName);
+            call.Run(value: null);
+        }
+        catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
 
         static object RejectObjectName(SceneObject from, Type type, string path) => throw new FormatException("A motion names no objects in its calls.");
     }

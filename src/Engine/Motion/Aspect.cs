@@ -3,17 +3,13 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
-/// <param name="Channels">Bit flags for what the property changes, such as x and y. If two tweens have a flag in common, the later
-/// one replaces the earlier one. 0 if tweens never replace each other.</param>
+/// <param name="Channels">Bit flags for what the property changes, such as x and y. A later tween replaces earlier ones with a common flag.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
     public bool MustFinish { get; init; }
 
-    /// <summary>
-    /// The channels for a temporary displacement of the property, such as a shake. They differ from the normal channels, so that a shake does not replace a
-    /// tween that changes the same property.
-    /// </summary>
+    /// <summary>The channels for a temporary displacement, such as a shake, which must not replace a tween of the same property.</summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());
@@ -24,10 +20,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     public static readonly Aspect X = Position.Part(0);
     public static readonly Aspect Y = Position.Part(1);
 
-    /// <summary>
-    /// The position relative to the anchors, which is called "at" in layouts. An object that was moved in this way keeps its distance from the anchors when the
-    /// size of the parent changes.
-    /// </summary>
+    /// <summary>The position relative to the anchors, as "at" in layouts. The object keeps it when its parent changes its size.</summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.AnchoredPosition, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)
@@ -64,10 +57,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
 
     static float ReadAlpha(SceneObject target) => target.Get<AlphaGroup>()?.Alpha ?? target.Get<Graphic>()?.Color.A ?? 1;
 
-    /// <summary>
-    /// Sets the opacity of the object's group, which also fades everything below it. If the object only has a graphic and no group, the graphic fades
-    /// alone.
-    /// </summary>
+    /// <summary>Sets the opacity of the object and everything below it. A graphic without a group fades alone.</summary>
     static void WriteAlpha(SceneObject target, float alpha)
     {
         if (target.Get<AlphaGroup>() is null && target.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);

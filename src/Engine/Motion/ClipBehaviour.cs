@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Does the work of a clip. Each time a timeline is played, each clip gets a new object of this class, whose methods are called.</summary>
+/// <summary>Does the work of a clip. Each time a timeline is played, each clip gets a new object of this class.</summary>
 public class ClipBehaviour
 {
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
@@ -44,7 +44,7 @@ public class ClipBehaviour
     {
         activeFrom = Clip.Start;
         activeUntil = MathF.Max(Clip.End, Clip.Start + MinSeconds);
-        // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
+        // A clip that holds its pose is active until the next one begins. The first one is active from the beginning.
         if (Clip.Asset.Holds)
         {
             bool isFirstOnTrack = Track.Clips.All(other => other.Start >= Clip.Start);
@@ -55,16 +55,14 @@ public class ClipBehaviour
         CallSafely(OnGraphStart);
     }
 
-    /// <summary>
-    /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, the timeline has jumped there.
-    /// </summary>
+    /// <summary>Calls the methods that are due after the timeline has moved. If both times are the same, it has jumped there.</summary>
     internal void Act(float previousTime, float currentTime)
     {
         // A clip is also reached if the timeline passes over the whole clip in one frame.
         bool isReached = activeFrom <= currentTime && activeUntil > previousTime;
         if (!isReached && !isActive) return;
         if (!isActive) Enter();
-        // A clip can be active before its start and after its end, because some clips hold their pose. It then shows its first or last moment.
+        // Some clips hold their pose. Before the start and after the end, show the first or last moment.
         float timeInClip = Math.Clamp(currentTime - Clip.Start, 0, Clip.Length);
         CallSafely(() => Prepare(timeInClip));
         CallSafely(() => Process(timeInClip, Clip.WeightAt(timeInClip)));

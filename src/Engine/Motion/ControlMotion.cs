@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>Shows the state of the control on the same object: plays the motion "Normal", "Pressed" or "Disabled" of the animator there.</summary>
+/// <summary>Shows the state of the control on the same object with the motion "Normal", "Pressed" or "Disabled".</summary>
 public sealed class ControlMotion : Component
 {
     Control? control;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A value that changes over time. It is written as a list of keys, separated by commas or line breaks: "0: 1, 0.3: 1.2 OutBack, 1: 0". Each key has
-/// a time and a value. The name of an easing can follow, which tells how the value changes up to this key.
-/// </summary>
+/// <summary>A value that changes over time, written as a list of keys with time, value and easing: "0: 1, 0.3: 1.2 OutBack, 1: 0".</summary>
 public sealed class Curve
 {
     readonly record struct Key(float Time, Vector4 Value, Ease Ease);
@@ -20,7 +17,7 @@ public sealed class Curve
     /// <summary>Returns the value at a time. It stays the same before the first key and after the last one.</summary>
     public float At(float time) => At(time, keys[0].Value).X;
 
-    /// <summary>Returns the value at the given time. It consists of up to four numbers.</summary>
+    /// <summary>Returns the value at the given time, which has up to four numbers.</summary>
     /// <param name="start">The value at time 0, if the first key comes later.</param>
     internal Vector4 At(float time, Vector4 start)
     {

@@ -18,7 +18,7 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>Returns the progress of a change at a time, both from 0 to 1. The progress is exactly 0 at the beginning and 1 at the end.</summary>
+    /// <summary>Returns the progress of a change at a time, both from 0 to 1.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
@@ -32,18 +32,15 @@ public static class Easing
             In => EaseIn(shape, time),
             // "Out" is "In" played backwards.
             Out => 1 - EaseIn(shape, 1 - time),
-            // "InOut" is "In" for the first half of the way, and "Out" for the second half. "back" only matters for the shape "Back".
+            // "InOut" is "In" for the first half of the way, and "Out" for the second half.
             _ when time < 0.5f => EaseIn(shape, 2 * time, back: FarBack) / 2,
             _ => 1 - EaseIn(shape, 2 - 2 * time, back: FarBack) / 2,
         };
     }
 
-    /// <summary>How strongly a movement of the shape "Back" first goes backwards. With this value, it goes back by a tenth of the whole way.</summary>
+    /// <summary>How strongly the shape "Back" first goes backwards: by a tenth of the whole way.</summary>
     const float Back = 1.70158f;
-    /// <summary>
-    /// The value of <see cref="Back"/> for "InOut". Each half of such a movement only covers half of the way, so it needs a higher value to go backwards just
-    /// as far.
-    /// </summary>
+    /// <summary>The value of <see cref="Back"/> for "InOut". Higher, because each half covers only half of the way.</summary>
     const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>
@@ -62,12 +59,12 @@ public static class Easing
         _ => 1 - Fall(1 - t),
     };
 
-    /// <summary>Returns how far a ball has fallen from a height of 1. It bounces three times, each time up to a quarter of the height before.</summary>
+    /// <summary>Returns how far a ball has fallen from a height of 1. It bounces three times.</summary>
     static float Fall(float t)
     {
         // Count the time in lengths of the first fall. The fall takes 1, and the three bounces after it take 1, 1/2 and 1/4.
         t *= 2.75f;
-        // For the first fall and for each bounce: the time at which the ball is at its highest point, and the height of that point.
+        // When the ball is at its highest point in the first fall or the current bounce, and how high this is.
         var (timeAtTop, height) = t switch
         {
             < 1 => (0f, 1f),
@@ -75,7 +72,7 @@ public static class Easing
             < 2.5f => (2.25f, 0.0625f),
             _ => (2.625f, 0.015625f),
         };
-        // Measure downwards from the point where the ball was dropped. The depth is 0 there, and 1 on the ground.
+        // The depth is measured from where the ball was dropped: 1 is the ground.
         float depthAtTop = 1 - height;
         float fallenSinceTop = (t - timeAtTop) * (t - timeAtTop);
         return depthAtTop + fallenSinceTop;

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Remembers the parts of an object tree that motions move, and where these parts normally are. All states of an animator share one such object, and so do
-/// all clips of a timeline player that move the same tree.
-/// </summary>
+/// <summary>Remembers the parts of an object tree that motions move, and where these parts normally are.</summary>
 sealed class MotionParts(SceneObject root)
 {
     readonly Dictionary<(string Path, MotionProperty Property), MotionChannel> channels = [];
@@ -37,14 +34,14 @@ sealed class MotionParts(SceneObject root)
     }
 }
 
-/// <summary>Shows a motion at a certain time. For this, sets the position, the colour and other properties of all objects that the motion changes.</summary>
+/// <summary>Shows a motion at a certain time: sets the properties of all objects that the motion changes.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];
 
     public void Add(Curve curve, MotionChannel channel) => tracks.Add((curve, channel, channel.Read()));
 
-    /// <param name="weight">The strength of the motion. 0 leaves the parts where they were when the state was prepared, and 1 moves them fully.</param>
+    /// <param name="weight">The strength of the motion. 0 leaves the parts where they were, and 1 moves them fully.</param>
     /// <param name="time">Seconds since the state began.</param>
     public void Show(float time, float weight = 1)
     {

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A property that motion files can change, such as "x" or "alpha". It knows how its values are written in the file and how an object shows them.
-/// </summary>
+/// <summary>A property that motion files can change, such as "x" or "alpha".</summary>
 /// <param name="parse">Converts a value from the text of the motion file.</param>
 /// <param name="open">Gives access to the property on an object; returns null if the object does not have it.</param>
 sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, MotionChannel?> open)
@@ -28,12 +26,10 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         ["size"] = new(text => new(new Vector2(ValueReader.Numbers(text, 2)), 0, 0), part => Plain(part, Aspect.Size)),
     };
 
-    /// <summary>
-    /// Returns the property of that name; null if there is none. For "active" and "sprite", each track needs a property of its own, because the
-    /// property stores the values of the track.
-    /// </summary>
+    /// <summary>Returns the property of that name; null if there is none.</summary>
     public static MotionProperty? Find(string name) => name switch
     {
+        // These two store the values of a track, so each track needs its own property.
         "active" => Stepped<bool>((part, value) => part.Active = value),
         "sprite" => Stepped<Sprite>((part, value) => { if (part.Get<Image>() is { } image) image.Sprite = value; }),
         _ => all.GetValueOrDefault(name) ?? (name.Split('.') is [var component, var member] ? MemberOf(component, member) : null),
@@ -44,17 +40,14 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
     /// <summary>Returns access to the property on a part of an object; null if the part does not have it.</summary>
     public MotionChannel? Open(SceneObject part) => open(part);
 
-    /// <summary>
-    /// Returns a property for a member of a component, such as "Camera.FieldOfView"; null if there is no such member, or if it does not consist of
-    /// numbers.
-    /// </summary>
+    /// <summary>Returns a property for a member such as "Camera.FieldOfView"; null if it is missing or has no numbers.</summary>
     static MotionProperty? MemberOf(string component, string name)
     {
         var type = LayoutVocabulary.FindComponent(component);
         if (type == null) return null;
         var member = AuthoredMember.Find(type, name);
         if (member == null) return null;
-        // Motions calculate with vectors of four numbers. The converter turns the values of the member into such vectors, and back.
+        // Motions calculate with vectors of four numbers.
         if (!converters.TryGetValue(member.Type, out var converter)) return null;
         return new MotionProperty(parse: ParseValue, open: OpenMember);
 
@@ -85,25 +78,19 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
         return new(part, () => displacement.By, displacement.Set);
     });
 
-    /// <summary>
-    /// Gives access to a property that is set to the values of the motion as they are. With <see cref="Displaced"/>, they are relative to the value in the
-    /// layout instead.
-    /// </summary>
+    /// <summary>Gives access to a property that gets the values of the motion as they are, not relative to the layout.</summary>
     static MotionChannel Plain(SceneObject part, Aspect aspect) => new(part, () => aspect.Read(part), value => aspect.Write(part, value));
 
-    /// <summary>
-    /// Returns a property whose values are not numbers, such as pictures. The curve runs through the indexes of these values. So each value stays
-    /// until the index of the next one is reached.
-    /// </summary>
+    /// <summary>Returns a property whose values are not numbers, such as pictures. Each stays until the next one is reached.</summary>
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
-        // Curves only contain numbers. So this list stores the values of the track, and the curve contains their indexes.
+        // Curves only contain numbers, so this list stores the values, and the curve contains their indexes.
         var values = new List<T>();
-        // This index means that the curve has not reached its first key. Nothing is written until then.
+        // The index until the curve reaches its first key. Nothing is written until then.
         const int NoValue = -1;
         return new MotionProperty(parse: ParseAndStore, open: OpenPart);
 
-        // Called for each value in the motion file. Adds it to the list, and returns its index as a vector, because curves consist of vectors.
+        // Called for each value in the motion file. Returns its index as a vector, because curves consist of vectors.
         Vector4 ParseAndStore(string text)
         {
             values.Add((T)ValueReader.Read(typeof(T), text)!);
@@ -111,7 +98,6 @@ sealed class MotionProperty(Func<string, Vector4> parse, Func<SceneObject, Motio
             return new Vector4(index);
         }
 
-        // Gives access to the property on one object. Read returns the point where the curve starts.
         MotionChannel OpenPart(SceneObject part) =>
             new MotionChannel(part, Read: () => new Vector4(NoValue), Write: vector => WriteValue(part, index: vector.X));
 

@@ -2,10 +2,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads a file of motions. Each state contains the parts that move, with a curve for each property, and the methods that are called at certain
-/// times. Mistakes are reported with file and line, and the rest of the file is still read.
-/// </summary>
+/// <summary>Reads a file of motions. Mistakes are reported with file and line, and the rest of the file is still read.</summary>
 public sealed class MotionReader
 {
     readonly string file;
@@ -26,9 +23,7 @@ public sealed class MotionReader
         return new(name, states);
     }
 
-    /// <summary>
-    /// Reads a motion that is written directly inside an element, such as a clip of a timeline. Other motions are the named states of a motion set.
-    /// </summary>
+    /// <summary>Reads a motion without a name, which is written directly inside an element such as a clip.</summary>
     internal static MotionState ReadParts(XElement xml, float length, string file, Action<LayoutProblem> report)
     {
         var state = new MotionState("", length, Loops: false, Next: null);

@@ -10,7 +10,7 @@ public sealed class MotionSet(string name, IReadOnlyList<MotionState> states)
 
 /// <summary>A motion with a name, such as "Open".</summary>
 /// <param name="Length">The length in seconds.</param>
-/// <param name="Next">The name of the state that begins when this one has ended; null if there is none.</param>
+/// <param name="Next">The state that begins when this one has ended; null if there is none.</param>
 public sealed record MotionState(string Name, float Length, bool Loops, string? Next)
 {
     internal List<MotionTrack> Tracks { get; } = [];
@@ -25,7 +25,7 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
 }
 
 /// <summary>How one property of one part changes during a state.</summary>
-/// <param name="Path">The names of the objects from the animator's object down to the part; empty for the animator's object itself.</param>
+/// <param name="Path">The names of the objects down to the part; empty for the animator's object itself.</param>
 sealed record MotionTrack(string Path, MotionProperty Property, Curve Curve);
 
 /// <summary>A method that is called at a certain time of a state. The call is written as in a layout, such as "Method(argument)".</summary>

@@ -7,9 +7,7 @@ public interface IMotion
     bool Advance();
 }
 
-/// <summary>
-/// All running motions. In each frame they move on after the routines and before the late updates, in the order in which they were started.
-/// </summary>
+/// <summary>All running motions. In each frame they move on after the routines and before the late updates.</summary>
 public static class Motions
 {
     static readonly List<IMotion> running = [];
@@ -23,9 +21,7 @@ public static class Motions
         if (index >= 0) running[index] = Ended.Instance;
     }
 
-    /// <summary>
-    /// Returns the running motions of one kind, in the order in which they were started. The caller can start and stop motions meanwhile.
-    /// </summary>
+    /// <summary>Returns the running motions of one kind. The caller can start and stop motions meanwhile.</summary>
     internal static IEnumerable<T> Running<T>() where T : IMotion
     {
         for (int i = 0; i < running.Count; i++)

@@ -3,9 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// The settings of particles, on the interface or in the world. Where a setting has two numbers, each particle gets a random value between them.
-/// </summary>
+/// <summary>The settings of particles. Where one has two numbers, each particle gets a random value between them.</summary>
 interface IParticleSource
 {
     /// <summary>New particles per second.</summary>
@@ -29,13 +27,9 @@ interface IParticleSource
     /// <summary>The lowest and the highest speed at which a particle turns, in degrees per second.</summary>
     Vector2 Spin { get; }
 
-    /// <summary>
-    /// The size of a particle during its life, relative to the size at which it begins; null if it does not change. The time goes from 0 to 1.
-    /// </summary>
+    /// <summary>The size during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
     Curve? SizeOverLife { get; }
-    /// <summary>
-    /// The opacity of a particle during its life, relative to the opacity at which it begins; null if it does not change. The time goes from 0 to 1.
-    /// </summary>
+    /// <summary>The opacity during a particle's life, relative to its first one; null if it does not change. Time goes from 0 to 1.</summary>
     Curve? AlphaOverLife { get; }
 
     /// <summary>The colour of a particle at the end of its life; null if the colour does not change.</summary>
@@ -119,8 +113,7 @@ sealed class ParticleFlow(IParticleSource source)
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Set the alpha byte to 0, so that the colour is added to what is behind the particle. This works because packed colours are already multiplied by
-        // their opacity.
+        // Packed colours are multiplied by their opacity. So an alpha of 0 adds them to what is behind the particle.
         if (source.Glows) packed &= 0x00FFFFFF;
         return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Many small pictures on the interface that fly out and disappear, such as sparks. They begin anywhere in the object's rectangle and move along with
-/// the object. All of them are drawn as one mesh.
-/// </summary>
+/// <summary>Many small pictures on the interface that fly out and disappear, such as sparks.</summary>
 public sealed class Particles : Graphic, IMotion, IParticleSource
 {
     readonly ParticleFlow flow;
@@ -51,10 +48,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
     public bool IsFinished => flow.IsFinished;
 
-    /// <summary>
-    /// Removes all particles and starts from the beginning. The promise is resolved when the last particle has disappeared, or when the component is switched
-    /// off.
-    /// </summary>
+    /// <summary>Starts from the beginning. The promise is resolved when the last particle has disappeared.</summary>
     public Promise Play()
     {
         Clear();
@@ -108,20 +102,22 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
         float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
-        foreach (ref readonly var particle in flow.All)
-        {
-            var (size, color) = flow.LookOf(particle, Color, Tint);
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
-            var middle = new Vector2(particle.Position.X, particle.Position.Y);
-            var right = new Vector2(cos, sin) * (size / 2);
-            var up = new Vector2(-right.Y, right.X) * heightPerWidth;
-            var upperLeft = Corner(middle - right + up, from);
-            var lowerLeft = Corner(middle - right - up, new(from.X, to.Y));
-            var lowerRight = Corner(middle + right - up, to);
-            var upperRight = Corner(middle + right + up, new(to.X, from.Y));
-            mesh.AddQuad(upperLeft, lowerLeft, lowerRight, upperRight);
+        foreach (ref readonly var particle in flow.All) AddQuad(mesh, particle, from, to, heightPerWidth);
+    }
 
-            QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
-        }
+    void AddQuad(UiMesh mesh, in Particle particle, Vector2 uvFrom, Vector2 uvTo, float heightPerWidth)
+    {
+        var (size, color) = flow.LookOf(particle, Color, Tint);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
+        var middle = new Vector2(particle.Position.X, particle.Position.Y);
+        var right = new Vector2(cos, sin) * (size / 2);
+        var up = new Vector2(-right.Y, right.X) * heightPerWidth;
+        var upperLeft = Corner(middle - right + up, uvFrom);
+        var lowerLeft = Corner(middle - right - up, new(uvFrom.X, uvTo.Y));
+        var lowerRight = Corner(middle + right - up, uvTo);
+        var upperRight = Corner(middle + right + up, new(uvTo.X, uvFrom.Y));
+        mesh.AddQuad(upperLeft, lowerLeft, lowerRight, upperRight);
+
+        QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
     }
 }

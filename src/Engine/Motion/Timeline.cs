@@ -75,10 +75,7 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
 /// <summary>What a clip does, with its settings. If several timeline players play the same timeline, they share this object.</summary>
 public abstract class ClipAsset
 {
-    /// <summary>
-    /// Whether the last moment of the clip stays visible until the next clip on its track begins. If so, and if the clip is the first one on its track, its
-    /// first moment is also visible before the clip begins.
-    /// </summary>
+    /// <summary>Whether the clip's last moment stays visible until the next clip on its track begins.</summary>
     public virtual bool Holds => false;
 
     /// <summary>Returns a new object that does the work of the clip while the timeline is played once.</summary>

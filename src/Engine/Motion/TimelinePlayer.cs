@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>What a timeline player does. "None" means that the timeline has not begun or was stopped, "Done" that it has been played to its end.</summary>
+/// <summary>What a timeline player does. "None" means that it has not begun or was stopped, "Done" that it is at its end.</summary>
 public enum PlayState { None, Playing, Paused, Done }
 
 /// <summary>Plays a timeline. Before that, its tracks have to be bound to the objects on which they act.</summary>
@@ -156,14 +156,12 @@ public sealed class TimelinePlayer : Component, IMotion
         var clipsOfRun = clips;
         clips = [];
         foreach (var clip in clipsOfRun) clip.Stop();
-        // An activation track has an object that is only switched on while a clip of the track is running. Switch all these objects off.
+        // The objects of activation tracks are only switched on while a clip is running.
         SwitchActivationObjects(isRunning: _ => false);
         whenEnded!.Resolve();
     }
 
-    /// <summary>
-    /// Switches the objects of activation tracks on or off. Called before the clips act, because a clip can need an object that such a track switches on.
-    /// </summary>
+    /// <summary>Switches the objects of activation tracks on or off. Must come before the clips that need these objects.</summary>
     /// <param name="isRunning">Returns whether a clip is running.</param>
     void SwitchActivationObjects(Func<TimelineClip, bool> isRunning)
     {

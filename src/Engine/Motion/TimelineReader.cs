@@ -2,10 +2,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads a timeline file, which is written in XML. Its elements are tracks, and the elements inside a track are its clips. Attributes set the members of the
-/// track or clip. Mistakes are reported with file and line, and the rest of the file is still read.
-/// </summary>
+/// <summary>Reads a timeline file, in which each track contains its clips. After a mistake, the rest is still read.</summary>
 public sealed class TimelineReader
 {
     readonly string file;
@@ -50,7 +47,7 @@ public sealed class TimelineReader
     {
         ClipAsset asset = track switch
         {
-            // A clip with child elements contains its own motion. Otherwise, "Own" is null, and the clip names a motion of the animated object.
+            // Without child elements, the clip names a motion of the animated object.
             AnimationTrack => new MotionClip { Own = xml.HasElements ? MotionReader.ReadParts(xml, xml.Number("length"), file, report) : null },
             ActivationTrack => new ActivationClip(),
             // In other tracks, the type of the clip is in the attribute "type", or it is the name of the element.
@@ -66,7 +63,7 @@ public sealed class TimelineReader
         LayoutVocabulary.FindType(type, typeof(T)) is { } found ? (T)Activator.CreateInstance(found)! : throw new FormatException($"There is no {typeof(T).Name} called {type}.");
 
     /// <summary>Sets the members of a track or a clip to the attributes of its element.</summary>
-    /// <param name="otherAttributes">The names of attributes that are not members. The caller reads them.</param>
+    /// <param name="otherAttributes">The names of attributes that are not members.</param>
     void SetMembersExcept(object thing, XElement xml, params string[] otherAttributes)
     {
         foreach (var attribute in xml.Attributes())

@@ -3,11 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
-/// the property has then, and ends exactly at its target. A routine can await a tween. This wait ends with the tween, even if the tween is stopped.
+/// Changes a property of an object gradually, from the value that it has at the beginning exactly to the target. A routine can await a tween.
 /// <para>
-/// If a later tween changes the same property, the earlier one no longer has an effect. It still ends on time and calls its handlers. But if it would repeat
-/// forever, it is stopped.
+/// A later tween of the same property takes its place. The earlier one still ends on time and calls its handlers, unless it would repeat forever.
 /// </para>
 /// </summary>
 public sealed class Tween : IMotion
@@ -23,7 +21,7 @@ public sealed class Tween : IMotion
     Vector4? from;
     /// <summary>Seconds since the tween began; negative during its delay.</summary>
     float time;
-    /// <summary>How many times the property changes from one end to the other. There and back counts as 2. Infinite if the tween never ends by itself.</summary>
+    /// <summary>How many times the property changes from one end to the other. There and back counts as 2.</summary>
     float rounds = 1;
     bool isPingPong, usesRealTime, hasBegun, isReplaced, isOver;
     Action? atStart, atEnd;
@@ -94,16 +92,14 @@ public sealed class Tween : IMotion
         return this;
     }
 
-    /// <summary>
-    /// Adds a handler that is called when the tween has ended on time. It is not called if the tween is stopped or the object is destroyed.
-    /// </summary>
+    /// <summary>Adds a handler that is called when the tween has ended on time, but not if it is stopped.</summary>
     public Tween AtEnd(Action action)
     {
         atEnd += action;
         return this;
     }
 
-    /// <summary>Ends the tween and leaves the object as it is now. After a shake or a punch, the object goes back to where it was before.</summary>
+    /// <summary>Ends the tween and leaves the object as it is now. After a shake or a punch, the object goes back.</summary>
     public void Stop()
     {
         if (isOver) return;
@@ -174,7 +170,7 @@ public sealed class Tween : IMotion
     {
         FinishIfNeeded();
         isReplaced = true;
-        // A replaced tween changes nothing any more, but still runs until its time is up. If it repeats forever, that time never comes, so end it now.
+        // A replaced tween still runs until its time is up. If it repeats forever, end it now.
         if (float.IsInfinity(rounds)) End(null);
     }
 

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Methods that change an object gradually, such as <c>panel.MoveTo(0, 40, 0.3f).After(0.1f).AtEnd(Open)</c>. An object can have several tweens at
-/// the same time. They end without an error if the object is destroyed.
-/// </summary>
+/// <summary>Methods that change an object gradually, such as <c>panel.MoveTo(0, 40, 0.3f).After(0.1f).AtEnd(Open)</c>.</summary>
 public static class Tweens
 {
     const Ease Usual = Ease.OutExpo;
@@ -33,14 +30,11 @@ public static class Tweens
     public static Tween SizeTo(this SceneObject target, float width, float height, float seconds, Ease ease = Usual) =>
         new(target, Aspect.Size, new(width, height, 0, 0), seconds, ease);
 
-    /// <summary>
-    /// Changes the opacity of the object's <see cref="AlphaGroup"/>, which also fades everything below it. If the object only has a graphic and no
-    /// group, the graphic fades alone.
-    /// </summary>
+    /// <summary>Changes the opacity of the object and everything below it. A graphic without a group fades alone.</summary>
     public static Tween FadeTo(this SceneObject target, float alpha, float seconds, Ease ease = Usual) => new(target, Aspect.Alpha, new(alpha), seconds, ease);
     public static Tween ColorTo(this SceneObject target, Color color, float seconds, Ease ease = Usual) => new(target, Aspect.Color, color.Vector, seconds, ease);
 
-    /// <summary>Changes a value that is not a property of the object. The handler gets each value on the way, and at the end exactly "to".</summary>
+    /// <summary>Changes a value that is not a property of the object. The handler gets each value on the way.</summary>
     public static Tween Tween(this SceneObject target, float from, float to, float seconds, Action<float> step, Ease ease = Usual) =>
         new(target, new(0, _ => new(from), (_, value) => step(value.X)), new(to), seconds, ease);
 
@@ -72,8 +66,8 @@ public static class Tweens
             if (tween.Moves(target)) tween.Finish();
     }
 
-    /// <summary>Moves a property away from its value and back again. The distance is <c>by</c>, multiplied by a strength that changes with time.</summary>
-    /// <param name="strength">Returns the strength at a time from 0 (the beginning) to 1 (the end). At the end, it must be 0.</param>
+    /// <summary>Moves a property away from its value and back again. The distance is <c>by</c>, multiplied by the strength.</summary>
+    /// <param name="strength">Returns the strength at a time from 0 to 1. At the end, it must be 0.</param>
     static Tween Swing(SceneObject target, Aspect aspect, Vector4 by, float seconds, Func<float, Vector4> strength)
     {
         var displacement = new Displacement(target, aspect, isShare: aspect == Aspect.Scale);
@@ -81,16 +75,10 @@ public static class Tweens
         return new(target, swing, Vector4.One, seconds, Ease.Linear);
     }
 
-    /// <summary>
-    /// Returns how far a punched object is displaced at a time from 0 to 1, as a share of the greatest displacement. It swings two and a half times, each time
-    /// less far.
-    /// </summary>
+    /// <summary>Returns how far a punched object is displaced at a time from 0 to 1. It swings less far each time.</summary>
     static Vector4 Punched(float time) => new(MathF.Sin(time * MathF.Tau * 2.5f) * MathF.Pow(1 - time, 2));
 
-    /// <summary>
-    /// Returns how far a shaking object is displaced on each axis at a time from 0 to 1, as a share of the greatest displacement. The axes swing at different
-    /// speeds. So the movement looks random, although each shake is the same.
-    /// </summary>
+    /// <summary>Returns how far a shaking object is displaced. The axes swing at different speeds, so that this looks random.</summary>
     static Vector4 Shaken(float time, float seconds)
     {
         float secondsPassed = time * seconds;

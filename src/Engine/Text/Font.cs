@@ -1,9 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// A font of the game, which has a name and consists of several files. A character that the first file does not contain is drawn with the next file
-/// that contains it.
-/// </summary>
+/// <summary>A font of the game. A character that its first file does not contain is drawn with the next one that does.</summary>
 public sealed class Font
 {
     /// <summary>The Japanese space character, which is as wide as the font size.</summary>
@@ -29,10 +26,7 @@ public sealed class Font
 
     public static Font Default { get; set; } = new("none", []);
 
-    /// <summary>
-    /// Creates a font from files of the game and makes it known under a name. The first file is opened now. The others are opened when a character
-    /// needs them. The first font that is defined becomes the default font.
-    /// </summary>
+    /// <summary>Creates a font from files and makes it known under a name. The first font becomes the default one.</summary>
     public static Font Define(string name, IEnumerable<string> fileNames)
     {
         var font = new Font(name, fileNames.ToArray().Select(Open).OfType<FontFile>());
@@ -43,7 +37,7 @@ public sealed class Font
 
     public static Font? Find(string name) => fonts.GetValueOrDefault(name);
 
-    /// <summary>Returns the width of a character, relative to the font size. A character that no file contains is as wide as the font size.</summary>
+    /// <summary>Returns the width of a character, relative to the font size. An unknown character has the width 1.</summary>
     public float Advance(int character) => FileFor(character)?.Advance(character) ?? 1;
 
     /// <summary>Returns the file that contains a character; null if there is none.</summary>

@@ -7,9 +7,7 @@ namespace Quorlane.Engine;
 /// <summary>A font file. It tells how wide the characters are, and draws them at any size. It works without a display.</summary>
 sealed unsafe class FontFile
 {
-    /// <summary>
-    /// The size at which the widths of characters are measured. It is always the same, so that lines break at the same places in every window.
-    /// </summary>
+    /// <summary>Widths are always measured at this size, so that lines break at the same places in every window.</summary>
     const int MeasuringSize = 96;
 
     /// <summary>The number of bytes before the first entry in the directory of tables.</summary>
@@ -78,10 +76,7 @@ sealed unsafe class FontFile
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }
 
-    /// <summary>
-    /// Makes the first font of a collection readable, as if the file contained only this font. For this, the directory of its tables moves to the
-    /// beginning of the file. The tables can stay where they are.
-    /// </summary>
+    /// <summary>Makes the first font of a collection readable, by moving the directory of its tables to the beginning.</summary>
     void UnwrapCollection()
     {
         int directory = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12));

@@ -6,10 +6,7 @@ namespace Quorlane.Engine;
 /// <summary>A drawn character: its texture coordinates in the atlas, and its position on the line in pixels.</summary>
 readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top, int Width, int Height);
 
-/// <summary>
-/// A texture that contains all characters in use, once for each size at which they are drawn. Characters are added when a text needs them. When the
-/// texture is full, it is emptied, and all texts are built again.
-/// </summary>
+/// <summary>A texture with all characters in use, once for each size. When it is full, it is emptied and filled again.</summary>
 static unsafe class GlyphAtlas
 {
     const int Size = 2048;
@@ -42,6 +39,17 @@ static unsafe class GlyphAtlas
         bool isEmpty = raw.Width == 0 || raw.Height == 0;
         bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;
         if (isEmpty || isTooLarge) return default;
+        MakeRoomFor(raw);
+        Upload(raw);
+        var from = new Vector2(nextX, nextY) / Size;
+        var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
+        nextX += raw.Width + Gap;
+        rowHeight = Math.Max(rowHeight, raw.Height);
+        return new(from, to, raw.Left, raw.Top, raw.Width, raw.Height);
+    }
+
+    static void MakeRoomFor(RawGlyph raw)
+    {
         bool isRowFull = nextX + raw.Width + Gap > Size;
         if (isRowFull)
         {
@@ -51,12 +59,6 @@ static unsafe class GlyphAtlas
         }
         bool isAtlasFull = nextY + raw.Height + Gap > Size;
         if (isAtlasFull) Clear();
-        Upload(raw);
-        var from = new Vector2(nextX, nextY) / Size;
-        var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
-        nextX += raw.Width + Gap;
-        rowHeight = Math.Max(rowHeight, raw.Height);
-        return new(from, to, raw.Left, raw.Top, raw.Width, raw.Height);
     }
 
     /// <summary>Sends the pixels of a character to the texture on the graphics card.</summary>
@@ -85,9 +87,6 @@ static unsafe class GlyphAtlas
         Version++;
     }
 
-    /// <summary>
-    /// Returns a picture without pixel data, because sending empty pixels would delay the first frame. This is safe: each part of the texture gets
-    /// its pixels before it is drawn.
-    /// </summary>
+    /// <summary>Returns a picture without pixel data, because sending empty pixels would delay the first frame.</summary>
     static Raylib_cs.Image Blank() => new() { Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha };
 }

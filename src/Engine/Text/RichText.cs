@@ -1,8 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>
-/// Reads tags that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. Tags can be nested. All other text in angle brackets is displayed as it is.
-/// </summary>
+/// <summary>Reads tags that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. They can be nested.</summary>
 static class RichText
 {
     /// <summary>Returns the colour of each UTF-16 unit; null for the units of a tag, which are not displayed.</summary>
@@ -27,7 +25,7 @@ static class RichText
         return colors;
     }
 
-    /// <summary>Applies the tag at an index, which opens or closes a colour. Returns the length of the tag; 0 if there is none.</summary>
+    /// <summary>Applies the tag at an index, which opens or closes a colour. Returns its length; 0 if there is none.</summary>
     /// <param name="openColors">The colours of all open tags. The last one is in use.</param>
     static int ApplyTagAt(string text, int index, Color textColor, Stack<uint> openColors)
     {

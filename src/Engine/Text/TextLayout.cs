@@ -21,13 +21,11 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>
-    /// The character that stands for an icon in the text; null if there are no icons. The layout leaves a square empty for the icon, but does not draw it.
-    /// </summary>
+    /// <summary>The character for which the layout leaves room for an icon; null if there are no icons.</summary>
     public char? IconPlace { get; init; }
 }
 
-/// <summary>Breaks a text into lines and places its characters. There is one quad for each UTF-16 unit, even if the unit is invisible.</summary>
+/// <summary>Breaks a text into lines and places its characters.</summary>
 public sealed class TextLayout
 {
     /// <summary>The height of a line, relative to the font size.</summary>
@@ -93,21 +91,20 @@ public sealed class TextLayout
     /// <summary>The distance from one line to the next.</summary>
     float LinePitch => settings.Size * LineHeight * settings.LineSpacing;
 
-    /// <summary>Adds four vertices for each UTF-16 unit of the text. After the last unit, adds four invisible ones that mark the end of the text.</summary>
+    /// <summary>Adds a quad of four vertices for each UTF-16 unit of the text, and an invisible one for its end.</summary>
     /// <param name="min">The lower left corner of the rectangle that contains the text.</param>
-    /// <param name="density">Pixels for each virtual unit. Characters are drawn for exactly this resolution.</param>
+    /// <param name="density">Pixels for each virtual unit.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int fontPixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         // Half of the extra space between two lines is above each line, and half is below it. The y axis points up.
         float spaceAboveLine = (LinePitch - settings.Size * LineHeight) / 2;
         float lineTop = Top(min, size) - spaceAboveLine;
-        // Add a quad for each UTF-16 unit of the text, even for invisible ones, so that a unit and its quad have the same index.
+        // Invisible units get a quad too, so that a unit and its quad have the same index.
         int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            // Characters that belong to no line, such as the line break between two lines, are invisible.
             for (; index < line.Start; index++) AddEmpty(into, x, lineTop);
             for (; index < line.End; index++)
             {
@@ -116,7 +113,7 @@ public sealed class TextLayout
             }
             lineTop -= LinePitch;
         }
-        // Add invisible quads for the units that are left, such as a line break at the end, and one more that marks the end of the text.
+        // Some units can be left, such as a line break. One more quad marks the end of the text.
         for (; index <= text.Length; index++) AddEmpty(into, min.X, lineTop);
     }
 
@@ -174,13 +171,19 @@ public sealed class TextLayout
             AddEmpty(into, x, baseline);
             return;
         }
-        // Raise the ellipsis to half the height of the line, as is usual in Japanese. Many fonts draw it on the baseline, as in Latin text.
+        // Raise the ellipsis to half the height of the line, as is usual in Japanese.
         const float Rise = 0.32f;
         if (character == '…') baseline += Rise * settings.Size;
         // Round the position to whole pixels, so that small characters stay sharp.
         float left = (MathF.Round(x * density) + glyph.Left) / density;
         float top = (MathF.Round(baseline * density) + glyph.Top) / density;
-        float right = left + glyph.Width / density, bottom = top - glyph.Height / density;
+        AddQuad(into, glyph, left, top, color, density);
+    }
+
+    static void AddQuad(List<QuadVertex> into, Glyph glyph, float left, float top, uint color, float density)
+    {
+        float right = left + glyph.Width / density;
+        float bottom = top - glyph.Height / density;
         into.Add(new(left, top, glyph.UvFrom, color));
         into.Add(new(left, bottom, new(glyph.UvFrom.X, glyph.UvTo.Y), color));
         into.Add(new(right, bottom, glyph.UvTo, color));
@@ -206,7 +209,7 @@ public sealed class TextLayout
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
     }
 
-    /// <summary>Returns the character that begins at an index; null for control characters and for the second unit of a character that has two.</summary>
+    /// <summary>Returns the character that begins at an index; null if there is none, or only a control character.</summary>
     int? CharacterAt(int index)
     {
         char unit = text[index];
@@ -273,7 +276,7 @@ public sealed class TextLayout
     {
         int lineStart = start;
         float lineWidth = 0;
-        // The last place where the current line could end, and the width of the line up to there. Null if there is none yet.
+        // The last place where the current line could end; null if there is none yet.
         int? lastBreak = null;
         float widthAtBreak = 0;
         for (int i = start; i < end; i++)
@@ -284,16 +287,12 @@ public sealed class TextLayout
                 lastBreak = i;
                 widthAtBreak = lineWidth;
             }
-            bool isTooWide = lineWidth + characterWidth > maxWidth + 0.01f;
-            // Tags have no colour, because they are invisible.
-            bool isTag = colors[i] == null;
-            bool isLineFull = isTooWide && !isTag && text[i] != ' ' && i > lineStart;
+            bool isLineFull = i > lineStart && !FitsOnLine(i, lineWidth + characterWidth, maxWidth);
             if (isLineFull)
             {
                 // If the line consists of one long word, split the word before this character.
                 var (lineEnd, widthToEnd) = lastBreak == null ? (i, lineWidth) : BestBreak(lineStart, lastBreak.Value, widthAtBreak, maxUnusedWidth);
                 lines.Add((lineStart, lineEnd, widthToEnd));
-                // The characters after the break begin the next line.
                 lineStart = lineEnd;
                 lineWidth -= widthToEnd;
                 lastBreak = null;
@@ -303,10 +302,15 @@ public sealed class TextLayout
         EndParagraph(lineStart, end, lineWidth, maxWidth);
     }
 
-    /// <summary>
-    /// Returns the best place to break a full line, and the width of the line up to there. This is the last possible place, or a better one shortly
-    /// before it.
-    /// </summary>
+    /// <summary>Returns whether a line of this width can contain the unit at an index. Tags are invisible, and spaces may stick out.</summary>
+    bool FitsOnLine(int index, float lineWidth, float maxWidth)
+    {
+        bool isTooWide = lineWidth > maxWidth + 0.01f;
+        bool isTag = colors[index] == null;
+        return !isTooWide || isTag || text[index] == ' ';
+    }
+
+    /// <summary>Returns the best place to break a full line, and the width of the line up to there.</summary>
     (int Break, float Width) BestBreak(int lineStart, int lastPossible, float width, float maxUnusedWidth)
     {
         // A short line must not lose more than half of its width.
@@ -314,7 +318,7 @@ public sealed class TextLayout
         int bestQuality = QualityOfBreak(lastPossible);
         var best = (lastPossible, width);
         float minWidth = width - maxUnusedWidth;
-        // To keep a word whole, a line may be even shorter: by three more characters for each five that may be unused anyway.
+        // To keep a word whole, a line may be even shorter.
         float extraForWholeWord = maxUnusedWidth * ExtraCharactersForWholeWord / MaxUnusedCharacters;
         float minWidthForWholeWord = minWidth - extraForWholeWord;
         for (int i = lastPossible - 1; i > lineStart; i--)
@@ -332,42 +336,44 @@ public sealed class TextLayout
         return best;
     }
 
-    /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the previous line moves down to it.</summary>
+    /// <summary>Adds the last line of a paragraph. If it would be very short, the last word of the previous line moves down to it.</summary>
     void EndParagraph(int start, int end, float width, float maxWidth)
     {
         const int FewCharacters = 4;
         bool isShort = width > 0 && width < FewCharacters * settings.Size;
-        // Within a paragraph, each line starts where the previous one ends. Between two paragraphs, there is a line break.
+        // A new paragraph begins after a line break, and not where the last line ends.
         bool continuesParagraph = lines.Count > 0 && lines[^1].End == start;
         if (isShort && continuesParagraph)
         {
-            // Move the last word of the previous line down to this line, if it fits here and the previous line keeps more than half of its width.
-            var previousLine = lines[^1];
-            int movedStart = FindStartOfMovedPart(start, width);
-            float movedWidth = Measure(movedStart, start);
-            bool fits = width + movedWidth <= maxWidth;
-            if (movedWidth < previousLine.Width / 2 && fits)
-            {
-                lines[^1] = (previousLine.Start, movedStart, previousLine.Width - movedWidth);
-                start = movedStart;
-                width += movedWidth;
-            }
+            int newStart = MoveWordToLastLine(start, width, maxWidth);
+            width += Measure(newStart, start);
+            start = newStart;
         }
         lines.Add((start, end, width));
     }
 
-    /// <summary>
-    /// Returns the index of the text that should move from the end of the previous line down to the last line, because the last line is very short.
-    /// </summary>
+    /// <summary>Moves a word from the end of the previous line down, if it fits there. Returns the new start of the last line.</summary>
+    int MoveWordToLastLine(int lastLineStart, float lastLineWidth, float maxWidth)
+    {
+        var previousLine = lines[^1];
+        int movedStart = FindStartOfMovedPart(lastLineStart, lastLineWidth);
+        float movedWidth = Measure(movedStart, lastLineStart);
+        bool fits = lastLineWidth + movedWidth <= maxWidth;
+        bool keepsPreviousLineLong = movedWidth < previousLine.Width / 2;
+        if (!fits || !keepsPreviousLineLong) return lastLineStart;
+        lines[^1] = (previousLine.Start, movedStart, previousLine.Width - movedWidth);
+        return movedStart;
+    }
+
+    /// <summary>Returns where the text begins that should move from the previous line down to the very short last line.</summary>
     int FindStartOfMovedPart(int lastLineStart, float lastLineWidth)
     {
-        // The last line is very short, so the last word of the previous line should move down to it.
         var previousLine = lines[^1];
         int wordStart = lastLineStart - 1;
         while (wordStart > previousLine.Start && !BeginsWord(wordStart)) wordStart--;
         bool isWordTooLong = Measure(wordStart, lastLineStart) >= previousLine.Width / 2;
         if (!isWordTooLong) return wordStart;
-        // The word is too long to move it as a whole. But if only one character would stand on the last line, move one more character down to it.
+        // The word is too long to move. But do not leave a single character alone: move one more down to it.
         bool isCharacterAlone = lastLineWidth < 1.5f * settings.Size;
         int lastCharacter = lastLineStart - 1;
         bool canSplitWord = lastCharacter > previousLine.Start && !BeginsWord(lastLineStart) && CanBreakBefore(lastCharacter);
@@ -384,10 +390,7 @@ public sealed class TextLayout
 
     bool BeginsWord(int index) => CanBreakBefore(index) && QualityOfBreak(index) >= AtWord;
 
-    /// <summary>
-    /// Returns how good a line break before the given index is: the higher, the better. A Japanese word usually begins after a punctuation mark
-    /// or where hiragana end. It may also begin after a character that is usually a particle.
-    /// </summary>
+    /// <summary>Returns how good a line break before the given index is: the higher, the better. Guesses where Japanese words begin.</summary>
     int QualityOfBreak(int index) => text[index - 1] switch
     {
         '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
@@ -414,6 +417,6 @@ public sealed class TextLayout
     static bool IsKanji(char unit) => unit is >= '一' and <= '鿿' or '々';
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
-    /// <summary>Returns whether lines may break on both sides of the character, as is usual in Japanese text. Latin text only breaks between words.</summary>
+    /// <summary>Returns whether lines may break on both sides of the character, as is usual in Japanese text.</summary>
     static bool IsWide(char unit) => unit >= 0x2E80;
 }

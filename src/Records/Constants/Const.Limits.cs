@@ -19,8 +19,7 @@ public static partial class Const
     /// <summary>Limits for the player's data.</summary>
     public static class GameData
     {
-        // ItemWarehousePlayingMax is the highest number of items to which the player can extend the warehouse. ItemWarehouseMax is the number of items that its
-        // list can contain. If the items from a dungeon might not fit into the list, no party can set out.
+        // The highest size of the warehouse, and that of its list, which also needs room for items from dungeons.
         public const int ItemWarehousePlayingMax = 1200, ItemWarehouseMax = 1500;
 
         /// <summary>The highest number of items that a player can have, including items that are worn, packed or away with a party.</summary>

@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static partial class Const
 {
-    /// <summary>The player's options. The game core saves them by these numbers, so a new option needs an unused number, and no number may change.</summary>
+    /// <summary>The player's options. The game core saves them by these numbers, so no number may change.</summary>
     public enum GameOptionIndex
     {
         FavoriteCharacter, FavoriteItem, FavoriteCrystalCount,

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-// Keys of table rows that the code uses by name. A key is the low 24 bits of the checksum of the row's name. Rows that were renamed have kept their old keys.
+// Keys of table rows: the low 24 bits of the checksum of the row's name. Renamed rows have kept their old keys.
 public static partial class Const
 {
     public static class ItemIndex

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Constants for the fields of records and messages. They are no enums, because fields of different sizes would then need casts.</summary>
+/// <summary>Constants for the fields of records and messages. Enums would need casts for fields of different sizes.</summary>
 public static partial class KorvoConst
 {
     public static class AsciiChannel { public const int None = 0, Sound = 1, Common = 2, SkillEffect = 3; }

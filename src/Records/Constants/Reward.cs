@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static class Reward
 {
-    /// <summary>The kinds of rewards. Dungeons also use two values that are not listed here: 8 for guild event points, and 9 for a title.</summary>
+    /// <summary>The kinds of rewards. Dungeons also use 8 for guild event points, and 9 for a title.</summary>
     public enum Type
     {
         NONE, ITEM, CREATURE, RECIPE,

@@ -1,9 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>
-/// The names of the parts of the player's data that the server saves for the game core. If a request has a part with another name, the server refuses all of
-/// it.
-/// </summary>
+/// <summary>The parts of the game core's data that the server saves. It refuses a whole request if any other name is in it.</summary>
 public static class SaveSections
 {
     public static readonly IReadOnlyList<string> All =

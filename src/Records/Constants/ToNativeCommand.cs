@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Events that the client sends to the game core at the end of a frame. Each event is sent as its number and then its values.</summary>
+/// <summary>Events that the client sends to the game core, each as its number and then its values.</summary>
 public enum ToNativeCommand : uint
 {
     OPTION__SET_DATA = 0x01000000,

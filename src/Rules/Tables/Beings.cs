@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The values of a being. Attack and Defense decide about damage of the element Body. Magic and Spirit decide about all other damage.</summary>
+/// <summary>The values of a being. Attack and Defense count for damage of the element Body, Magic and Spirit for all other.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
 /// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
@@ -34,7 +34,7 @@ public enum Temper : byte
     Peaceful,
 }
 
-/// <summary>The role of a companion in a fight. The values are in the order in which the companions stand, from the front to the back.</summary>
+/// <summary>The role of a companion in a fight, in the order in which they stand, from the front to the back.</summary>
 public enum Role : byte { Front, Back, Shooter, Healer }
 
 /// <summary>A number of points or, if written with "%", a percentage.</summary>
@@ -94,7 +94,7 @@ public sealed class Species : Row
     public Status[] Immune { get; init; } = [];
     /// <summary>The skill for plain attacks; null to use that of the class.</summary>
     public Skill? Strike { get; init; }
-    /// <summary>The skills of the species. A boss begins with the first skill that it can choose, and gets the next one each time it begins to rage.</summary>
+    /// <summary>The skills of the species. A boss gets one more each time it begins to rage.</summary>
     public Skill[] Skills { get; init; } = [];
     /// <summary>A skill that only works while another member with the same resonance skill is in the party; null if there is none.</summary>
     public Skill? Resonance { get; init; }
@@ -110,7 +110,7 @@ public sealed class Species : Row
     public bool Boss { get; init; }
     /// <summary>The marks at which a boss begins to rage: percentages of its full life, from high to low.</summary>
     public int[] Pins { get; init; } = [];
-    /// <summary>The skill that a boss uses when the time of its rage is over. The party can end the rage earlier by causing enough damage.</summary>
+    /// <summary>The skill that a boss uses when the time of its rage is over, unless the party has ended the rage earlier.</summary>
     public Skill? Fury { get; init; }
 
     /// <summary>Returns whether two rows are the same character. An awakened character has a row of its own, with the same name.</summary>
@@ -123,10 +123,7 @@ public sealed class Species : Row
         return Resists.Contains(element) ? damage / 2 : damage;
     }
 
-    /// <summary>
-    /// The number of levels that a being must gain from level 1 on to double its values. It is lower for monsters, because characters also get stronger by
-    /// equipment and lessons. Only monsters give experience.
-    /// </summary>
+    /// <summary>The number of levels that double a being's values. Lower for monsters, because characters also have equipment.</summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;
 
     /// <summary>Returns a value at a certain level, without equipment.</summary>
@@ -197,7 +194,7 @@ public enum Traits : short
 public sealed class Status : Row
 {
     public StatusSort Sort { get; init; }
-    /// <summary>The group of the status; empty for none. A being has only one status of a group. A weaker status does not replace a stronger one.</summary>
+    /// <summary>The group of the status; empty for none. A being has only the strongest status of a group.</summary>
     public string Group { get; init; } = "";
     public int Strength { get; init; }
     /// <summary>The number of rounds that the status lasts; 0 if it has no time limit.</summary>
@@ -209,7 +206,7 @@ public sealed class Status : Row
     public Boost[] Boosts { get; init; } = [];
     /// <summary>Effects on the being in every round.</summary>
     public Effect[] Each { get; init; } = [];
-    /// <summary>The skill that the being uses when the time of the status is over; null for none. If there is one, the player sees a countdown.</summary>
+    /// <summary>The skill that the being uses when the time of the status is over; null for none.</summary>
     public Skill? Last { get; init; }
     /// <summary>The chance in percent that a wound ends the status.</summary>
     public int Shaken { get; init; }

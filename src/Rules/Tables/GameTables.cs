@@ -28,13 +28,6 @@ public sealed class GameTables
         reader.Fill();
         Problems = reader.Problems;
 
-        Table<T> Open<T>(params string[] files) where T : Row, new()
-        {
-            var table = new Table<T>();
-            reader.Open(files, code => table.Add(code, new()), table.Find);
-            return table;
-        }
-
         PlainStrike = Skills["strike"];
         Fate = Items["TRAP_FATE"];
         Nap = Statuses["nap"];
@@ -53,6 +46,13 @@ public sealed class GameTables
         Exit = Items["STAIRS_EXIT"];
         Chests = [.. Items.Where(type => type.Kind == ItemKind.Chest)];
         Ores = [.. Items.Where(type => type.Kind == ItemKind.Ore)];
+
+        Table<T> Open<T>(params string[] files) where T : Row, new()
+        {
+            var table = new Table<T>();
+            reader.Open(files, code => table.Add(code, new()), table.Find);
+            return table;
+        }
     }
 
     /// <summary>Reads the tables in a folder.</summary>

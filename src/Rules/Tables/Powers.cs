@@ -37,9 +37,9 @@ public enum Occasion : byte
     Always,
     /// <summary>Used automatically after the being has struck another one with a plain attack.</summary>
     Struck,
-    /// <summary>Used automatically after another being of the same side has struck a foe with a plain attack. A skill against foes then targets it.</summary>
+    /// <summary>Used automatically after another being of the same side has struck a foe with a plain attack.</summary>
     Joined,
-    /// <summary>Used automatically after the being was wounded. A skill against foes has the attacker as its target, if he is near enough.</summary>
+    /// <summary>Used automatically after the being was wounded, if possible against the attacker.</summary>
     Wounded,
     /// <summary>Used automatically when the being gets a bad status.</summary>
     Afflicted,
@@ -55,10 +55,7 @@ public enum Occasion : byte
     SetOut,
     /// <summary>Used automatically when the party enters a floor.</summary>
     Arrived,
-    /// <summary>
-    /// Used automatically when a boss is wounded for the first time. This is for skills that strengthen the party for some rounds. If they began on arrival at
-    /// the floor, they would end before the fight.
-    /// </summary>
+    /// <summary>Used automatically when a boss is first wounded. If used earlier, it could end before the fight.</summary>
     Dared,
     /// <summary>Used automatically when a room full of sleeping monsters wakes up.</summary>
     Surprised,
@@ -69,10 +66,7 @@ public sealed class Skill : Power
     /// <summary>The number of skill points that the skill costs.</summary>
     public int Cost { get; init; }
     public Occasion When { get; init; }
-    /// <summary>
-    /// The chance in percent that the skill is used when its occasion has come. For skills that are used by choice, the chance that a monster considers the
-    /// skill in its turn.
-    /// </summary>
+    /// <summary>The chance in percent that the skill is used at its occasion, or that a monster considers it in its turn.</summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }
@@ -80,10 +74,7 @@ public sealed class Skill : Power
     public Skill? NextLevel { get; init; }
 }
 
-/// <summary>
-/// The kinds of items. <see cref="ItemType"/> compares their numbers: equipment comes first, up to Ring. Things that belong to the floor come last, from Trap
-/// on.
-/// </summary>
+/// <summary>The kinds of items. <see cref="ItemType"/> compares their numbers: equipment ends at Ring, and fixtures begin at Trap.</summary>
 public enum ItemKind : byte
 {
     Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang,
@@ -99,11 +90,9 @@ public sealed class ItemType : Power
     /// <summary>How likely it is that this type is picked for a floor, compared to others. 0 means never.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>
-    /// The number of items in a found bundle. For crystals, the size to which they have grown. For chests and ore, the number of blows that open or break them.
-    /// </summary>
+    /// <summary>The number of items in a found bundle, the size of crystals, or the number of blows that open chests and break ore.</summary>
     public Spread Bunch { get; init; } = new(1, 1);
-    /// <summary>The chance in percent that the item breaks at each use. With 0, a trap never breaks, and any other item is gone after its first use.</summary>
+    /// <summary>The chance in percent that the item breaks at each use. With 0, traps last, and other items are used up at once.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
     /// <summary>Whether every party knows this type of item, even if other items of its kind are unidentified.</summary>

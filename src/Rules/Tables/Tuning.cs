@@ -25,7 +25,7 @@ public static class Tuning
         TableReader.ReadByCode<Entry>("tuning").ToDictionary(entry => Crc32.Of(entry.Key) & 0xFFFFFF, entry => entry.Value.Numbers);
 
     /// <summary>Returns a number of an entry as an integer. Decimal places are cut off.</summary>
-    /// <param name="at">The index of the number, if the entry has several. An index after the end gives the last number.</param>
+    /// <param name="at">The index of the number. An index after the end gives the last one.</param>
     public static int IntOf(dg.probability.Index entry, int at = 0)
     {
         var numbers = entries[(uint)entry];

@@ -57,10 +57,7 @@ public sealed class GroundGuildAdmin : FrameBase
     public void OnDissolutionButtonClick() =>
         Run(ConfirmAndRun(GUILD_ADMINISTRATION__DIALOG_WARNING_DISSOLUTION, Online.DeleteGuild, GUILD_ADMINISTRATION__DIALOG_DISSOLUTION_COMPLEAT));
 
-    /// <summary>
-    /// Asks the player to confirm a step that cannot be undone, such as leaving the guild, and carries it out. Then opens the guild's top screen,
-    /// also after a refusal by the server, so that the player sees how things are now.
-    /// </summary>
+    /// <summary>Asks the player to confirm a step that cannot be undone, and carries it out. Then shows the guild's new state.</summary>
     static async Routine ConfirmAndRun(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON successText)
     {
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) == CommonDialog.PositiveButton;

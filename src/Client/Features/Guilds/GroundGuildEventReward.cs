@@ -7,10 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>
-/// The screen with the rewards for the points that the guild collects in its event.
-/// Members need not take them: the game core hands them out by itself.
-/// </summary>
+/// <summary>The screen with the rewards of the guild's event. Members need not take them: the game core hands them out.</summary>
 public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public PoolBehaviour missionImageWindowPool_ { get; set; } = null!;

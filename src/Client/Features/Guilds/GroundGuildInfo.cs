@@ -48,7 +48,7 @@ public sealed class GroundGuildInfo : Component
         ExpGauge.Fill = pointsForNextLevel > 0 ? (float)record.Point / pointsForNextLevel : 0;
         guildMemberNum_.Text = $"{record.GetMemberCount()}";
         guildMemberMax_.Text = $"{record.MemberLimitNum}";
-        // Clear name and portrait if the master's data cannot be read. The panel is reused, and would otherwise show the master of another guild.
+        // The panel is reused, so clear name and portrait if the master's data cannot be read.
         guildMasterName_.Text = record.GuildMaster?.PublicData.Name ?? "";
         guildMasterThumbnail_.PartyStatus = record.GuildMaster?.PartyStatus;
         guildPolicyIcon_.Sprite = GetPolicyIcon(record.PolicyId);

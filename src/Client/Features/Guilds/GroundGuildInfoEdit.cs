@@ -44,22 +44,25 @@ public sealed class GroundGuildInfoEdit : FrameBase
         opt.InfoButtonEntry = "talkhelp_guild";
         opt.Particle = FrameParticleType.Ash;
         selectRecuitWidget_.Active = mode == Mode.Edit;
-        if (mode == Mode.Edit)
-        {
-            var guild = Online.Player.Guild.GuildRecord;
-            inputGuildName_.Text = guild.Name ?? "";
-            inputGuildInfo_.Text = guild.Description ?? "";
-            policy_id = guild.PolicyId;
-            RecruitStatusButton.SetSilently(guild.IsRecruiting);
-        }
-        // Clear the texts of the guild that was edited before. Texts that the player has begun to write for a new guild stay.
-        else if (wasEditing)
-        {
-            inputGuildName_.Text = "";
-            inputGuildInfo_.Text = "";
-        }
+        if (mode == Mode.Edit) ShowGuild(Online.Player.Guild.GuildRecord);
+        // Texts that the player has begun to write for a new guild stay.
+        else if (wasEditing) ClearTexts();
         // The button for saving is only enabled if both texts are filled in.
         ActiveDecideButton();
+    }
+
+    void ShowGuild(UiaCacheGuild.CGuildRecord guild)
+    {
+        inputGuildName_.Text = guild.Name ?? "";
+        inputGuildInfo_.Text = guild.Description ?? "";
+        policy_id = guild.PolicyId;
+        RecruitStatusButton.SetSilently(guild.IsRecruiting);
+    }
+
+    void ClearTexts()
+    {
+        inputGuildName_.Text = "";
+        inputGuildInfo_.Text = "";
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)

@@ -94,7 +94,7 @@ public sealed class GroundGuildTop : FrameBase
         bool isBirthdayMissing = question.IsResolved && question.Value != 0;
         if (isBirthdayMissing)
         {
-            // Go back to the home screen. Clear the history, or the back key would lead to this screen, which asks for the birthday again.
+            // Clear the history, or the back key would lead to this screen, which asks for the birthday again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }
@@ -126,10 +126,7 @@ public sealed class GroundGuildTop : FrameBase
 
     public void OnWithDrawButtonClick() => Run(Withdraw());
 
-    /// <summary>
-    /// Opens the top screen anew after the player has changed something about the guild, such as leaving
-    /// it. The back key then leads home, and not to the guild screens that were open before.
-    /// </summary>
+    /// <summary>Opens the top screen anew after a change to the guild. The back key then leads home.</summary>
     public static void Reopen()
     {
         GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { IsAnew = true });
@@ -171,15 +168,19 @@ public sealed class GroundGuildTop : FrameBase
         guildEvent_.Active = currentEvent != null;
         guildNoEvent_.Active = currentEvent == null;
         if (currentEvent == null) return;
+        ShowEvent(currentEvent);
+        await Online.UpdateGuildRewardInfo().Settled();
+        ShowNextReward();
+    }
+
+    void ShowEvent(xd.GuildEvent.DataInfo currentEvent)
+    {
         DateTime endOfEvent = ABS_UTIL.QelDateTimeToSystem(currentEvent.endDate);
-        var textWithTimeLeft = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(endOfEvent);
-        guildEventEndDate_.Text = textWithTimeLeft;
+        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(endOfEvent);
         int pointsInEvent = Guild.GuildEvent.Point;
         eventPoint.Text = $"{pointsInEvent:#,0}";
         string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)currentEvent.areaIndex).EventBannerImage;
         Banner.SetBanners(banner == "" ? [] : [banner]);
-        await Online.UpdateGuildRewardInfo().Settled();
-        ShowNextReward();
     }
 
     void ShowNextReward()

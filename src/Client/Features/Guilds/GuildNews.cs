@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Keeps the client's data about the player's guild up to date. The data can change at any time, because other players accept and expel members.</summary>
+/// <summary>Keeps the client's data about the player's guild up to date, which other players can change at any time.</summary>
 public sealed class GuildNews(UiaData server)
 {
     static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
@@ -23,7 +23,7 @@ public sealed class GuildNews(UiaData server)
         await server._UpdateMissionInfo();
     });
 
-    /// <summary>Loads whether the player is in a guild. If so, also loads the guild, its event and, for the guild's master, the requests to join.</summary>
+    /// <summary>Loads whether the player is in a guild, and the data of the guild.</summary>
     public async Routine _LoadGuild()
     {
         Guild.SetMyStatus(await server.sk.GetMyGuildStatus());
@@ -39,10 +39,7 @@ public sealed class GuildNews(UiaData server)
         else server.GuildRoster.ForgetApplicants();
     }
 
-    /// <summary>
-    /// Checks once a minute whether a guild has answered the player's request to join. If so, loads
-    /// the guild, and informs the open screen of the hub. Errors of the check itself are not shown to the player.
-    /// </summary>
+    /// <summary>Checks once a minute whether a guild has answered the player's request to join. Ignores errors of the check.</summary>
     public void LookForAnswer()
     {
         bool isRequestOpen = Guild.MyStatus.Status == UiaOtherPlayer.EGuildStatus.SENT;
@@ -59,10 +56,7 @@ public sealed class GuildNews(UiaData server)
         });
     }
 
-    /// <summary>
-    /// Loads the guild if the game core knows that the player is a member, but the client has not asked the server about guilds yet. This happens when the
-    /// player continues a run right after the start. Errors are ignored.
-    /// </summary>
+    /// <summary>Loads the guild if only the game core knows of it yet, as in a run that continues right after the start.</summary>
     public async Routine _Recall()
     {
         if (Guild.IsMember || !GameData.Instance.HasGuild()) return;
@@ -70,10 +64,7 @@ public sealed class GuildNews(UiaData server)
         catch (SkError) { }
     }
 
-    /// <summary>
-    /// Tells the game core that the player has joined or left a guild, and writes this to the play log. Does not log a guild that he has founded himself,
-    /// because <see cref="GuildOffice.Create"/> has already done that.
-    /// </summary>
+    /// <summary>Tells the game core and the play log that the player has joined or left a guild.</summary>
     void InformCoreOfMembership()
     {
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;

@@ -96,7 +96,7 @@ public sealed class GuildOffice(UiaData server)
 
     static GuildSearchCriteria NewestFirst => new(SortKey: LastChanged, SortOrder: Descending);
 
-    /// <summary>Loads the masters of the guilds that were found. Removes guilds whose master cannot be loaded, because lists show the master.</summary>
+    /// <summary>Loads the masters of the found guilds. Removes guilds without one, because lists show the master.</summary>
     async Routine _FindMasters()
     {
         var masters = await server._GetOtherPlayerList([.. Found.Records.Select(guild => guild.MasterPlayerId).Distinct()]);

@@ -3,49 +3,48 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Gives the guild the points that the player earns for it. The game core stores the points until the guild has received them.</summary>
+/// <summary>Gives the guild the points that the player earns for it. Until then, the game core stores them.</summary>
 public sealed class GuildPoints(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>The number of points that the player has earned for the guild, but that the guild has not received yet. Reading it changes nothing.</summary>
+    /// <summary>The number of points that the player has earned, but that the guild has not received yet.</summary>
     public int Waiting => SumOf(EarnedGifts);
 
     /// <summary>The gifts of points that wait in the game core. In spite of its name, the method that reads them does not clear them.</summary>
     static List<KorvoBrennikGiftItem> EarnedGifts => GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
 
-    /// <summary>Gives the guild the points that the player has earned. The server accepts only points that it has granted the player before.</summary>
+    /// <summary>Gives the guild the points that the player has earned.</summary>
     public async Routine _ClaimAndDonate()
     {
         if (!Guild.IsMember) return;
-        // The game core keeps the earned points as gifts of several points each.
         var earnedGifts = EarnedGifts;
         if (earnedGifts.Count == 0) return;
         List<KorvoBrennikGiftItem> givenGifts;
-        try
-        {
-            // The server must first grant the player the points that he has earned in the game. Only granted points can be given to the guild.
-            await _AskServerToGrantPoints(SumOf(earnedGifts));
-            int grantedPoints = Guild.MyStatus.Point;
-            givenGifts = ChooseGifts(earnedGifts, grantedPoints);
-            int pointsToGive = SumOf(givenGifts);
-            if (pointsToGive > 0)
-            {
-                // _Donate needs the current points of the guild, to see later whether the donation has arrived.
-                await UiaData._Retry(_LoadGuildRecord);
-                await _Donate(pointsToGive);
-            }
-        }
+        try { givenGifts = await _GiveGrantedPoints(earnedGifts); }
         // After an error, the earned points stay in the game core, and are given to the guild later.
         catch (SkError) { return; }
-        // The guild has received these gifts, so remove them from the game core.
         foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
-    /// <summary>
-    /// Asks the server to grant the player points until he has this number. The server grants one point per request, and only a few each day. Earned points
-    /// that it does not grant today wait in the game core.
-    /// </summary>
+    /// <summary>Gives the guild as many gifts as the server allows today, and returns them.</summary>
+    async Routine<List<KorvoBrennikGiftItem>> _GiveGrantedPoints(List<KorvoBrennikGiftItem> earnedGifts)
+    {
+        // The guild only takes points that the server has granted the player before.
+        await _AskServerToGrantPoints(SumOf(earnedGifts));
+        int grantedPoints = Guild.MyStatus.Point;
+        var givenGifts = ChooseGifts(earnedGifts, grantedPoints);
+        int pointsToGive = SumOf(givenGifts);
+        if (pointsToGive > 0)
+        {
+            // _Donate needs the current points of the guild, to see later whether the donation has arrived.
+            await UiaData._Retry(_LoadGuildRecord);
+            await _Donate(pointsToGive);
+        }
+        return givenGifts;
+    }
+
+    /// <summary>Asks the server to grant the player this many points. It grants one per request, and only a few each day.</summary>
     async Routine _AskServerToGrantPoints(int points)
     {
         while (Guild.MyStatus.Point < points)
@@ -77,10 +76,7 @@ public sealed class GuildPoints(UiaData server)
         return true;
     }
 
-    /// <summary>
-    /// Gives points to the guild. If the reply gets lost, the guild's new total shows
-    /// whether the points have arrived, so that they are not given twice.
-    /// </summary>
+    /// <summary>Gives points to the guild. If the reply gets lost, checks the guild's total, so that they are not given twice.</summary>
     async Routine _Donate(int points)
     {
         int pointsBefore = Guild.GuildRecord.Point;

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The members of guilds, and the players who ask to join the player's guild. The server checks who may accept, reject or expel players.</summary>
+/// <summary>The members of guilds, and the players who ask to join the player's guild.</summary>
 public sealed class GuildRoster(UiaData server)
 {
     const int RequestsOfPage = 30, OldestFirst = 1;
@@ -66,27 +66,14 @@ public sealed class GuildRoster(UiaData server)
         });
     }
 
-    /// <summary>
-    /// Marks the players who are in the player's guild. If the player is the guild's master, also marks the players who ask to join the guild.
-    /// </summary>
+    /// <summary>Marks the members of the player's guild and, for the guild's master, the players who ask to join it.</summary>
     /// <returns>The given list.</returns>
     public async Routine<List<UiaOtherPlayer>> _MarkGuildRelations(List<UiaOtherPlayer> players)
     {
         if (!server.Player.Guild.IsMember) return players;
         connections.SetMemberList(IdsOf((await server.sk.GetMyGuildMembers())["members"]));
         connections.ClearReceivedList();
-        if (server.Player.Guild.IsMaster)
-        {
-            var applicantIds = new List<int>();
-            await UiaData._GetPagedAll(async page =>
-            {
-                var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
-                applicantIds.AddRange(IdsOf(reply["guild_requests"]));
-                int nextPage = reply["next_page"].AsInt;
-                return nextPage;
-            });
-            connections.SetReceivedList(applicantIds);
-        }
+        if (server.Player.Guild.IsMaster) connections.SetReceivedList(await _LoadApplicantIds());
         var members = connections.GetMemberIds().ToHashSet();
         var applicants = connections.GetReceivedIds().ToHashSet();
         foreach (var player in players)
@@ -95,6 +82,19 @@ public sealed class GuildRoster(UiaData server)
             else if (applicants.Contains(player.PlayerId)) player.IsGuildReceived = true;
         }
         return players;
+    }
+
+    async Routine<List<int>> _LoadApplicantIds()
+    {
+        var applicantIds = new List<int>();
+        await UiaData._GetPagedAll(async page =>
+        {
+            var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
+            applicantIds.AddRange(IdsOf(reply["guild_requests"]));
+            int nextPage = reply["next_page"].AsInt;
+            return nextPage;
+        });
+        return applicantIds;
     }
 
     async Routine _LoadMembers() => Members.SetRecords(await _Show((await server.sk.GetMyGuildMembers())["members"]));

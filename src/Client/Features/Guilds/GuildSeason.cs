@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The event in which the members of a guild collect points together. The player's record keeps new points until the server has received them.</summary>
+/// <summary>The event in which the members of a guild collect points together.</summary>
 public sealed class GuildSeason(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
@@ -15,7 +15,7 @@ public sealed class GuildSeason(UiaData server)
         await server.MissionOffice.GuildRewards.Update();
     });
 
-    /// <summary>Sends the player's new event points to the guild. Points that were earned without a guild or outside of an event are lost.</summary>
+    /// <summary>Sends the player's new event points to the guild. Points earned without a guild or an event are lost.</summary>
     public async Routine _SendPoints()
     {
         int points = server.Player.Mission.GuildEventPoints + GameData.Instance.ReadAndClearGuildEventPoint();
@@ -23,42 +23,44 @@ public sealed class GuildSeason(UiaData server)
         if (points > 0 && Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SaveAndSend(points);
     }
 
-    /// <summary>
-    /// Sends event points together with the player's data, in which these points are already
-    /// removed. The server takes both or neither, so the points cannot arrive twice.
-    /// </summary>
+    /// <summary>Sends event points to the guild. If the reply gets lost, sends them again, unless they have arrived.</summary>
     async Routine _SaveAndSend(int points)
     {
         int pointsBefore = Guild.GuildEvent.Point;
         int resourceId = Guild.GuildEvent.ResourceId;
         do
         {
-            try
-            {
-                // One request sends the points and saves the player's data, in which they are already removed. The server accepts both or neither.
-                var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
-                // This error means that the guild would get more points than an event can have. It cannot take them later either, so they are lost.
-                if (SkUtil.HasErrorDetail(reply)) return;
-                Guild.SetGuildEvent(reply["shared_resource"]);
-                InformCoreOfGuild();
-                return;
-            }
-            catch (SkError error) when (!error.IsRetriable)
-            {
-                // The server does not take the points now. Keep them in the player's data, so that they are sent later.
-                server.Player.Mission.GuildEventPoints = points;
-                return;
-            }
+            bool isAnswered = await _TrySend(resourceId, points);
+            if (isAnswered) return;
             // The reply was lost. The loop sends the points again, unless the guild's points have grown in the meantime.
-            catch (SkError) { }
             await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
         }
         while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
     }
 
-    /// <summary>
-    /// Finds the shared record in which the server counts the guild's points for the current event. Creates the record if no other member has done so yet.
-    /// </summary>
+    /// <summary>Sends the points once. Returns false if the reply was lost.</summary>
+    async Routine<bool> _TrySend(int resourceId, int points)
+    {
+        try
+        {
+            // One request sends the points and saves the player's data without them, so the server takes both or neither.
+            var reply = await server._SaveWith(playerData => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, playerData));
+            // The points are lost, because the guild already has as many as an event can have.
+            if (SkUtil.HasErrorDetail(reply)) return true;
+            Guild.SetGuildEvent(reply["shared_resource"]);
+            InformCoreOfGuild();
+            return true;
+        }
+        catch (SkError error) when (!error.IsRetriable)
+        {
+            // Keep the refused points in the player's data, so that they are sent later.
+            server.Player.Mission.GuildEventPoints = points;
+            return true;
+        }
+        catch (SkError) { return false; }
+    }
+
+    /// <summary>Finds or creates the shared record in which the server counts the guild's points for the current event.</summary>
     public async Routine _Check()
     {
         if (!Guild.IsMember) return;

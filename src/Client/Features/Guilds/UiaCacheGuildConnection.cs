@@ -1,8 +1,6 @@
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>
-/// The ids of the members of the player's guild, and of the players who have applied to join it. Lists of players show a mark beside members and applicants.
-/// </summary>
+/// <summary>The ids of the members of the player's guild, and of the players who have applied to join it.</summary>
 public sealed class UiaCacheGuildConnection
 {
     List<int> _MemberList = [], _ReceivedList = [];

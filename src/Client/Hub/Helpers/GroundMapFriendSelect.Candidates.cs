@@ -12,7 +12,7 @@ public sealed partial class GroundMapFriendSelect
 
     async Routine refreshGuestList()
     {
-        // RightLevel is the recommended level for the dungeon. Above 1000, it means this level and higher: 1030 stands for level 30 and higher.
+        // Above 1000, RightLevel means this level and higher: 1030 stands for level 30 and higher.
         int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
         // Players who are waiting for rescue themselves cannot help, so the list leaves them out.
@@ -22,13 +22,7 @@ public sealed partial class GroundMapFriendSelect
         try { AddHelpersOfGame(helpers, level, isFirstTimeWithHelper); }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The game's own helpers cannot be listed", error); }
         helpers.RemoveAll(player => !player.IsValid);
-        foreach (var player in helpers)
-        {
-            // Find out whether the helper's terrain is the same as that of his equipment, and as that of the dungeon.
-            player.UpdateMatchItem();
-            player.SetMatchDungeon(dungeon_);
-            player.UpdateUserName();
-        }
+        foreach (var player in helpers) UpdateDetails(player);
         // The last entry is null, which stands for going without a helper.
         friends_ = [.. isFirstTimeWithHelper ? helpers : GuestSort(helpers), null];
         if (current_ >= friends_.Count) current_ = friends_.Count - 1;
@@ -36,10 +30,15 @@ public sealed partial class GroundMapFriendSelect
         Redraw();
     }
 
-    /// <summary>
-    /// Adds the game's own helpers, who do not belong to a player. Helpers for this dungeon come first in the list. When the player can choose a helper for
-    /// the first time, a fixed helper comes first instead. If there are only few helpers of other players, further helpers fill the end of the list.
-    /// </summary>
+    void UpdateDetails(UiaOtherPlayer helper)
+    {
+        // Find out whether the helper's terrain is the same as that of his equipment, and as that of the dungeon.
+        helper.UpdateMatchItem();
+        helper.SetMatchDungeon(dungeon_);
+        helper.UpdateUserName();
+    }
+
+    /// <summary>Adds the game's own helpers: those for this dungeon at the top, and others at the end if the list is short.</summary>
     void AddHelpersOfGame(List<UiaOtherPlayer> helpers, int level, bool isFirstTimeWithHelper)
     {
         int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - helpers.Count);
@@ -48,10 +47,7 @@ public sealed partial class GroundMapFriendSelect
         else helpers.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
     }
 
-    /// <summary>
-    /// Sorts the helpers. The first two helpers stay at the top if they belong to friends or guild members. Then come helpers who suit the dungeon, and then
-    /// the others. Helpers who are the same character as a member of the party come last.
-    /// </summary>
+    /// <summary>Sorts the helpers by how well they suit the dungeon, but keeps up to two friends or guild members at the top.</summary>
     static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {
         List<UiaOtherPlayer> topFriends = [.. helpers.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];

@@ -54,14 +54,19 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // If the dungeon allows no helper, select the last entry, which stands for going without a helper. The length of the list is not known yet, so select
-        // an index that is too high. It is corrected when the list is loaded.
+        // Without helpers, select the last entry. Its index is not known yet, so use one that is too high.
         bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
         current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
         rescuePlayerId_ = opt.GetIntParam("RescuePlayerId", -1);
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
         friends_ = [null];
+        SetUpFrame(opt);
+        Data.RefreshWarehouse();
+    }
+
+    void SetUpFrame(FrameOption opt)
+    {
         opt.IsWorldMap = true;
         opt.ReuseFrame = true;
         opt.InfoButtonEntry = "LIST_WORLDMAP";
@@ -71,7 +76,6 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(dungeon_.Difficulty).BackgroundType;
         opt.HeaderItems = GroundMapDungeonList.HeaderItemsFor(area_);
         opt.UpperFrameUrl = $"menu/MapDungeonList?Dungeon={dungeon_.Index}&Area={dungeon_.AreaId}&Difficulty={dungeon_.DifficultyNumber}";
-        Data.RefreshWarehouse();
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -79,8 +83,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await FindParty();
         await refreshGuestList();
-        // When the player comes back, select the same helper again. Search by the player's id, because the order of the list depends on the party, which may
-        // have changed.
+        // Select the same helper again. Search by the player's id, because the order of the list may have changed.
         if (opt.IsBack)
         {
             int savedPlayer = opt.GetIntParam("Helper", Alone);
@@ -152,10 +155,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new() { NoFade = true, Param = option });
     }
 
-    /// <summary>
-    /// If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon. During a rescue, suggests no other dungeon,
-    /// because the defeated party waits in this one.
-    /// </summary>
+    /// <summary>If no party can go now, offers ways to get one. If a party can go but is weak, suggests an easier dungeon.</summary>
     async Routine Advise()
     {
         if (canAnyPartyGo)
@@ -192,12 +192,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         int selectedParty = Data.currentPrisetNo;
         var party = Data.GetPartyUnit(selectedParty)!;
         var members = party.GetMemberPartyList(updateStatus: true);
-        // Set for each member whether his terrain matches that of the dungeon. The thumbnails show it.
-        members.AllSetMatchDungeon(dungeon_.DungeonIndex);
-        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
-        for (int i = 0; i < MemberCount; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
-        PartyCharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
-        Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
+        ShowParty(members);
         RemoveFriendButton.Active = Chosen != null;
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         TeamName.Text = UiaData.Instance.Player.PlayerTeam.GetName(selectedParty);
@@ -208,6 +203,16 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         JcostNotMatchText.Active = Data.FailsEntryConditions(dungeon_, Chosen != null);
     }
 
+    void ShowParty(PartyList members)
+    {
+        // The thumbnails show whether a member's terrain matches that of the dungeon.
+        members.AllSetMatchDungeon(dungeon_.DungeonIndex);
+        GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon_, area_, rescueId: rescueIndex_, hasGuest: Chosen != null, bgLine: BgLine);
+        for (int i = 0; i < MemberCount; i++) Show(PartyCharacterThumbnails[i], members[i].IsCharacterEnable() ? members[i] : null);
+        PartyCharacterThumbnails[HelperPlace].Status = CharacterThumbnail.Stat.Guest;
+        Show(PartyCharacterThumbnails[HelperPlace], Chosen?.PartyStatus);
+    }
+
     void Show(CharacterThumbnail thumbnail, PartyStatus? character)
     {
         thumbnail.Object.Active = character != null;
@@ -215,7 +220,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         // Mark members who are away or in hospital. Do not mark them for being in a party, because all of them are.
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
-        // All these thumbnails are redrawn when the details of a character close, because the player may have changed the character.
+        // Redraw all these thumbnails when the details of a character close, because the player may have changed him.
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
         thumbnail.PartyStatus = character;
     }

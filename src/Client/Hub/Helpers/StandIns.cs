@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Selects another party while the player's usual party is away or in hospital. The usual party is selected again as soon as it can go.</summary>
+/// <summary>Selects another party while the player's usual party is away or in hospital.</summary>
 static class StandIns
 {
     internal const string Chosen = "StandIns.Chosen";
@@ -34,7 +34,7 @@ static class StandIns
         Data.currentPrisetNo = party;
     }
 
-    /// <summary>Selects the next or the previous party. It becomes the player's usual party, because the player has chosen it himself.</summary>
+    /// <summary>Selects the next or the previous party, which becomes the player's usual one.</summary>
     /// <param name="dir">1 for the next party, -1 for the previous one.</param>
     public static void SelectNeighbour(int dir)
     {
@@ -42,7 +42,7 @@ static class StandIns
         MakeUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
     }
 
-    /// <summary>Returns whether the player has a healthy character at home. Characters that only serve as material for improving others do not count.</summary>
+    /// <summary>Returns whether a healthy character is at home. Characters that only serve as material do not count.</summary>
     public static bool HasHealthyCharacter() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
@@ -57,16 +57,11 @@ static class StandIns
 
     static void ForgetStandIn() => Settings.Set(Chosen, NoParty);
 
-    /// <summary>
-    /// Selects a party that can go into a dungeon: the usual party or, if it cannot go, another one. If no party can go, forms a new party of characters who
-    /// are at home. But while a party is back from its errand, no new party is formed, because the player only has to welcome the returned party.
-    /// </summary>
+    /// <summary>Selects a party that can go into a dungeon: the usual one, another one, or a new one of characters at home.</summary>
     /// <returns>False if no party can go now, or if the player must first welcome the usual party back from its errand.</returns>
     public static async Routine<bool> SelectReadyParty(dg.dungeon.Index dungeon)
     {
-        if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
-        Data.UpdatePartyWarehouse(detail: false);
-        Data.UpdatePartyUnitAll();
+        await UpdateParties();
         // A party that is back from its errand can only go again after the player has welcomed it.
         bool isBackFromErrand = GroundDispatchUtil.IsBack(Data.GetPartyUnit(UsualParty)!.GetMemberPlayingStatus());
         if (isBackFromErrand)
@@ -86,7 +81,14 @@ static class StandIns
         return SelectOtherParty(dungeon);
     }
 
-    /// <summary>Selects a party that can go, in place of the usual one. If the usual party has no members, the other party becomes the usual one.</summary>
+    static async Routine UpdateParties()
+    {
+        if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
+        Data.UpdatePartyWarehouse(detail: false);
+        Data.UpdatePartyUnitAll();
+    }
+
+    /// <summary>Selects another party that can go. If the usual one has no members, this one takes its place.</summary>
     /// <returns>False if no party can go now.</returns>
     static bool SelectOtherParty(dg.dungeon.Index dungeon)
     {
@@ -133,44 +135,50 @@ static class StandIns
         if (goesToEasier) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easierDungeon.Index}");
     }
 
-    /// <summary>
-    /// Helps the player if no party can go. First welcomes a party that is back from its errand. If there are healthy characters at home, offers to form a new
-    /// party. Otherwise offers to discharge patients from hospital with items. Without enough items, offers the lottery, which brings new characters.
-    /// </summary>
-    /// <returns>Whether characters have left hospital.</returns>
+    /// <summary>Helps the player if no party can go: offers to form a new one, to discharge patients, or to get new characters.</summary>
+    /// <returns>Whether characters have left hospital; false after all other kinds of help.</returns>
     public static async Routine<bool> HelpToGetParty(dg.dungeon.Index dungeon)
     {
-        // The result only tells whether characters have left hospital. After all other kinds of help, it is false.
-        // If a party has finished its errand, bring it home. The player can then use this party, and needs no other help.
+        // The player can use the party that comes home, and needs no other help.
         if (GroundDispatchUtil.BringFinishedPartyHome()) return false;
         if (HasHealthyCharacter())
         {
-            // Offer to open the screen where the player changes parties.
-            if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
-                GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
+            await OfferPartyScreen(dungeon);
             return false;
         }
-        // No healthy character is at home. If the player has enough items, offer to let the members of one party leave hospital early.
         var patients = FindPatientsToDischarge();
-        if (patients != null)
-        {
-            string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", patients.Length));
-            if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
-            bool? usedItems = await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE);
-            bool haveLeftHospital = usedItems != null;
-            return haveLeftHospital;
-        }
-        // If the player has an item that lets a whole party leave hospital early, offer to use it.
-        if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
-        bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
-        if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
+        if (patients != null) return await OfferDischarge(patients);
+        bool canDischargeWholeParty = Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0;
+        if (canDischargeWholeParty) return await HospitalLeave.OfferToAll();
+        await OfferLottery();
         return false;
     }
 
-    /// <summary>
-    /// Finds the first party whose patients can all leave hospital with the player's items. Each patient needs one item. Returns the unique ids of these
-    /// patients; null if there is no such party.
-    /// </summary>
+    /// <summary>Offers to open the screen where the player changes parties.</summary>
+    static async Routine OfferPartyScreen(dg.dungeon.Index dungeon)
+    {
+        if (await Ask(MAP_FRIEND_SELECT__BUTTON_PARTIES, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NO_PARTY)))
+            GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
+    }
+
+    /// <summary>Offers to let patients leave hospital early, for one item each. Returns whether they have left.</summary>
+    static async Routine<bool> OfferDischarge(int[] patients)
+    {
+        string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", patients.Length));
+        if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
+        bool? usedItems = await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE);
+        bool haveLeftHospital = usedItems != null;
+        return haveLeftHospital;
+    }
+
+    /// <summary>Offers to open the lottery, where the player gets new characters.</summary>
+    static async Routine OfferLottery()
+    {
+        bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
+        if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
+    }
+
+    /// <summary>Finds the first party that the player's items can free from hospital. Returns the ids of its patients; null if none.</summary>
     static int[]? FindPatientsToDischarge()
     {
         foreach (int party in Parties)

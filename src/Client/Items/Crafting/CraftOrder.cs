@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// An order to make one or more items from a recipe. It is carried out only once, so that the player does not pay again if he comes back to the screen that
-/// makes the items.
-/// </summary>
+/// <summary>An order to make one or more items from a recipe. It is carried out, and paid, only once.</summary>
 public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
 {
     public const int MaxCount = 99;
@@ -19,10 +16,7 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     public Const.ResultCode Refusal { get; private set; }
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
-    /// <summary>
-    /// Asks the player whether to make the items. If the player agrees, opens the screen that makes them. If the warehouse is too full for the items, only
-    /// tells the player so.
-    /// </summary>
+    /// <summary>Asks the player whether to make the items, and then opens the screen that makes them.</summary>
     public void Ask()
     {
         var warehouse = GameData.Instance.GetItemWarehouseUsefulSize();

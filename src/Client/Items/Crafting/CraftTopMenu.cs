@@ -52,10 +52,7 @@ public sealed class CraftTopMenu : FrameBase
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_TOP_MENU_WEAPON_START");
 }
 
-/// <summary>
-/// The button of a class, with its number of recipes and a mark for new ones. A class without recipes is pale. The player can still tap it, and is
-/// then told where recipes come from.
-/// </summary>
+/// <summary>The button of a class, with its number of recipes. Without recipes it is pale, but can still be tapped.</summary>
 public sealed class CraftTopMenuButtonImpl : Component
 {
     const float PaleOpacity = 0.75f;

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The screen that shows the product of a recipe, and its price. The player can compare the product with an item that he has.</summary>
+/// <summary>The screen that shows the product of a recipe, and its price.</summary>
 public sealed class GroundCraftInfomation : FrameBase
 {
     KorvoSynthItemIndexParameter recipe = new();
@@ -45,7 +45,7 @@ public sealed class GroundCraftInfomation : FrameBase
 
     void ShowProduct()
     {
-        // baseCommon_ shows the picture and the name, baseParamAttr_ the level and the terrain, and baseParamValue_ the attack and the other values.
+        // Show the picture and the name, then the level and the terrain, and then the attack and the other values.
         baseCommon_.SetCommon(product);
         baseParamAttr_.ValueSet(product);
         baseParamValue_.Object.Active = product.IsEquipmentItem;
@@ -62,9 +62,7 @@ public sealed class GroundCraftInfomation : FrameBase
         }
     }
 
-    /// <summary>
-    /// The item with which the player compares the product; null if there is none. Both must belong to the same category of equipment, such as weapons.
-    /// </summary>
+    /// <summary>The player's item to compare with the product, of the same category of equipment; null if there is none.</summary>
     Item? ItemToCompare
     {
         get

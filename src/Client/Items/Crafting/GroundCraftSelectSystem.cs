@@ -73,9 +73,7 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => craftImageWindowPool_.Release(item.Obj!);
 
-    /// <summary>
-    /// Lists the recipes of the open tab. The rarest products come first. Products of the same rarity are in the order that the player has chosen.
-    /// </summary>
+    /// <summary>Lists the recipes of the open tab: the rarest products first, and then in the order that the player has chosen.</summary>
     void ShowRecipes()
     {
         var (readRecipes, sortDialogOption) = kinds[(int)openMode_];

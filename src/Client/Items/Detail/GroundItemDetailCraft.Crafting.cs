@@ -15,8 +15,7 @@ public sealed partial class GroundItemDetailCraft
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (order is not { } currentOrder) return;
-        // Do not carry out an order twice. At midnight, the game goes back to the home screen, even while items are being made. The player can then return to
-        // this screen although the order is done.
+        // The order may already be done, because the player can come back after the game went home at midnight.
         if (!currentOrder.IsDone) await MakeItems(currentOrder);
         GroundMain.Back(1);
     }

@@ -5,9 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows everything about one item, as a screen of the hub or as a window over another screen. As a screen, it can also show how items are made.
-/// </summary>
+/// <summary>Shows everything about one item, as a screen of the hub or as a window. The screen can also make items.</summary>
 public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
@@ -27,17 +25,14 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    /// <summary>The background if the item details open as a window. If they open as a screen of the hub, the hub already has a background.</summary>
+    /// <summary>The background of the window. As a screen, this class uses the background of the hub.</summary>
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
-    /// <summary>The back button if the item details open as a window. If they open as a screen of the hub, the hub already has a back button.</summary>
+    /// <summary>The back button of the window. As a screen, this class uses the back button of the hub.</summary>
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>
-    /// Whether the player can lock or unlock the item now. This is possible for equipment, crystals, and items that are already locked. It is not possible
-    /// during a run, while he is selling items, for items that he does not own, and for items whose wearer is away.
-    /// </summary>
+    /// <summary>Whether the player can lock or unlock the item now.</summary>
     bool CanBeLocked
     {
         get
@@ -52,8 +47,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     }
 
     /// <summary>Opens the detail window of an item over the current screen.</summary>
-    /// <param name="option"><c>Param</c> is an array with the item, and optionally a list of items to which the player can switch. If the parameter "Type" is
-    /// "vestrel", the window shows the premium currency.</param>
+    /// <param name="option"><c>Param</c> is an array: the item, and optionally the list of items to which the player can switch.</param>
     /// <returns>A promise that settles when the window is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
@@ -78,11 +72,12 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         createMultipleNumber_.Active = false;
         baseCommon_.Object.Active = !makesItems;
         Production.SetHidden(targetPane_, makesItems);
-        if (makesItems)
-        {
-            BeginCraft(opt);
-            return;
-        }
+        if (makesItems) BeginCraft(opt);
+        else ShowRequestedItem(opt);
+    }
+
+    void ShowRequestedItem(FrameOption opt)
+    {
         // The first value is the item, and the second one the list from which the player has chosen it.
         var param = opt.Param as object?[] ?? [];
         if (param.FirstOrDefault() is not Item item) return;

@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows the large picture of an item, its name and its number in the picture book. If a character wears the item, he is shown beside it. Some items are about
-/// a wanted person. Their picture is a poster with the face of this person.
-/// </summary>
+/// <summary>Shows the large picture of an item, its name, its number in the picture book, and the character who wears it.</summary>
 public sealed class ItemDetailBaseCommon : Component
 {
     const int HighestPoster = 5;

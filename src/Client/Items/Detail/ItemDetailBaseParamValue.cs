@@ -5,9 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows the kind, the values and the skills of an item. It can also show what the values would be after a change. A tap on a skill explains it.
-/// </summary>
+/// <summary>Shows the kind, the values and the skills of an item, and what the values would be after a change.</summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
     static readonly MESSAGE_MD_COMMON[] monsterKindTexts =
@@ -24,7 +22,7 @@ public sealed class ItemDetailBaseParamValue : Component
     public SceneObject SkillRow { get; set; } = null!;
     /// <summary>The icons of the item's own skills. The last icon is for the skill that it got when it awakened.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>The explanation of the last skill in the row of icons. If the item has awakened, this is the skill that it got by awakening.</summary>
+    /// <summary>The explanation of the last skill in the row of icons. After an awakening, this is the new skill.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 

@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The buttons with which the player chooses a terrain for an awakening. Each button is named after its terrain. If the item cannot awaken for it, the
-/// button is disabled.
-/// </summary>
+/// <summary>The buttons with which the player chooses a terrain for an awakening. Each is named after its terrain.</summary>
 public sealed class ItemDetailBaseSelectArea : Component
 {
     public SceneObject[] areaButtons_ { get; set; } = [];

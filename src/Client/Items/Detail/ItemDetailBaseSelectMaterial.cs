@@ -13,8 +13,8 @@ public sealed class ItemDetailBaseSelectMaterial : Component
     public Label kozeni_ { get; set; } = null!;
     public Label garakuta_ { get; set; } = null!;
 
-    /// <param name="counts">How many pieces of each material are needed. Materials of which none are needed are not shown.</param>
-    /// <returns>The text that tells the player what he has too little of; null if he has enough of everything.</returns>
+    /// <param name="counts">How many pieces of each material are needed. Materials with 0 are not shown.</param>
+    /// <returns>The text that says what the player lacks; null if he has enough of everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
         bool hasMaterials = ShowMaterials([.. materials.Zip(counts).Where(material => material.Second > 0)]);

@@ -2,10 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The dialog that asks how many items of a stack the player wants to choose. It stands above or below the icon of the stack, and moves with it when the list
-/// is scrolled.
-/// </summary>
+/// <summary>The dialog that asks how many items of a stack to choose. It stands beside the icon, and scrolls with it.</summary>
 public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
     /// <summary>The highest quantity that can be chosen, even from a larger stack.</summary>
@@ -28,8 +25,8 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 
     protected override int[] BackAnswer => [1, quantity_];
 
-    /// <param name="quantity">How many items are already chosen. If this is 0, the dialog starts with all of them.</param>
-    /// <param name="row">The icon of the stack. The dialog stays above or below it.</param>
+    /// <param name="quantity">How many items are already chosen. With 0, the dialog starts with all of them.</param>
+    /// <param name="row">The icon of the stack.</param>
     /// <returns>The id of the pressed button (0 to confirm), followed by the chosen quantity.</returns>
     public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
         Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);

@@ -40,9 +40,7 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         return item;
     });
 
-    /// <summary>
-    /// Returns the key by which items are grouped. All consumables of a kind have the same key, and are shown as one item. Every other item has its own key.
-    /// </summary>
+    /// <summary>Returns the key by which items are grouped: one for all consumables of a kind, and one for every other item.</summary>
     static (uint XId, dg.item.Index Kind) KeyOf(Item item)
     {
         bool isStackable = item.IsConsumable && !item.IsCrystal;

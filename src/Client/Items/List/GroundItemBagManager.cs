@@ -4,16 +4,13 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The part of <see cref="GroundItemBagManager"/> that shows the open bag. The screen with the player's items can show both a list and a bag. This class only
-/// uses the bag.
-/// </summary>
+/// <summary>The part of <see cref="GroundItemBagManager"/> that shows the open bag.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;
 }
 
-/// <summary>The screen where the player looks at his bags and renames them. To change what is in a bag, he opens the item list from here.</summary>
+/// <summary>The screen where the player looks at his bags and renames them.</summary>
 public sealed class GroundItemBagManager : FrameBase
 {
     public GroundItemBagListManager bagList_ { get; set; } = null!;
@@ -68,7 +65,7 @@ public sealed class GroundItemBagManager : FrameBase
         inputNameField_.Focus();
     }
 
-    /// <summary>Gives the bag the name that the player has entered. The name is not sent to the service at once, but together with the next changes.</summary>
+    /// <summary>Gives the bag the name that the player has entered. It is saved together with the next changes.</summary>
     public void OnEndEditBagName()
     {
         inputNameField_.Object.Active = false;

@@ -33,6 +33,12 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         List.WhyEmpty = hasItemsForTab ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.EmptyText, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(allItems.Count);
+        UpdateForPurpose();
+    }
+
+    /// <summary>Updates what only the current purpose of the list has, such as the price of the items to sell.</summary>
+    void UpdateForPurpose()
+    {
         switch (viewMode)
         {
             case ViewMode.Sell or ViewMode.Disassemble:
@@ -138,9 +144,9 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
                 if (!isPacked) AddToStack(stack, item);
                 continue;
             }
-            // Use a copy for a stack, because its Count is set to the number of items in the stack. The item in the warehouse must not change.
+            // Use a copy for a stack, because the Count of the item in the warehouse must not change.
             var shownItem = isStack ? item.Copy() : item;
-            // Keep the entry of a packed item, but with a Sum of 0. Without it, the next item would move to its place, and the player could tap it by mistake.
+            // Keep the entry of a packed item. If the next one moved to its place, the player could tap that by mistake.
             var entry = new ScrollListItem { Obj = shownItem, IsStack = isStack, Sum = isPacked ? 0 : 1 };
             result.Add(entry);
             if (isStack) stacks.Add(item.Id, entry);
@@ -170,10 +176,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         };
     }
 
-    /// <summary>
-    /// Returns whether the item shares one entry with others of its kind. While the player sells items, those that he cannot sell have their own
-    /// entries.
-    /// </summary>
+    /// <summary>Returns whether the item shares one entry with others of its kind.</summary>
     bool IsInStack(Item item) => IsStackable(item) && viewMode switch
     {
         ViewMode.HomeItem or ViewMode.Recipe or ViewMode.CraftOne => false,
@@ -187,31 +190,29 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         var item = ItemOf(entry);
         var thumbnail = icon.Get<ItemThumbnail>()!;
         icon.Name = $"ItemThumbnail:{IdInIconName(item)}";
-        // The place of a single item in the order in which the player has chosen the items, or how many items of a stack he has chosen; 0 for none.
-        int selectionNumber = SelectionNumberOf(entry);
-        entry.SelectionNumber = selectionNumber;
-        int numberOfItems = entry.Sum;
-        if (entry.IsStack)
-        {
-            item.Count = numberOfItems;
-            item.Select = selectionNumber;
-        }
+        UpdateSelection(entry, item);
         uint characterId = IdOfShownCharacter(item);
         thumbnail.Owner = characterId == 0 ? null : FindWearer(characterId);
-        bool isChosen = selectionNumber > 0;
+        bool isChosen = entry.SelectionNumber > 0;
         thumbnail.Selected = isChosen;
         // Active marks the icon as the selected one.
         thumbnail.Active = isChosen;
-        // If the wearer is away, the icon says where he is.
         thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.CoverTextOf(whereabouts) : null;
         bool isWearerAway = thumbnail.Reason != null;
-        bool isUnavailable = numberOfItems == 0 || isWearerAway;
-        thumbnail.Disable = isUnavailable || CannotBeChosen(item);
+        thumbnail.Disable = entry.Sum == 0 || isWearerAway || CannotBeChosen(item);
         SetThumbnailOptions(thumbnail, item, entry);
         thumbnail.Item = item;
         // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
         bool answersTap = IsForSale || isWearerAway || thumbnail.ShowDetailOnClick;
         if (answersTap) icon.Get<AppButton>()!.Interactable = true;
+    }
+
+    void UpdateSelection(ScrollListItem entry, Item item)
+    {
+        entry.SelectionNumber = SelectionNumberOf(entry);
+        if (!entry.IsStack) return;
+        item.Count = entry.Sum;
+        item.Select = entry.SelectionNumber;
     }
 
     /// <summary>Sets which texts and marks the icon shows.</summary>
@@ -231,20 +232,14 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ItemList = itemList_;
     }
 
-    /// <summary>
-    /// Returns the number that becomes a part of the icon's object name: the id of the item or, in the list of titles, the id of the title. Items that the
-    /// player does not own have no id, so returns the index of their kind.
-    /// </summary>
+    /// <summary>Returns the id for the icon's object name; for items that the player does not own, the number of their kind.</summary>
     uint IdInIconName(Item item)
     {
         if (IsForTitles) return item.UniqueId;
         return item.XId != 0 ? item.XId : (uint)item.Id;
     }
 
-    /// <summary>
-    /// Returns the id of the character whose face is drawn on the icon; 0 for none. On the icon of an item, this is its wearer. On the icon of the player's
-    /// current title, it is the character that he lends to other players.
-    /// </summary>
+    /// <summary>Returns the id of the character whose face is drawn on the icon, usually the wearer of the item; 0 for none.</summary>
     uint IdOfShownCharacter(Item item)
     {
         bool isPresentTitle = IsForTitles && item.UniqueId == presentTitle;
@@ -258,9 +253,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>
-    /// Returns where the wearer of the item is, if he is away and the player therefore cannot choose the item. Otherwise returns null.
-    /// </summary>
+    /// <summary>Returns where the item's wearer is, if he is away and the player cannot choose the item; otherwise null.</summary>
     PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
     {
         bool isWorn = item.OwnerXid != 0;
@@ -271,10 +264,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
 
     bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
-    /// <summary>
-    /// Returns the position of the item in the order in which the player chose the items, starting at 1. For a stack, returns how many of its items are chosen.
-    /// Returns 0 if the item is not chosen.
-    /// </summary>
+    /// <summary>Returns the position of the item among the chosen ones, from 1; for a stack, the number of its chosen items.</summary>
     int SelectionNumberOf(ScrollListItem entry) => viewMode switch
     {
         ViewMode.Sell or ViewMode.Disassemble => SaleNumberOf(entry),
@@ -295,10 +285,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return wearer;
     }
 
-    /// <summary>
-    /// Shows how full the warehouse is. In a list of recipes or titles, shows their number instead. In a list of other things that are not kept in the
-    /// warehouse, such as potions, shows nothing.
-    /// </summary>
+    /// <summary>Shows how full the warehouse is or, in a list of recipes or titles, how many there are.</summary>
     void ShowNumber(int listedCount)
     {
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;

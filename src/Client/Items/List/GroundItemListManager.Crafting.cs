@@ -11,21 +11,13 @@ public partial class GroundItemListManager
     dg.item.Index onlyItem;
     /// <summary>The only category to list, such as weapons; 0 to list all categories.</summary>
     int onlyCategory;
-    /// <summary>
-    /// Whether the player can choose several items, and confirms them with a button. Otherwise, the first tap chooses an item and closes the list.
-    /// </summary>
+    /// <summary>Whether the player can choose several items, and confirms them with a button.</summary>
     bool choosesSeveral;
     readonly List<Item> craftItems_ = [];
 
-    /// <summary>
-    /// The id of the item for the limit break; 0 for none. The field is static, so that the id is still known if the player leaves the list and comes back to a
-    /// new object of this class.
-    /// </summary>
+    /// <summary>The id of the item for the limit break; 0 for none. Static, so that a new list still knows it.</summary>
     static int limitBreakItemId;
-    /// <summary>
-    /// The id of the crystal that the player has chosen for the limit break; 0 for none. The field is static, so that the choice is kept if the player
-    /// leaves the list and comes back to a new object of this class.
-    /// </summary>
+    /// <summary>The id of the crystal chosen for the limit break; 0 for none. Static, so that a new list still knows it.</summary>
     static int crystalId;
 
     /// <summary>The lowest level that a crystal must have for this limit break; 0 if the list is not for choosing a crystal.</summary>
@@ -147,9 +139,7 @@ public partial class GroundItemListManager
                 break;
             // In spite of its name, the mode CraftOne also lets the player choose several items, if the request asks for it.
             case ViewMode.CraftOne when choosesSeveral:
-                bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
-                if (!wasChosen) craftItems_.Add(item);
-                RedrawAllItems();
+                ChooseOrRelease(item);
                 break;
             case ViewMode.CraftOne:
                 Data.craftTargetItem_ = item;
@@ -158,7 +148,14 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>Shows how far the chosen crystal would raise the item's maximum level. Clears the choice if the crystal is no longer in the list.</summary>
+    void ChooseOrRelease(Item item)
+    {
+        bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
+        if (!wasChosen) craftItems_.Add(item);
+        RedrawAllItems();
+    }
+
+    /// <summary>Shows how far the chosen crystal would raise the item's maximum level.</summary>
     void ShowLimitBreak()
     {
         if (!itemList_.Exists(item => item.XId == crystalId)) crystalId = 0;

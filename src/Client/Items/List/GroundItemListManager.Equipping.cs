@@ -3,20 +3,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lets the player choose an item for a character to wear. The screen that has opened the list gets the chosen item. If the player has
-// taken the old item off instead, the screen gets an item with the id 0.
+// This part of the class lets the player choose an item for a character to wear.
 public partial class GroundItemListManager
 {
     PartyStatus characterToEquip = new();
     /// <summary>The equipment slot of the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     int equipPlace;
-    /// <summary>
-    /// Whether the party screen has opened the list. In this case, the list only returns the chosen item, and the party screen puts it on the character.
-    /// </summary>
+    /// <summary>Whether the party screen has opened the list. That screen then puts the chosen item on the character.</summary>
     bool isOpenedByPartyScreen;
-    /// <summary>
-    /// The item or title that the player has chosen; null if there is none. The buttons that confirm the choice are disabled while it is null.
-    /// </summary>
+    /// <summary>The item or title that the player has chosen; null if there is none.</summary>
     Item? chosenItem
     {
         get;
@@ -35,7 +30,7 @@ public partial class GroundItemListManager
 
     int WornItemId => characterToEquip.GetItemXidArray()[equipPlace];
 
-    /// <summary>Reads from the request for which character and equipment slot the player chooses an item.</summary>
+    /// <summary>Reads the character and the equipment slot from the request.</summary>
     /// <returns>False if there is no such character or slot.</returns>
     bool BeginEquip(FrameOption opt, bool isForParty)
     {
@@ -53,7 +48,7 @@ public partial class GroundItemListManager
 
     IEnumerable<Item> ReadWearable() => FindInWarehouse([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
 
-    /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
+    /// <summary>Chooses an item and shows how it would change the character, or why he cannot wear it.</summary>
     void ChooseToWear(Item item)
     {
         // If the character already wears the item, nothing changes, and characterAfter stays null.

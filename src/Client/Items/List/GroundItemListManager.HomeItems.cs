@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lists items that are not kept in the warehouse, such as potions, and the titles that the player has earned.
+// This part of the class lists titles, and items such as potions that are not kept in the warehouse.
 public partial class GroundItemListManager
 {
-    // The ids of the tabs. The tab with the player's titles has no button. It is only open if the screen was opened to choose a title.
+    // The ids of the tabs. The tab with the titles has no button, because it is only open to choose a title.
     const int HomeItemsTab = 1, WantedTab = 2, TitlesTab = 3;
 
     int openHomeItemTab;
@@ -69,10 +69,7 @@ public partial class GroundItemListManager
     static bool DischargesAllPatients(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
     static bool IsUsedAtHome(Item item) => IsPotion(item) || DischargesAllPatients(item);
 
-    /// <summary>
-    /// Called when the player taps an item. Chooses a title, drinks a potion, or uses the item that lets all patients leave hospital. Nothing happens
-    /// for other items.
-    /// </summary>
+    /// <summary>Chooses a title, or uses a potion or another item that works at home.</summary>
     void UseHomeItem(Item item)
     {
         // The list can also contain the player's titles. A tap only selects a title, and a button then confirms it.

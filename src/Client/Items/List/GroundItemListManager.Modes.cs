@@ -22,10 +22,10 @@ public partial class GroundItemListManager
 
     /// <summary>The settings of the list for one purpose, such as selling items.</summary>
     /// <param name="Subcaption">The text below the caption; null for none.</param>
-    /// <param name="HelpPage">The name of the help page that the question mark in the header opens; null for none.</param>
+    /// <param name="HelpPage">The help page that the question mark opens; null for none.</param>
     /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
-    /// <param name="Voice">The name of the voice that welcomes the player; null for none.</param>
-    /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
+    /// <param name="Voice">The voice that welcomes the player; null for none.</param>
+    /// <param name="Hint">The hint that explains the screen at the first visit; null for none.</param>
     sealed record Purpose(
         ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Subcaption = null, string? HelpPage = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
     {
@@ -34,9 +34,7 @@ public partial class GroundItemListManager
         public MESSAGE_MD_COMMON EmptyText { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>
-    /// The settings for each purpose. A key is the value of the parameter "mode" in the request. It can be followed by a space and the value of "type".
-    /// </summary>
+    /// <summary>The settings for each purpose. The keys are the values of the parameters "mode" and, in some cases, "type".</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { HeaderItems = [HeaderItem.Gold] },
@@ -104,19 +102,10 @@ public partial class GroundItemListManager
             HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta],
         };
 
-    /// <summary>
-    /// Sets the screen up for the purpose that the request names. Requests can come from links outside the game. If a request is not valid, the screen only
-    /// lists the items.
-    /// </summary>
+    /// <summary>Sets the screen up for the purpose that the request names. If the request is not valid, only lists the items.</summary>
     void SetUpPurpose(FrameOption opt)
     {
-        string requestedPurpose = opt.GetStringParam("mode", "default");
-        purpose = FindPurpose(requestedPurpose, opt.GetStringParam("type", ""));
-        if (purpose.Mode == ViewMode.Equip)
-        {
-            bool isRequestValid = BeginEquip(opt, isForParty: requestedPurpose == "equip_party");
-            if (!isRequestValid) purpose = purposes["default"];
-        }
+        ReadPurpose(opt);
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         ReadWhatToList(opt);
         if (purpose.Tab != 0) openTab = purpose.Tab;
@@ -128,6 +117,15 @@ public partial class GroundItemListManager
         Data.IsTutorialFlag = false;
         if (purpose.Mode == ViewMode.Bag) BeginPacking();
         else updateItemInfo();
+    }
+
+    void ReadPurpose(FrameOption opt)
+    {
+        string requestedPurpose = opt.GetStringParam("mode", "default");
+        purpose = FindPurpose(requestedPurpose, opt.GetStringParam("type", ""));
+        if (purpose.Mode != ViewMode.Equip) return;
+        bool isRequestValid = BeginEquip(opt, isForParty: requestedPurpose == "equip_party");
+        if (!isRequestValid) purpose = purposes["default"];
     }
 
     static Purpose FindPurpose(string mode, string type)
@@ -210,7 +208,7 @@ public partial class GroundItemListManager
         float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
         Card.Rect!.Fill(new(SideMargin, top + HeightOf(upperPanel), SideMargin, bottom));
         Card.Active = HasList;
-        // The player cannot sort recipes. An empty list of recipes needs no note, because the panel above the list already says where recipes come from.
+        // Recipes cannot be sorted, and the panel above the list already says where they come from.
         bool isForRecipes = viewMode == ViewMode.Recipe;
         List.EmptyText!.Part("Note").Active = !isForRecipes;
         sortHeader_.Object.Active = !isForRecipes;

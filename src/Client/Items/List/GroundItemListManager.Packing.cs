@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class lets the player pack one of his eight bags. He changes a copy, which replaces the bag when he confirms the changes.
+// This part of the class packs a bag. The player changes a copy, which replaces the bag when he confirms.
 public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
@@ -59,14 +59,12 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // Show the saved bag. If the player no longer has one of its items, GetCurrentItemBagSet puts another one of the same kind into the bag.
+        // If the player no longer has an item of the bag, this packs another one of the same kind.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
 
-    /// <summary>
-    /// Asks the player whether to save the changed bag before he leaves the screen. If he closes the question with the back key, he stays on the screen.
-    /// </summary>
+    /// <summary>Asks the player whether to save the changed bag. The back key keeps him on the screen.</summary>
     public override async Routine<bool> BeforeLeaveFrame()
     {
         const int SaveButton = 0, StayOnScreen = 2;
@@ -101,7 +99,7 @@ public partial class GroundItemListManager
         BagPanel.ShowState(isChangingBag, isForbiddingUseByCompanions);
         textItemNumber.Object.Active = isChangingBag;
         bagDecideButton_.Active = isChangingBag;
-        // With bagAILockModeButton_, the player begins to mark items that his companions must not use. With bagEditModeButton_, he ends this.
+        // One button begins the marking of items that the companions must not use, and the other one ends it.
         bagAILockModeButton_.Object.Active = !isForbiddingUseByCompanions;
         bagEditModeButton_.Active = isForbiddingUseByCompanions;
         bagClearButton_.Object.Active = !isForbiddingUseByCompanions;
@@ -117,10 +115,7 @@ public partial class GroundItemListManager
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
 
-    /// <summary>
-    /// Called when the player taps an item. Usually puts it into the bag, or takes it out again. While the player chooses which items his companions must not
-    /// use, forbids or allows the tapped one.
-    /// </summary>
+    /// <summary>Packs or unpacks the tapped item, or changes whether the companions may use it.</summary>
     void ChangeBag(Item item)
     {
         var packedItem = bag.Find(other => other.XId == item.XId);
@@ -139,10 +134,7 @@ public partial class GroundItemListManager
     /// <summary>Forbids the companions to use an item of the bag, or allows it again.</summary>
     static void ToggleUseByCompanions(ItemBagSetItem packedItem) => packedItem.NoUse ^= 1;
 
-    /// <summary>
-    /// Returns the item to pack when the player has tapped a stack. If the list is sorted by time, this is the last item of the stack that is not packed yet.
-    /// Otherwise, it is the item that the stack shows.
-    /// </summary>
+    /// <summary>Returns the item to pack when the player has tapped a stack.</summary>
     Item PickFromStack(Item item)
     {
         if (itemSortOption.ItemSortKey != ItemSortKey.Timestamp) return item;

@@ -4,8 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// This part of the class sells items or takes them apart. For the game core, both are the same. Locked items, and items that a character wears, cannot be
-// chosen.
+// This part of the class sells items or takes them apart. For the game core, both are the same.
 public partial class GroundItemListManager
 {
     const int maxSellItemNum = 100, maxDisassembleItemNum = 10;
@@ -33,7 +32,7 @@ public partial class GroundItemListManager
 
     static List<Item> PiecesOf(Item item) => Data.GetItemWarehouse().FindAll(piece => piece.Id == item.Id && CanBeSold(piece));
 
-    /// <summary>Called when the player taps an item. Chooses it, or clears the choice. For a stack, asks how many of its items to choose.</summary>
+    /// <summary>Chooses an item, or clears the choice. For a stack, asks how many of its items to choose.</summary>
     void ChooseToSell(Item item, SceneObject icon)
     {
         if (!CanBeSold(item))
@@ -94,10 +93,7 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>
-    /// Shows how many items are chosen, and what the player would get for them. Before that, drops chosen items that he can no longer sell, for example because
-    /// he has locked them.
-    /// </summary>
+    /// <summary>Shows how many items are chosen, and what they are worth. Drops items that can no longer be sold.</summary>
     void updateSellInfo()
     {
         if (!IsForSale) return;
@@ -112,10 +108,7 @@ public partial class GroundItemListManager
         return present != null && CanBeSold(present);
     }
 
-    /// <summary>
-    /// Returns the position of the item in the order in which the player chose the items, starting at 1; 0 if it is not chosen. For a stack, returns how many
-    /// of its items are chosen.
-    /// </summary>
+    /// <summary>Returns the position of the item among the chosen ones, from 1; for a stack, the number of its chosen items.</summary>
     int SaleNumberOf(ScrollListItem entry)
     {
         var item = ItemOf(entry);

@@ -5,10 +5,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen with the list of the player's items. The address that opens it has a parameter "mode", which names the purpose of the list, such as selling
-/// items. The code for each purpose is in a file of its own.
-/// </summary>
+/// <summary>The screen with the list of the player's items. Each purpose, such as selling them, has a file of its own.</summary>
 public partial class GroundItemListManager : FrameBase, IUpdate
 {
     const double MinSecondsBetweenTaps = 0.5;
@@ -60,8 +57,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         if (itemId > 0) changedItemId = itemId;
     }
 
-    /// <summary>Returns which item has changed since the list was last updated.</summary>
-    /// <returns>The id of the item; 0 if none has changed, or the id is unknown.</returns>
+    /// <summary>Returns the id of the item that has changed since the last update; 0 if there is none, or it is unknown.</summary>
     public static int CheckForceUpdate() => mustUpdate ? changedItemId : 0;
 
     public static void ClearForceUpdate()

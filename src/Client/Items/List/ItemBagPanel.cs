@@ -29,18 +29,22 @@ public sealed class ItemBagPanel : Component
         for (int i = 0; i < Dots.Length; i++) Dots[i].Active = i == bag.Index;
         for (int i = 0; i < mybagItemThumbnails.Length; i++)
         {
-            var thumbnail = mybagItemThumbnails[i];
             var packed = i < bag.Count ? bag[i] : null;
-            thumbnail.Object.Active = packed != null;
-            thumbnail.Object.Name = $"ItemThumbnail:{packed?.XId ?? 0}";
-            if (packed == null) continue;
-            var item = GameData.Instance.GetItemWarehouse().GetItem(packed.XId);
-            thumbnail.ShowOnAlert = item == null;
-            // NoUse means that the companions must not use the item.
-            thumbnail.ShowAILock = packed.NoUse != 0;
-            thumbnail.ShowOnName = showsNames;
-            thumbnail.Item = item ?? Missing(packed);
+            ShowItem(mybagItemThumbnails[i], packed, showsNames);
         }
+    }
+
+    static void ShowItem(ItemThumbnail thumbnail, ItemBagSetItem? packed, bool showsName)
+    {
+        thumbnail.Object.Active = packed != null;
+        thumbnail.Object.Name = $"ItemThumbnail:{packed?.XId ?? 0}";
+        if (packed == null) return;
+        var item = GameData.Instance.GetItemWarehouse().GetItem(packed.XId);
+        thumbnail.ShowOnAlert = item == null;
+        // NoUse means that the companions must not use the item.
+        thumbnail.ShowAILock = packed.NoUse != 0;
+        thumbnail.ShowOnName = showsName;
+        thumbnail.Item = item ?? Missing(packed);
     }
 
     public void ShowState(bool isEdit, bool isAILock)

@@ -7,9 +7,7 @@ namespace Quorlane.Client.Items;
 public sealed class ItemEquipPanel : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
-    /// <summary>
-    /// The character's values with the new equipment, in this order: HP, speed, physical attack, skill attack, physical defence, skill defence.
-    /// </summary>
+    /// <summary>The new values: HP, speed, physical attack, skill attack, physical defence, skill defence.</summary>
     public Label[] paramEquipText_ { get; set; } = [];
     /// <summary>How much each value changes, such as "(+5)".</summary>
     public Label[] subParamEquipText_ { get; set; } = [];

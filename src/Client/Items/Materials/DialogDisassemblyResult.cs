@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The dialog that exchanges a material for its higher or lower grade. Afterwards it shows how many pieces the player has of both.</summary>
+/// <summary>The dialog that exchanges a material for its higher or lower grade, and shows the result.</summary>
 public sealed class DialogDisassemblyResult : Modal
 {
     /// <summary>Numbers for the colour of a count that has grown, stays as it is, or has become smaller.</summary>
@@ -44,8 +44,8 @@ public sealed class DialogDisassemblyResult : Modal
     public void OnSynthesis() => ShowExchange(toHigherGrade: true);
     public void OnDisassembly() => ShowExchange(toHigherGrade: false);
 
-    /// <summary>Changes the quantity of the exchange, so that the player ends up with more pieces of one grade and fewer of the other.</summary>
-    /// <param name="dir">1 for more pieces of the higher grade, -1 for more pieces of the lower grade.</param>
+    /// <summary>Changes the quantity of the exchange.</summary>
+    /// <param name="dir">1 to end up with more pieces of the higher grade, -1 for more of the lower grade.</param>
     public void OnChange(int dir)
     {
         exchange.Change(exchange.GivesHigherGrade ? dir : -dir);

@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows whether a material is exchanged for its higher or lower grade, and how many pieces of the lower grade equal one of the higher. Buttons change the
-/// direction and the quantity.
-/// </summary>
+/// <summary>Shows the direction and the rate of an exchange between two grades of a material, and lets the player change it.</summary>
 public sealed class DisassemblyPreparationUI : Component
 {
     public AppButton UpBtn { get; set; } = null!;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Shown after the player has exchanged a material for its higher or lower grade. Shows how many pieces of each he had before, and has now.</summary>
+/// <summary>Shows how many pieces of each grade the player had before an exchange, and has now.</summary>
 public sealed class DisassemblyResultUI : Component
 {
     public Label resultText_ { get; set; } = null!;

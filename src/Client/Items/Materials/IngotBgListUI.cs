@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows the background for the grade of a material. There is a child object for each grade, beginning with the lowest. The last one is also used for all
-/// higher grades.
-/// </summary>
+/// <summary>Shows the background for the grade of a material: one child object for each grade, the lowest first.</summary>
 public sealed class IngotBgListUI : Component
 {
     public void SetIngotStatusBg(int status)

@@ -43,10 +43,7 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
 
     public void Choose(int count) => HigherGradeCount = Math.Max(1, Math.Min(count, MaxHigherGradeCount));
 
-    /// <summary>
-    /// Changes how many pieces of the higher grade are exchanged. Does nothing if the player does not have enough pieces for this, or could not keep all that
-    /// he would get.
-    /// </summary>
+    /// <summary>Changes how many pieces of the higher grade are exchanged, if the exchange is still possible then.</summary>
     public void Change(int by)
     {
         HigherGradeCount += by;

@@ -4,14 +4,14 @@ using Heading = (Quorlane.Records.MESSAGE_MD_COMMON Caption, Quorlane.Records.ME
 
 namespace Quorlane.Client.Items;
 
-/// <summary>One material in all its grades, from the lowest to the highest. On the screen, the grades stand in a line.</summary>
+/// <summary>One material in all its grades, from the lowest to the highest.</summary>
 /// <param name="Caption">The name of the material.</param>
 /// <param name="Subcaption">What the material is used for.</param>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
-    // Two values of upperItemMode, which each grade of a material has: the player does not know this grade yet, or he can exchange it for the next higher one.
+    // Values of upperItemMode: the player does not know this grade yet, or can exchange it for the next higher one.
     const byte Undiscovered = 0, Exchangeable = 2;
-    // The values of exMetalMode, which distinguishes the normal metals from two kinds of special metals. Special metals have exchange rates of their own.
+    // Values of exMetalMode: normal metals, and two kinds of special metals with exchange rates of their own.
     const byte NormalMode = 0, FirstSpecialMode = 1, SecondSpecialMode = 2;
 
     public static readonly Heading[] MetalHeadings =
@@ -46,23 +46,18 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     static readonly Heading[] headingOfFirstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
     static readonly Heading[] headingOfSecondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
 
-    /// <summary>Returns all materials for each tab: metals, elements and others. Materials that the player does not know yet are included.</summary>
+    /// <summary>Returns all materials for each tab: metals, elements and others.</summary>
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        // A line is one material in all its grades. Each row is one of these grades, and ingotStatus is its number. Sort by material, and then by grade.
+        // Each row is one grade of a material, and ingotStatus is its number.
         var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(ViewKeyOf).ThenBy(row => row.ingotStatus);
         // exMetalMode tells special metals from normal ones.
         var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)];
-        // Special metals get as many grades as normal metals.
-        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalMetals);
-        MaterialLine[] metals =
-        [
-            .. SplitIntoLines(MetalHeadings, normalMetals, gradesPerMetal),
-            .. SplitIntoLines(headingOfFirstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)], gradesPerMetal),
-            .. SplitIntoLines(headingOfSecondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)], gradesPerMetal),
-        ];
+        var metals = SplitMetals(
+            normalRows: rowsOfKind[(HOME_ITEM_KIND_METAL, NormalMode)],
+            firstSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, FirstSpecialMode)],
+            secondSpecialRows: rowsOfKind[(HOME_ITEM_KIND_METAL, SecondSpecialMode)]);
         var elements = SplitIntoLines(ElementHeadings, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, NormalMode)]);
         var others = SplitIntoLines(OtherHeadings, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, NormalMode)]);
         return [metals, elements, others];
@@ -71,7 +66,21 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         int ViewKeyOf(KorvoHomeItemViewListResult row) => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey();
     }
 
-    /// <summary>Returns whether the player knows this grade. This is the case if he has ever had a material of this grade or of the next lower grade.</summary>
+    static MaterialLine[] SplitMetals(
+        IEnumerable<KorvoHomeItemViewListResult> normalRows, IEnumerable<KorvoHomeItemViewListResult> firstSpecialRows,
+        IEnumerable<KorvoHomeItemViewListResult> secondSpecialRows)
+    {
+        // Special metals get as many grades as normal metals.
+        int gradesPerMetal = CountGradesPerLine(MetalHeadings, normalRows);
+        return
+        [
+            .. SplitIntoLines(MetalHeadings, normalRows, gradesPerMetal),
+            .. SplitIntoLines(headingOfFirstSpecialMetal, firstSpecialRows, gradesPerMetal),
+            .. SplitIntoLines(headingOfSecondSpecialMetal, secondSpecialRows, gradesPerMetal),
+        ];
+    }
+
+    /// <summary>Returns whether the player has ever had a material of this grade or of the next lower one.</summary>
     public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
 
     /// <summary>Returns whether the player knows this grade, and there is a higher one for which it can be exchanged.</summary>
@@ -95,10 +104,10 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         };
     }
 
-    /// <summary>Returns how many grades each material has. All materials have the same number of grades, and there is one table row for each grade.</summary>
+    /// <summary>Returns how many grades each material has. All have the same number, and each grade has one row.</summary>
     static int CountGradesPerLine(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + headings.Length - 1) / headings.Length;
 
-    /// <summary>Creates a line for each heading from the table rows, which must be in the order of the headings. Each row is one grade of a material.</summary>
+    /// <summary>Creates a line for each heading. The rows must be in the order of the headings.</summary>
     static MaterialLine[] SplitIntoLines(Heading[] headings, IEnumerable<KorvoHomeItemViewListResult> rows) =>
         SplitIntoLines(headings, rows, CountGradesPerLine(headings, rows));
 

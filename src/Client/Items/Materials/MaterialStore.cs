@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The base class of the screens that show the player's materials. There is a tab for each kind of material, such as metals. On it, each material has a bar
-/// with a place for each of its grades.
-/// </summary>
+/// <summary>The base class of the screens that show the player's materials, with a tab for each kind.</summary>
 public abstract class MaterialStore : FrameBase
 {
     public SozaiWindowListBarImpl sozaiWindowListBarTemplate_ { get; set; } = null!;

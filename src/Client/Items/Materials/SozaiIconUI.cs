@@ -1,9 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// Shows a material, and how many pieces of it the player has. While the player chooses a material to exchange, a tap opens the exchange dialog if
-/// he has enough pieces.
-/// </summary>
+/// <summary>Shows a material, and how many pieces of it the player has. A tap can open the exchange dialog.</summary>
 public sealed class SozaiIconUI : Component
 {
     SozaiItemWindow.ItemViewListDataInfo itemViewListData_ = null!;

@@ -3,10 +3,7 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen that shows the materials as a table, with a row for each grade and a column for each material. A button lets the player choose a material
-/// to exchange.
-/// </summary>
+/// <summary>The screen that shows the materials as a table, with a row for each grade and a column for each material.</summary>
 public sealed class SozaiItemWindow : FrameBase
 {
     MaterialLine[][] lines = [];

@@ -6,10 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen where the player exchanges materials. Several pieces become one piece of the next higher grade, or one piece becomes several of the
-/// next lower grade.
-/// </summary>
+/// <summary>The screen where the player exchanges materials for their next higher or lower grade.</summary>
 public sealed class SozaiWindowFusion : MaterialStore
 {
     MaterialPlace? selected;

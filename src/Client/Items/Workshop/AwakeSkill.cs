@@ -1,7 +1,7 @@
 namespace Quorlane.Client.Items;
 
 /// <summary>A skill that a piece of equipment can get when it awakens.</summary>
-/// <param name="Rank">How rare the skill is: 0 for a common skill, and higher for rarer ones.</param>
+/// <param name="Rank">How rare the skill is, from 0 for a common one.</param>
 public readonly record struct AwakeSkill(dg.skill.Index Index, int Rank)
 {
     /// <summary>Returns all skills that the item can get, in the order in which lists show them.</summary>

@@ -4,10 +4,7 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next improvement. If the player
-/// agrees, it improves the item, saves the game and plays an animation. There is a derived class for each way to improve equipment.
-/// </summary>
+/// <summary>The base class of the screens where a piece of equipment is improved, one for each way to improve it.</summary>
 public abstract class GearFrame : FrameBase
 {
     protected const string ItemListPath = "menu/GroundItemList";
@@ -28,7 +25,7 @@ public abstract class GearFrame : FrameBase
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
 
-    /// <summary>The price of the next improvement, and the button that starts it. After each improvement, a text of praise replaces them.</summary>
+    /// <summary>The price of the next improvement, and the button that starts it. After it, a text of praise replaces them.</summary>
     public SceneObject Way { get; set; } = null!;
     public Label successEffect_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
@@ -45,7 +42,7 @@ public abstract class GearFrame : FrameBase
     /// <summary>The text that praises the player after each improvement of the item.</summary>
     protected abstract string Praise { get; }
 
-    /// <summary>Whether the button for the next improvement is enabled even if the player lacks something for it. A tap then tells him what he lacks.</summary>
+    /// <summary>Whether the button is enabled even if the player lacks something. A tap then tells him what he lacks.</summary>
     private protected virtual bool IsButtonAlwaysEnabled => true;
 
     /// <summary>Returns the next improvement of the item. Only carries it out if <c>carriesOut</c> is true.</summary>

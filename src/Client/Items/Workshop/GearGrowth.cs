@@ -4,15 +4,15 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>One step that improves a piece of equipment, with its price and its result. Shows what a step would do, or what it has done.</summary>
-/// <param name="Log">Sends the step to the service's play log. The arguments are the money and the junk points that the player had before the step.</param>
+/// <summary>One step that improves a piece of equipment, planned or done, with its price and its result.</summary>
+/// <param name="Log">Writes the step to the play log. Takes the money and the junk points from before the step.</param>
 sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Counts, int Money, Action<int, int> Log)
 {
     public int Junk { get; init; }
     /// <summary>The level of the item after this step.</summary>
     public int Level { get; init; }
     public int MaxLevel { get; init; }
-    /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
+    /// <summary>The new physical attack, skill attack, physical defence and skill defence; null if they do not change.</summary>
     public int[]? Values { get; init; }
     /// <summary>The level that the item's awakening skill has after this step.</summary>
     public int SkillLevel { get; init; }
@@ -24,10 +24,8 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>
-    /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
-    /// </summary>
-    /// <param name="preview">Returns what the step would do, without carrying it out.</param>
+    /// <summary>Asks the player, carries out the step and saves the game. If the game core refuses the step, tells him why.</summary>
+    /// <param name="preview">Returns what the step would do.</param>
     /// <param name="carryOut">Carries out the step, and returns what it has done.</param>
     /// <returns>Whether the step was carried out.</returns>
     public static async Routine<bool> AskAndCarryOut(string question, Func<GearGrowth> preview, Func<GearGrowth> carryOut)
@@ -85,7 +83,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         };
     }
 
-    /// <summary>Awakens the item. It gets a skill, and becomes stronger in this terrain. If it is already awakened, raises the level of the skill.</summary>
+    /// <summary>Awakens the item for this terrain. If it is already awakened, raises the level of its new skill.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool carriesOut)
     {
         var change = carriesOut ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The screen where a piece of equipment awakens and gets a random skill. The player first chooses a terrain, and then sees the price.</summary>
+/// <summary>The screen where a piece of equipment awakens for a terrain, and gets a random skill.</summary>
 public sealed class GroundItemDetailAwake : GearFrame
 {
     const string Address = "menu/ItemDetailAwake";

@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen where a piece of equipment gets one or more levels. If the player has chosen a crystal, the screen raises the item's maximum level instead,
-/// which is called a limit break.
-/// </summary>
+/// <summary>The screen that raises the level of a piece of equipment or, with a crystal, its maximum level (a limit break).</summary>
 public sealed class GroundItemDetailStr : GearFrame
 {
     /// <summary>The crystal that a limit break uses up; null if the screen raises the item's level instead.</summary>
@@ -59,17 +56,16 @@ public sealed class GroundItemDetailStr : GearFrame
         baseParamAttr_.ValueSet(item, IsLimitBreak);
         SceneObject terrain = baseParamAttr_.areaObject_;
         SceneObject plainLevel = baseParamAttr_.levelPatternNormal_;
-        // Only show what the improvement changes: the level, but not the terrain. resultLevelUI shows the level before and after the improvement.
+        // Hide the terrain, which does not change, and the plain level. resultLevelUI shows the old and the new level.
         terrain.Active = false;
         plainLevel.Active = false;
         resultLevelUI.Object.Active = true;
-        // A limit break raises the maximum level, and all other improvements raise the level itself.
         int levelAfter = IsLimitBreak ? next.MaxLevel : next.Level;
         resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, levelAfter);
         SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
         SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
-        // This button switches between one level and as many levels as possible. The player can always switch back to one level.
+        // This button switches between one level and as many levels as possible.
         maxlevelButton_.Interactable = isMaxLevelMode_ || CanAffordSeveralLevels(item);
     }
 
@@ -98,10 +94,7 @@ public sealed class GroundItemDetailStr : GearFrame
         }
         else if (item.Level >= item.MaxLevel)
         {
-            // Ask without a crystal, to find out whether the limit of the item can be broken at all.
-            int limitBreak = Data.CheckItemEnhanceMaxLevel((int)item.XId, crystal: 0).result;
-            bool hasNoMoreLimitBreak = limitBreak == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
-            await ShowNotice(Words.Of(hasNoMoreLimitBreak ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            await TellThatMaxLevelIsReached(item);
             GroundMain.Back();
         }
         else
@@ -109,6 +102,14 @@ public sealed class GroundItemDetailStr : GearFrame
             isMaxLevelMode_ = false;
             Setup(item);
         }
+    }
+
+    static async Routine TellThatMaxLevelIsReached(Item item)
+    {
+        // Ask without a crystal, to find out whether the limit of the item can be broken at all.
+        int limitBreak = Data.CheckItemEnhanceMaxLevel((int)item.XId, crystal: 0).result;
+        bool hasNoMoreLimitBreak = limitBreak == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
+        await ShowNotice(Words.Of(hasNoMoreLimitBreak ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
     }
 
     static void SetCaption(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);

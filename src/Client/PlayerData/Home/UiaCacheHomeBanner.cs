@@ -2,10 +2,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>
-/// The banners on the boards of the home screen, the most important first. One list has news of all kinds, and the other has lotteries that are still
-/// open to the player.
-/// </summary>
+/// <summary>The banners on the boards of the home screen, the most important first: news of all kinds, and open lotteries.</summary>
 public sealed class UiaCacheHomeBanner
 {
     /// <summary>A banner on the boards of the home screen.</summary>
@@ -25,10 +22,7 @@ public sealed class UiaCacheHomeBanner
     public void SetHomeBanner() => HomeBanner = Sort([.. Shops(), .. News(), .. Boosts(), .. Areas()]);
     public void SetGachaHomeBanner() => GachaHomeBanner = Sort(Lotteries());
 
-    /// <summary>
-    /// Sorts banners by priority, and leaves out those without a picture. If several banners have the same picture, only the first one stays, because a tap
-    /// identifies the banner by its picture.
-    /// </summary>
+    /// <summary>Sorts banners by priority. Leaves out repeated pictures, because a tap identifies a banner by its picture.</summary>
     static List<CHomeBanner> Sort(IEnumerable<CHomeBanner> banners) =>
         [.. banners.Where(banner => banner.Banner != "").OrderBy(banner => banner.Priority).DistinctBy(banner => banner.Banner)];
 

@@ -2,25 +2,21 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-// Refreshes the player's data on the home screen. Requests to the server are only sent after some time, on each new day, and when a character's time in
-// hospital is over.
+// Refreshes the player's data on the home screen. Only asks the server again after some time, or on a new day.
 public sealed partial class UiaData
 {
     DateTime _LastDataUpdateForHome = SkUtil.GetDateTimeLongAgo(), _LastFromTitle = SkUtil.GetDateTimeLongAgo();
     bool DayChanged;
 
-    /// <summary>Whether the last refresh of the home screen has loaded data from the server. Otherwise, it has only used the data on this device.</summary>
+    /// <summary>Whether the last refresh of the home screen has loaded data from the server.</summary>
     [NotAuthored] public bool IsHomeTransferred { get; set; }
-    /// <summary>Whether the home screen must still tell the player how many support points he got today for helping others. The number can be 0.</summary>
+    /// <summary>Whether the home screen must still tell the player how many support points he got today, which can be 0.</summary>
     [NotAuthored] public bool IsTakeRestructurePoint { get; set; }
 
     /// <summary>Sets the time when the player was last on the home screen, or came from the title.</summary>
     public void SetLastFromTitle(DateTime time) => _LastFromTitle = time;
 
-    /// <summary>
-    /// Called when the game starts on a screen other than the home screen. The daily updates happen on the home screen, so the game goes there next if the
-    /// player has not been there today. Does nothing for new players, who have never been on the home screen.
-    /// </summary>
+    /// <summary>Makes the game go home next if the player has not been there today, because the daily updates happen there.</summary>
     public void GoHomeNextIfNewDay()
     {
         var lastLogin = Player.Mission.LoginCountUpdated;
@@ -64,10 +60,7 @@ public sealed partial class UiaData
         return SaveGameDataJSONtoServer();
     }
 
-    /// <summary>
-    /// Runs a refresh that sends requests to the server, and saves the current time as the time of the last refresh. This also happens if the refresh fails, so
-    /// that the next attempt does not follow at once.
-    /// </summary>
+    /// <summary>Runs a refresh that sends requests to the server. After an error, the next attempt does not follow at once either.</summary>
     Promise AskServer(Func<Routine> refresh) => _waitUntilUnlock(async () =>
     {
         IsHomeTransferred = true;
@@ -108,10 +101,10 @@ public sealed partial class UiaData
             MissionOffice._CountNews, () => _SavePlayerData());
     }
 
-    /// <summary>Updates everything that changes daily. Can be called at any time, because each part checks whether it has already been updated today.</summary>
+    /// <summary>Updates everything that changes daily. Each part checks whether this has already happened today.</summary>
     void BeginDay()
     {
-        // Renew gives the player the support points that he has earned by helping others. Returns false if he already got them today.
+        // Gives the player the support points that he has earned by helping others, once a day.
         bool gotSupportPoints = Player.Restructure.Renew();
         // Let the home screen tell the player about the points, except in an endurance test, where no player is watching.
         if (gotSupportPoints) IsTakeRestructurePoint = !GameData.Instance.IsAgingMode();

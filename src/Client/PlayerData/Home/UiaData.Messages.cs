@@ -10,10 +10,7 @@ public sealed partial class UiaData
 {
     public const int MessagesAtOnce = 30;
 
-    /// <summary>
-    /// Applies the messages that the games of other players have sent, such as rewards for help. A message is deleted in the same request that saves its
-    /// effect.
-    /// </summary>
+    /// <summary>Applies the messages that the games of other players have sent, such as rewards for help.</summary>
     public Promise CheckCommandMessage() => _waitUntilUnlock(_CheckCommandMessage);
 
     public async Routine _CheckCommandMessage()
@@ -21,15 +18,13 @@ public sealed partial class UiaData
         while (await _Retry(ApplyMessages) > 0) { }
     }
 
-    /// <summary>
-    /// Loads some of the messages that wait on the server, applies their effects and deletes them there. Returns how many messages are still waiting.
-    /// </summary>
+    /// <summary>Applies some of the messages that wait on the server. Returns how many are still waiting.</summary>
     async Routine<int> ApplyMessages()
     {
         var reply = await sk.GetMessageQueues(new(MQ_LABEL_INTERNAL_MESSAGE), MessagesAtOnce);
         var messages = reply["message_queues"].Select(row => row.As<SkMessageQueue>()).ToList();
         if (messages.Count == 0) return 0;
-        // Remember the current state, to restore it if the save fails. The server then sends the same messages again, and they must not be counted twice.
+        // If the save fails, the server sends the same messages again. They must not be counted twice.
         var restoreRecord = Player.Remember();
         try
         {

@@ -2,10 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>
-/// Marks a property of <see cref="UiaPlayer"/> that the server saves, and names its section. <see cref="Backend.SkJson"/> explains which members of
-/// the property's class are saved.
-/// </summary>
+/// <summary>Marks a property of <see cref="UiaPlayer"/> that the server saves, and names its section.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class SectionAttribute(string name) : Attribute
 {

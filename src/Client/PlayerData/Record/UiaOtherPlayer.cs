@@ -25,7 +25,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
             PartyStatus = ReadCharacter();
             IsValid = true;
         }
-        // Leave IsValid false instead of throwing, so that one player with damaged data does not prevent a whole list from loading.
+        // Leave IsValid false, so that one player with damaged data does not prevent a whole list from loading.
         catch (Exception damage) when (damage is JsonException or InvalidOperationException or FormatException or ArgumentException)
         {
             DebugSystem.PrintError($"Player {PlayerId} cannot be shown: {damage.Message}");
@@ -90,9 +90,7 @@ public sealed class UiaOtherPlayer : UiaSearchPlayerBase
         }
     }
 
-    /// <summary>
-    /// Whether the data is valid, and no value of the character exceeds the highest possible value. A higher value means that the other player has cheated.
-    /// </summary>
+    /// <summary>Whether the data is valid, and no value of the character is so high that the other player must have cheated.</summary>
     public bool IsCharacterParameterValid => IsValid && new[]
     {
         PartyStatus.GetMaxHp(), PartyStatus.GetAllPhysicalAttack(), PartyStatus.GetAllPhysicalDefence(), PartyStatus.GetAllSkillAttack(),

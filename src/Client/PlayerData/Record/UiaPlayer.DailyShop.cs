@@ -10,12 +10,10 @@ public sealed partial class UiaPlayer
 {
     [Section("daily_shop")] public CDailyShop DailyShop { get; private set; } = new();
 
-    /// <summary>
-    /// The goods that the daily shop offers to the player. They are drawn once a day and saved, so that they are the same on another device.
-    /// </summary>
+    /// <summary>The goods that the daily shop offers to the player. They are saved, to be the same on another device.</summary>
     public sealed class CDailyShop
     {
-        /// <summary>The name of the table row by which the goods were drawn. The row contains their number and the probability of each category.</summary>
+        /// <summary>The name of the table row by which the goods were drawn.</summary>
         public string DisplayLabel { get; private set; } = "";
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
 
@@ -28,37 +26,48 @@ public sealed partial class UiaPlayer
         public void TakeOut(int id) => ItemList.RemoveAll(good => good == id);
 
         /// <summary>Draws new goods, once a day.</summary>
-        /// <param name="force">Whether to draw new goods even if they were already drawn today. The player can pay for this.</param>
+        /// <param name="force">Whether to draw even if this has already happened today. The player can pay for this.</param>
         /// <returns>Whether new goods were drawn.</returns>
         public bool Renew(bool force = false)
         {
             if (!force && IsOfToday) return false;
             var now = GameData.GetNow();
-            var rows = SkMasterData.Instance.GetShopDailyCtrl().OrderByDescending(row => row.HomeLevelMin).ToList();
-            if (rows.Count == 0) return false;
-
-            // Use the row for the highest level that the player has reached.
-            var row = rows.Find(row => row.HomeLevelMin <= GameData.Instance.GetUserLevel()) ?? rows[^1];
+            if (FindRowForPlayer() is not { } row) return false;
             ItemList.Clear();
-            (int Category, int Weight)[] chances =
-                [(CATEGORY_BASIC, row.BasicWeight), (CATEGORY_MATERIAL, row.MaterialWeight), (CATEGORY_CHARA, row.CharaWeight), (CATEGORY_RARE, row.RareWaight)];
-            if (chances.All(chance => chance.Weight < 1)) return false;
-
-            var possible = chances.Where(chance => chance.Weight > 0);
-            var categories = possible.Select(chance => (chance.Weight, GoodsOf(chance.Category)));
-            Draw(row.ListCount, [.. categories]);
-            // The shop offers the goods of this category every day.
-            ItemList.AddRange(GoodsOf(CATEGORY_FIXED));
+            if (!DrawGoods(row, now)) return false;
+            ItemList.AddRange(GoodsOf(row, CATEGORY_FIXED, now));
             LastUpdated = now;
             DisplayLabel = row.DisplayLabel;
             return true;
-
-            List<int> GoodsOf(int category) => SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);
         }
 
-        /// <summary>
-        /// Reads and writes the list of goods. Each product is saved as a string that contains its id. Objects with a member "id" can also be read.
-        /// </summary>
+        /// <summary>Returns the table row for the highest level that the player has reached; null if the table is empty.</summary>
+        static SkMasterData.CMstShopDailyCtrl? FindRowForPlayer()
+        {
+            var rows = SkMasterData.Instance.GetShopDailyCtrl().OrderByDescending(row => row.HomeLevelMin).ToList();
+            if (rows.Count == 0) return null;
+            return rows.Find(row => row.HomeLevelMin <= GameData.Instance.GetUserLevel()) ?? rows[^1];
+        }
+
+        /// <summary>Draws goods with the chances in the row. Returns false if no category has a chance.</summary>
+        bool DrawGoods(SkMasterData.CMstShopDailyCtrl row, DateTime now)
+        {
+            (int Category, int Weight)[] chances =
+            [
+                (CATEGORY_BASIC, row.BasicWeight), (CATEGORY_MATERIAL, row.MaterialWeight),
+                (CATEGORY_CHARA, row.CharaWeight), (CATEGORY_RARE, row.RareWaight),
+            ];
+            if (chances.All(chance => chance.Weight < 1)) return false;
+            var possible = chances.Where(chance => chance.Weight > 0);
+            var categories = possible.Select(chance => (chance.Weight, GoodsOf(row, chance.Category, now)));
+            Draw(row.ListCount, [.. categories]);
+            return true;
+        }
+
+        static List<int> GoodsOf(SkMasterData.CMstShopDailyCtrl row, int category, DateTime now) =>
+            SkMasterData.Instance.GetShopDailyForCreateShopList(row.DisplayLabel, category, now).ConvertAll(good => good.Id);
+
+        /// <summary>Reads and writes the list of goods. Each is saved as a string with its id.</summary>
         sealed class GoodsForm : JsonConverter<List<int>>
         {
             public override List<int> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

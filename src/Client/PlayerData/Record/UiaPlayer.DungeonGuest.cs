@@ -7,10 +7,7 @@ public sealed partial class UiaPlayer
 {
     [Section("dungeon_guest")] public CDungeonGuest DungeonGuest { get; private set; } = new();
 
-    /// <summary>
-    /// Characters of other players that help the player's parties. This record lists the offered helpers, those in current runs, and those who have helped
-    /// recently and are not offered again for a while.
-    /// </summary>
+    /// <summary>The characters of other players that help the player's parties, or have helped recently.</summary>
     public sealed class CDungeonGuest
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();
@@ -41,7 +38,7 @@ public sealed partial class UiaPlayer
             History.RemoveAll(record => record.IsExpired);
             History.Add(new(playerId));
             int excess = History.Count - SkProbability.GUEST_LIST_COUNT;
-            // Allow one entry more than the limit, because the new one does not count. With more entries, remove the oldest ones, down to the limit.
+            // Allow one entry more than the limit, because the new one does not count.
             if (excess > 1) History.RemoveRange(0, excess);
         }
 

@@ -2,7 +2,7 @@ namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
 {
-    /// <summary>The player's answers to the questionnaire. They are saved separately, because the player answers before the other data is created.</summary>
+    /// <summary>The player's answers to the questionnaire. They are saved separately, because they exist before the other data.</summary>
     public CPlayerEnquete PlayerEnquete { get; internal set; } = [];
 
     /// <summary>The player's answers. The keys are the ids of the questions.</summary>

@@ -7,10 +7,7 @@ public sealed partial class UiaPlayer
 {
     [Section("friend_dungeon")] public CFriendDungeon FriendDungeon { get; private set; } = new();
 
-    /// <summary>
-    /// Hidden areas, which a player must discover before they can be entered. They are open for a short time, for the player who discovered them and for that
-    /// player's friends.
-    /// </summary>
+    /// <summary>Hidden areas, which are open for a short time once the player or one of his friends has discovered them.</summary>
     public sealed class CFriendDungeon
     {
         /// <summary>The areas that the player would like to find, each with the item that the player wants from there.</summary>
@@ -28,10 +25,7 @@ public sealed partial class UiaPlayer
         /// <summary>Whether one more area can be open now. Only a limited number of areas can be open at a time.</summary>
         public bool HasRoomForOpenArea => OpenAreas.Count < SkProbability.FD_DISCOVER_MAX;
 
-        /// <summary>
-        /// Adds an area that was found. Does nothing if the area is already open, or if too many areas are open. Closed areas stay in the list as long as
-        /// there is room, because an open area can seem closed if the clock is wrong.
-        /// </summary>
+        /// <summary>Adds an area that was found. Keeps closed areas if possible, because a wrong clock can make an open area seem closed.</summary>
         public void AddDiscoveredArea(int playerId, int areaIndex, DateTime expiredAt)
         {
             bool isAlreadyOpen = OpenAreas.Exists(entry => entry.AreaIndex == areaIndex);

@@ -86,7 +86,7 @@ public sealed partial class UiaPlayer
             public string GetPenaltyMessage() => GetPenaltyState() switch
             {
                 EGuildPenaltyState.NG_ALREADY_APPLIED_GUILD_REQUEST => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__APPLIED),
-                // FreeFrom is the date from which the player can join a guild. ToXStringTag splits it into year, month and so on, to insert them into the text.
+                // FreeFrom is the date from which the player can join a guild. The text contains its year, month and so on.
                 EGuildPenaltyState.NG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__EXPELLED, SkUtil.ToXStringTag(FreeFrom)),
                 EGuildPenaltyState.NG_TOO_SHORT_SINCE_LEFT_FROM_GUILD => Words.Of(MESSAGE_MD_COMMON.GUILD_PENALTY__LEFT, SkUtil.ToXStringTag(FreeFrom)),
                 _ => "",
@@ -125,9 +125,7 @@ public sealed partial class UiaPlayer
 
             public string? Season { get; }
             public int ResourceId { get; }
-            /// <summary>
-            /// The points that the player's guild has collected in the event; 0 between two events. The event's rewards depend on this number.
-            /// </summary>
+            /// <summary>The points that the player's guild has collected in the event; 0 between two events.</summary>
             public int Point => IsActive ? Store - _SharedPoint : 0;
             public bool IsActive { get; internal set; }
         }

@@ -19,10 +19,7 @@ public sealed partial class UiaPlayer
         [JsonIgnore] public int HomeBadgeCount { get; set; }
         [JsonIgnore] public int HomeBadgeBingoCount { get; set; }
 
-        /// <summary>
-        /// Reports a login to the game core, which counts one login per day. The game core decides whether the day is new, because the date that is
-        /// saved here may come from a wrong clock.
-        /// </summary>
+        /// <summary>Reports a login to the game core, which decides whether the day is new. The date saved here may be wrong.</summary>
         public void Renew()
         {
             GameData.Instance.MissionProgressLogin(UiaData.Instance.IsFriendDungeonOpen);

@@ -44,9 +44,7 @@ public sealed partial class UiaPlayer
             public int ItemType { get; private set; }
             public int Type { get; private set; }
 
-            /// <summary>
-            /// The time when the player received the present. If the server sends 0, the present has just been received, and the current time is used.
-            /// </summary>
+            /// <summary>When the player received the present. If the server sends 0, this has just happened.</summary>
             [JsonConverter(typeof(DateAsText))] public DateTime ReceivedAt { get; private set; } = GameData.GetNow();
 
             public int GetIndex() => ItemName;

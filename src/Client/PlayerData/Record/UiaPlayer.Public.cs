@@ -36,10 +36,7 @@ public sealed partial class UiaPlayer
         /// <summary>The character that others can borrow. Only the game core can read this data.</summary>
         [AllowNull] public JsonNode Data { get; private set => field = value as JsonObject ?? []; } = new JsonObject();
 
-        /// <summary>
-        /// The profile text that the player has written; empty while the player uses the default text. The default text is not saved, so that later versions
-        /// can change it.
-        /// </summary>
+        /// <summary>The player's own profile text; empty for the default text, which later versions can change.</summary>
         [AllowNull, JsonInclude, JsonPropertyName("profile_text")] string OwnProfile { get; set => field = value ?? ""; } = "";
         [JsonIgnore] public string ProfileText { get => OwnProfile is "" ? UsualProfile : OwnProfile; set => OwnProfile = value == UsualProfile ? "" : value; }
 

@@ -7,7 +7,7 @@ public sealed partial class UiaPlayer
 {
     [Section("rescue_call")] public CRescueCall RescueCall { get; private set; } = new();
 
-    /// <summary>The players whose requests for rescue were last shown. Until this list has expired, the game shows the same requests again.</summary>
+    /// <summary>The players whose requests for rescue were last shown. The game shows the same ones until this list has expired.</summary>
     public sealed class CRescueCall
     {
         public DateTime LastUpdated { get; private set; } = SkUtil.GetDateTimeLongAgo();

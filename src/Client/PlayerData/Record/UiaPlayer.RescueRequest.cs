@@ -12,16 +12,12 @@ public sealed partial class UiaPlayer
     /// <summary>Returns the player's own request for rescue as an entry for lists of requests.</summary>
     public UiaCacheRescueCall.CRescueCall GetMyRescueCall() => new(RescueRequest, UiaOtherPlayer.Of(PlayerId, GameData.GetNow(), PublicData));
 
-    /// <summary>
-    /// The player's request to other players to rescue a defeated party. If no player rescues the party in time, it goes to hospital.
-    /// </summary>
+    /// <summary>The player's request to other players to rescue a defeated party.</summary>
     public sealed class CRescueRequest
     {
         const int None = -1;
 
-        /// <summary>
-        /// Sent instead of the seed of the run, which is saved with the run itself. The value has no meaning, but the format of the request needs one.
-        /// </summary>
+        /// <summary>Sent as the seed of the run. The value has no meaning, but the format of the request needs one.</summary>
         const int NoSeed = 123;
 
         public CRescueRequest() => Cancel(resetHospitalization: true);
@@ -50,8 +46,7 @@ public sealed partial class UiaPlayer
         /// <summary>A URL for other players, which opens their game and shows the request there.</summary>
         public string? RescueUrl { get; private set; }
 
-        // Copies of State, ExpiredAt and DungeonIndex. They stay after the request is deleted, because the time since the request expired shortens the party's
-        // stay in hospital.
+        // Copies of State, ExpiredAt and DungeonIndex, which stay after the request is deleted, to shorten the stay in hospital.
         [JsonPropertyName("state_for_hospitalizaion")] public ERescueState StateForHospitalization { get; private set; }
         [JsonPropertyName("expired_at_hospitalizaion")] public DateTime ExpiredAtHospitalization { get; private set; }
         [JsonPropertyName("dungeon_index_for_hospitalizaion")] public uint DungeonIndexForHospitalization { get; private set; }
@@ -66,10 +61,7 @@ public sealed partial class UiaPlayer
         public bool IsEvent => GetAreaDataInfo().CategoryInfo is CATEGORY_CHARACTER or CATEGORY_WEAPON or CATEGORY_GUILD;
         [JsonIgnore] public int Difficulty => DungeonIndex != 0 ? GetDungeonDataInfo().ClearDifficulty : None;
 
-        /// <summary>
-        /// The dungeon under which the map shows the request. The opening of the story uses copies of some dungeons. For such a copy, this is the original
-        /// dungeon.
-        /// </summary>
+        /// <summary>The dungeon under which the map shows the request: the original if the party was in a copy for the story.</summary>
         public dg.dungeon.Index Place => dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)DungeonIndex);
 
         public dg.dungeon.DataInfo GetDungeonDataInfo() => GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonIndex);
@@ -90,8 +82,20 @@ public sealed partial class UiaPlayer
             var request = reply["shared_resource"];
             RescueId = request["id"].AsInt;
             ExpiredAt = request["expired_at"].AsDateTime;
-            // EnableFlag is 1 for a valid request. RestCount is how many times the party can be rescued in this run, including this time.
+            SetFallenParty(fallenParty);
+            State = ERescueState.WAIT;
+            CreatedAt = GameData.GetNow();
+            // Difficulty and GetAreaDataInfo use the DungeonIndex that was set above.
+            OpenDifficulty = Difficulty;
+            AreaCategory = GetAreaDataInfo().Category;
+            RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
+            KeepForHospitalization();
+        }
+
+        void SetFallenParty(KorvoRescueRequestParameter fallenParty)
+        {
             EnableFlag = fallenParty.enableFlag;
+            // How many times the party can be rescued in this run, including this time.
             RestCount = fallenParty.restCount;
             BossFloorFlag = fallenParty.bossFloorFlag;
             SeedValue = NoSeed;
@@ -99,13 +103,11 @@ public sealed partial class UiaPlayer
             DeadFloorIndex = fallenParty.deadFloorIndex;
             LeaderCreatureIndex = fallenParty.leaderCreatureIndex;
             DungeonIndex = fallenParty.dungeonIndex;
-            State = ERescueState.WAIT;
-            CreatedAt = GameData.GetNow();
-            // Difficulty and GetAreaDataInfo use the DungeonIndex that was set above.
-            OpenDifficulty = Difficulty;
-            AreaCategory = GetAreaDataInfo().Category;
-            RescueUrl = SkUtil.GetSnsRescueLaunchUrl(RescueId);
-            // These copies stay when the request is deleted. They are needed to calculate the party's stay in hospital.
+        }
+
+        /// <summary>Copies what is needed to calculate the party's stay in hospital after the request is deleted.</summary>
+        void KeepForHospitalization()
+        {
             StateForHospitalization = ERescueState.WAIT;
             ExpiredAtHospitalization = ExpiredAt;
             DungeonIndexForHospitalization = DungeonIndex;
@@ -119,9 +121,7 @@ public sealed partial class UiaPlayer
         }
 
         /// <summary>Deletes the request.</summary>
-        /// <param name="resetHospitalization">
-        /// Whether to delete also the values that can shorten the party's stay in hospital. False if the party goes to hospital now.
-        /// </param>
+        /// <param name="resetHospitalization">Whether to delete also the values that can shorten the party's stay in hospital.</param>
         public void Cancel(bool resetHospitalization)
         {
             EnableFlag = 0;

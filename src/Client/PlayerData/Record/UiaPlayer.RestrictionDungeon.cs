@@ -11,10 +11,8 @@ public sealed partial class UiaPlayer
     {
         public IReadOnlyDictionary<string, CEnteringInfo> Info => this;
 
-        /// <summary>
-        /// Returns how often the player entered a dungeon on the last day on which he did so. Despite the name, that day can be before today.
-        /// </summary>
-        /// <param name="IsCreate">What to do if the player has never entered the dungeon: add an empty record (true), or return null (false).</param>
+        /// <summary>Returns how often the player entered a dungeon on his last day there. Despite the name, this may be before today.</summary>
+        /// <param name="IsCreate">Whether to add an empty record if there is none.</param>
         public CEnteringInfo? GetTodayEnteringInfo(dg.dungeon.Index dungoenIndex, bool IsCreate)
         {
             if (this.GetValueOrDefault(KeyOf(dungoenIndex)) is { } known) return known;

@@ -14,24 +14,20 @@ public sealed partial class UiaPlayer
         /// <summary>The time when the player last got support points.</summary>
         public DateTime LastPointDate { get; private set; } = GameData.GetNow();
 
-        // What the player has earned since LastPointDate, but not got yet. "Guest" stands for help by a lent character, and "Rescue" for rescues of other
-        // parties. A "Point" property has the points, and a "Count" property how many times the player has helped.
+        // What the player has earned, but not got yet. "Guest" is help by a lent character, "Rescue" a rescue of a party.
         public int GuestPoint { get; private set; }
         public int GuestCount { get; private set; }
         public int RescuePoint { get; private set; }
         public int RescueCount { get; private set; }
 
-        // The support points that the player last got for helping others, and how many times he had helped. The home screen shows these numbers.
+        // The support points that the player last got, and how many times he had helped for them.
         public int TodayGuestPoint { get; private set; }
         public int TodayGuestCount { get; private set; }
         public int TodayRescuePoint { get; private set; }
         public int TodayRescueCount { get; private set; }
         public int TodayPoint => TodayGuestPoint + TodayRescuePoint;
 
-        /// <summary>
-        /// How many times the player's character has helped in each dungeon. Only help that counts for missions is included. The keys are the ids of the
-        /// dungeons.
-        /// </summary>
+        /// <summary>How many times the player's character has helped in each dungeon, by the dungeons' ids. Only counts help for missions.</summary>
         public Dictionary<string, int> BabelGuestCount { get; private set; } = [];
 
         public void AddGuestPoint(SkMessageQueue.CCommandMessage cmd)
@@ -47,22 +43,13 @@ public sealed partial class UiaPlayer
             RescueCount++;
         }
 
-        /// <summary>Gives the player all support points that he has earned since he last got any. Does nothing if he already got points today.</summary>
+        /// <summary>Gives the player the support points that he has earned by helping others, once a day.</summary>
         /// <returns>False if the player already got points today.</returns>
         public bool Renew()
         {
             bool hasAlreadyGotPoints = SkUtil.IsSameDay(LastPointDate, GameData.GetNow());
             if (hasAlreadyGotPoints) return false;
-            // The player has earned GuestPoint by lending his character, and RescuePoint by rescuing other parties. He now gets both. The "Today" properties
-            // tell the home screen how many points he gets.
-            TodayGuestPoint = Math.Max(0, GuestPoint);
-            TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
-            TodayRescuePoint = Math.Max(0, RescuePoint);
-            TodayRescueCount = RescuePoint > 0 ? RescueCount : 0;
-            GuestPoint = 0;
-            GuestCount = 0;
-            RescuePoint = 0;
-            RescueCount = 0;
+            MovePointsToToday();
             if (TodayGuestCount > 0) GameData.Instance.MissionProgressAddChosenGuestCounter(TodayGuestCount);
             // TodayPoint is the sum of both. The game core calls these support points "restructure points".
             if (TodayPoint > 0) GameData.Instance.AddRestructurePoint(TodayPoint);
@@ -71,10 +58,23 @@ public sealed partial class UiaPlayer
             return true;
         }
 
+        /// <summary>Turns the earned points into those of today, which the home screen shows.</summary>
+        void MovePointsToToday()
+        {
+            TodayGuestPoint = Math.Max(0, GuestPoint);
+            TodayGuestCount = GuestPoint > 0 ? GuestCount : 0;
+            TodayRescuePoint = Math.Max(0, RescuePoint);
+            TodayRescueCount = RescuePoint > 0 ? RescueCount : 0;
+            GuestPoint = 0;
+            GuestCount = 0;
+            RescuePoint = 0;
+            RescueCount = 0;
+        }
+
         /// <summary>Tells the game core how often the player's character has helped in each dungeon, and resets these counts.</summary>
         void ReportHelpForMissions()
         {
-            // BabelGuestCount contains how often the player's character has helped in each dungeon. The keys are the ids of the dungeons as texts.
+            // The keys are the ids of the dungeons as texts.
             foreach (var (key, helpCount) in BabelGuestCount)
             {
                 if (int.TryParse(key, CultureInfo.InvariantCulture, out int dungeon))

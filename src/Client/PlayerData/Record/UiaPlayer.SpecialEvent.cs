@@ -11,27 +11,29 @@ public sealed partial class UiaPlayer
     {
         public List<CSpecialEventRecord> Records { get; private set; } = [];
 
-        /// <summary>
-        /// Returns the player's purchases in the shop of an area's event. For a new event, creates an empty record. For an event that has ended, returns the
-        /// existing record, or null if there is none.
-        /// </summary>
+        /// <summary>Returns the player's purchases in the shop of an area's event; null if there are none and the event is over.</summary>
         public CSpecialEventRecord? GetEventRecord(int areaIndex)
         {
             var existingRecord = Records.Find(record => record.AreaIndex == areaIndex);
             var now = GameData.GetNow();
             // A new version of the game can have made the event longer.
             existingRecord?.AdoptLaterEnd();
-            var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
-            // Treat the event as over if the area no longer exists.
-            var end = area.Index == 0 ? default : area.GetPointEndDateTime;
+            var end = EndOfEvent(areaIndex);
             bool isEventOver = end <= now;
             bool isRecordOfThisEvent = existingRecord?.EndsAt >= now;
             if (isEventOver || isRecordOfThisEvent) return existingRecord;
-            // The event is running, but the existing record is from an earlier time when it took place. Replace the record by a new one.
+            // The existing record is from an earlier time when the event took place.
             if (existingRecord != null) Records.Remove(existingRecord);
             var record = new CSpecialEventRecord(areaIndex, end) { IsChanged = true };
             Records.Add(record);
             return record;
+        }
+
+        /// <summary>If the area no longer exists, returns the earliest date, so that the event counts as over.</summary>
+        static DateTime EndOfEvent(int areaIndex)
+        {
+            var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex);
+            return area.Index == 0 ? default : area.GetPointEndDateTime;
         }
 
         /// <summary>Removes the records of events that are over.</summary>

@@ -4,11 +4,8 @@ namespace Quorlane.Client.PlayerData;
 
 public sealed partial class UiaPlayer
 {
-    /// <summary>
-    /// The player's stamina, which the player spends to enter dungeons. It recovers with time, even while the game is closed. So the record does not contain
-    /// the current value, but the time when the stamina will be full.
-    /// </summary>
-    /// <param name="staminaMax">The maximum up to which stamina recovers with time. Only refills can exceed it. At first, the stamina is full.</param>
+    /// <summary>The player's stamina. It recovers with time, so the record only contains the time when it will be full.</summary>
+    /// <param name="staminaMax">The maximum up to which stamina recovers with time. Only refills can exceed it.</param>
     public sealed class CStamina(int staminaMax)
     {
         public CStamina() : this(0) { }
@@ -48,10 +45,7 @@ public sealed partial class UiaPlayer
             return secondsUntilFull > 0 ? (secondsUntilFull - 1) % _RecvSec() + 1 : 0;
         }
 
-        /// <summary>
-        /// Takes this many points of stamina from the player. If the player has fewer, takes all whole points. The part of the next point that has already
-        /// recovered stays.
-        /// </summary>
+        /// <summary>Takes this many points of stamina from the player, or all whole points if he has fewer.</summary>
         public void ReduceStamina(int amount)
         {
             int cost = Math.Min(Math.Abs(amount), GetCurrent());
@@ -70,17 +64,13 @@ public sealed partial class UiaPlayer
             FullDate = after < Max ? FullDate.AddSeconds(-amount * _RecvSec()) : GameData.GetNow();
         }
 
-        /// <summary>
-        /// Sets the new maximum after a level-up, and adds the same number to the current stamina. If the sum would exceed <see cref="Limit"/>, the current
-        /// stamina stays as it is.
-        /// </summary>
+        /// <summary>Sets the new maximum after a level-up, and adds it to the current stamina, unless that would exceed <see cref="Limit"/>.</summary>
         public void SetStaminaForLevelUp(int newMax)
         {
             int before = GetCurrent();
             int increase = newMax - Max;
             // The current stamina is calculated from Max, so this also raises the current stamina by the increase.
             Max = newMax;
-            // A level-up refills the stamina: the player gets the new maximum in addition to what he had before.
             bool hasRoomForRefill = before + newMax <= Limit;
             if (hasRoomForRefill) _AddStamina(amount: newMax, before);
             // Without a refill, the current stamina must not change. So take the increase back.
@@ -98,9 +88,7 @@ public sealed partial class UiaPlayer
             FullDate = GameData.GetNow();
         }
 
-        /// <summary>
-        /// Returns the time until the stamina is full. The result is limited to the time of a recovery from 0, because the clock may have been set back.
-        /// </summary>
+        /// <summary>Returns the time until the stamina is full. The clock may have been set back, so limits it to a full recovery.</summary>
         TimeSpan TimeLeft()
         {
             var now = GameData.GetNow();

@@ -49,10 +49,7 @@ public sealed partial class UiaPlayer
         public int Id { get; private set; } = id;
         public int DrawCount { get; private set; }
 
-        /// <summary>
-        /// The names of the items from the last draw. They are part of the saved data, but are ignored when it is loaded: once the game was closed, the player
-        /// can no longer decide to keep these items.
-        /// </summary>
+        /// <summary>The items from the last draw. Ignored when the data is loaded, because the player can then no longer keep them.</summary>
         public List<string> RedrawData { get => drawn; private set { } }
 
         /// <summary>The time when the player last drew from this lottery, in seconds since 1970; 0 if he never did.</summary>

@@ -5,10 +5,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.PlayerData;
 
-/// <summary>
-/// The player's record: the data that the server saves for the client, besides the game core's data. Each section has a property and a class in one of the
-/// other files here. Code can simply change a section, because each save compares all sections with their last saved state.
-/// </summary>
+/// <summary>The player's data that the server saves for the client. Each save compares all sections with their last saved state.</summary>
 public sealed partial class UiaPlayer(int playerId = 0)
 {
     static readonly (string Name, PropertyInfo Property)[] sections =
@@ -31,10 +28,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
     public bool IsRegisterd => DataStatus == PlayerDataStatus.REGISTERD;
     public int PlayerId => playerId;
 
-    /// <summary>
-    /// Replaces the record with the server's data. Data in another format version is not read, and the status becomes UNKNOWN. If the data is damaged, throws a
-    /// <see cref="JsonException"/> and changes nothing.
-    /// </summary>
+    /// <summary>Replaces the record with the server's data. Throws a <see cref="JsonException"/> if this is damaged.</summary>
     /// <param name="sjn">The sections by their names.</param>
     public void SetPlayer(SkJsonNode sjn)
     {
@@ -42,7 +36,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         string version = SkUtil.GetPlayerDataVersion(serverData);
         if (version == "")
         {
-            // A new player has no data yet, so there is no version either. But if there are sections of the game core, the data is damaged.
+            // A new player has no version yet. But if there are sections of the game core, the data is damaged.
             var gameCoreSections = SkConst.PD_NAMES_NA;
             if (gameCoreSections.Any(serverData.Contains)) throw new JsonException("The player's data has no version.");
             DataStatus = PlayerDataStatus.EMPTY;
@@ -54,6 +48,11 @@ public sealed partial class UiaPlayer(int playerId = 0)
             return;
         }
 
+        ReadSections(serverData);
+    }
+
+    void ReadSections(SkJsonNode serverData)
+    {
         // Read all sections before the record changes, because any of them can be damaged.
         object[] values = Array.ConvertAll(sections, section => Read(section.Property, section.Name, serverData[section.Name].AsObject));
         DataStatus = PlayerDataStatus.REGISTERD;
@@ -66,10 +65,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         }
     }
 
-    /// <summary>
-    /// Prepares the serializer for all sections. The preparation takes longer than the serialization itself, so the boot does it early. Can be called from any
-    /// thread.
-    /// </summary>
+    /// <summary>Prepares the serializer for all sections early, because this takes long. Can be called from any thread.</summary>
     public static void Prepare() => SkJson.Prepare(sections.Select(section => section.Property.PropertyType));
 
     /// <summary>Returns the sections that have changed since the last successful save, by their names.</summary>
@@ -85,7 +81,7 @@ public sealed partial class UiaPlayer(int playerId = 0)
         return changed;
     }
 
-    /// <summary>Remembers that the server now has these sections in this state. Changes that were made during the save are sent with the next one.</summary>
+    /// <summary>Remembers that the server now has these sections in this state.</summary>
     public void MarkUploaded(IReadOnlyDictionary<string, JsonNode> sent)
     {
         foreach (var (name, json) in sent) uploaded[name] = json.ToJsonString();

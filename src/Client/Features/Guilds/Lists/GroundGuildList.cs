@@ -33,7 +33,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         // In links, "Recruit" means the list of guilds that take new members.
         bool isRecruitList = modeName == "Recruit";
         var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
-        // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
+        // Do not mix the results of a search with the guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
         opt.Caption = new XString.ID(isRecruitList ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
@@ -76,7 +76,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         Run(Search());
     }
 
-    /// <summary>Called when the player presses Enter in the search field. Does nothing while touches are blocked, like the search button.</summary>
+    /// <summary>Called when the player presses Enter in the search field.</summary>
     public void OnSearchEntered()
     {
         if (Pointers.Enabled) OnSearchButtonClick();
@@ -124,6 +124,11 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         string question = Words.Of(GUILD_RECRUIT__DIALOG_JOIN, ("name", guild.Name ?? ""));
         bool agrees = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, question) == CommonDialog.PositiveButton;
         if (!agrees) return;
+        await SendRequest(guild);
+    }
+
+    async Routine SendRequest(CGuildRecord guild)
+    {
         var request = Data.SendGuildRequest(guild.GuildId);
         await request.Settled();
         if (!request.IsResolved)

@@ -47,26 +47,34 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override async Routine<IReadOnlyList<UiaOtherPlayer>> Load()
     {
-        var guildRequest = Data.GetGuildRecord(guildId_);
-        await guildRequest.Settled();
-        if (guildRequest.IsResolved)
-        {
-            members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
-            // Keep the new data. Other screens need the number of members: a master who
-            // is the only member can dissolve the guild, but not hand it over.
-            if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
-        }
+        await LoadGuild();
         if (mode != Mode.List && !Guild.IsMaster)
         {
             // Leave this screen, because another member has become the master. Only the master may accept and expel members.
             GroundGuildTop.Reopen();
             return [];
         }
-        if (mode == Mode.Approval)
-        {
-            await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
-            return [.. Data.CacheGuildRequest.Records];
-        }
+        return mode == Mode.Approval ? await LoadApplicants() : await LoadMembers();
+    }
+
+    async Routine LoadGuild()
+    {
+        var guildRequest = Data.GetGuildRecord(guildId_);
+        await guildRequest.Settled();
+        if (!guildRequest.IsResolved) return;
+        members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
+        // Other screens need the number of members: only a master without other members can dissolve the guild.
+        if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
+    }
+
+    async Routine<IReadOnlyList<UiaOtherPlayer>> LoadApplicants()
+    {
+        await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
+        return [.. Data.CacheGuildRequest.Records];
+    }
+
+    async Routine<IReadOnlyList<UiaOtherPlayer>> LoadMembers()
+    {
         var membersRequest = Data.GetOtherGuildMembers(guildId_);
         await membersRequest.Settled();
         return membersRequest.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
@@ -74,7 +82,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override (int Now, int Most) Count() => members_;
 
-    /// <summary>Returns the time of the last change to the player's data, because the server does not tell when a member has joined the guild.</summary>
+    /// <summary>Returns the time of the last change to the player's data, because the server does not tell when he joined.</summary>
     protected override DateTime DateAddedOf(UiaOtherPlayer player) => player.UpdatedAt;
 
     protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
@@ -97,9 +105,7 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
 
-    /// <summary>
-    /// Returns the ID of the guild from the address of the screen. Without one, returns the ID of the player's guild, which is 0 if he has none.
-    /// </summary>
+    /// <summary>Returns the id of the guild that the screen shows: the player's own unless the request names another; 0 for none.</summary>
     static int GuildOf(FrameOption opt)
     {
         int id = opt.GetIntParam("Id", 0);

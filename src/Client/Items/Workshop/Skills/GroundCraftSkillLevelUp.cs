@@ -5,10 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen that raises the level of an item's skill. It describes the skill at its current level and at the next one. Unlike
-/// <see cref="GroundItemDetailSkillLevelUp"/>, it plays no scene.
-/// </summary>
+/// <summary>The screen that raises a skill's level. Unlike <see cref="GroundItemDetailSkillLevelUp"/>, it plays no scene.</summary>
 public sealed class GroundCraftSkillLevelUp : FrameBase
 {
     Item itemInstance_ = new();

@@ -4,10 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>
-/// The screen that shows how an item can awaken, which makes it stronger in one terrain. For each terrain, it lists the necessary materials and shows the
-/// awakened item.
-/// </summary>
+/// <summary>The screen that shows how an item can awaken for each terrain, and which materials this needs.</summary>
 public sealed class GroundCraftTZMaterialSelect : FrameBase
 {
     public CraftAwakeElement[] Elements { get; set; } = [];
@@ -23,10 +20,7 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
     }
 }
 
-/// <summary>
-/// Shows what an item becomes if it awakens for one terrain. The name of the scene object says which terrain. If the item cannot awaken for it, its icon is
-/// pale and has no button for details.
-/// </summary>
+/// <summary>Shows what an item becomes if it awakens for one terrain. The scene object has the terrain's name.</summary>
 public sealed class CraftAwakeElement : Component
 {
     const float FaintOpacity = 0.75f;
