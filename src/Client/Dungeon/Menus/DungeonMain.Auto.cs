@@ -64,7 +64,7 @@ public sealed partial class DungeonMain
         // IsLifted is false if something else than the player has ended the press, for example a dialog.
         bool hasPlayerReleased = isAutoButtonHeld && buttonAuto.Get<Holdable>()!.IsLifted;
         bool isTap = hasPlayerReleased && Clock.Now - autoPressTime < ShortTap;
-        if (hasPlayerReleased && !isAutoLocked && HasSwipedToLock()) LockAutoPlay();
+        if (hasPlayerReleased && !isAutoLocked && HasSwipedToLock()) OnClickAutoLockButton();
         ReleaseAutoButton();
         // A player who only taps the button probably expects that the party now walks on by itself.
         if (isTap && !isAutoLocked) Run(ExplainLock());
@@ -94,6 +94,7 @@ public sealed partial class DungeonMain
         else SetAutoPlay(Off);
     }
 
+    /// <summary>Locks automatic play, or ends it if it is locked.</summary>
     public void OnClickAutoLockButton()
     {
         if (isAutoLocked) DisableAutoLock(silent: false);
