@@ -45,8 +45,8 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             StopReason = Stop.Friend;
             return FaceGoal();
         }
-        // A party that has never had a way does not give up: the caller turns it to the being.
         bool hasMoved = Visited.Count > 1;
+        // The way is only lost if the party has moved. If it could not even take a first step, do not report that the being got away.
         bool hasLostWay = command == null && hasMoved;
         UpdateStepsInVain();
         if (hasLostWay || stepsInVain > MaxStepsInVain) return GiveUp();
@@ -78,7 +78,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return new(Act.Face, Facing: Walker.At.DirectionTo(prey.At));
     }
 
-    /// <summary>Counts the steps since the party last came nearer to the being than ever before.</summary>
+    /// <summary>Counts the steps that do not bring the party nearer to the being than it has already been.</summary>
     void UpdateStepsInVain()
     {
         if (StepsLeft < fewestStepsLeft)
@@ -86,7 +86,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             fewestStepsLeft = StepsLeft;
             stepsInVain = 0;
         }
-        // The next step counts too. If it brings the party nearer, the next call sets the number back to 0.
+        // Count the step that the party is about to take. If this step brings the party nearer, the next call resets the number.
         stepsInVain++;
     }
 

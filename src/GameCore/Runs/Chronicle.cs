@@ -146,7 +146,7 @@ sealed class Chronicle
         int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
 
-    /// <summary>Writes to the play log how the run has ended. There is no result if the run can still go on.</summary>
+    /// <summary>Writes the end of a run to the play log. A run that is suspended or waits for a rescue can still go on, so it has no result yet.</summary>
     void AddEnd(Outcome outcome)
     {
         bool callsRescue = outcome == Outcome.Request;

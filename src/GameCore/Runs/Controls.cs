@@ -54,7 +54,7 @@ sealed class Controls
     public bool IsWaiting => waitButton.IsInUse;
     /// <summary>Whether the next command comes from a button or the direction ring, and not from a touch on the floor.</summary>
     public bool IsButtonInUse => AutoButton > 0 || isAutomaticStepDue || waitButton.IsInUse || directionRing.IsInUse;
-    /// <summary>Whether a finger is down, or a tap or press was not handled yet. Automatic play without a finger does not count.</summary>
+    /// <summary>Whether the player touches the floor or a control, or a tap or press was not handled yet. Locked-on automatic play does not count.</summary>
     public bool IsInUse
     {
         get
@@ -169,7 +169,10 @@ sealed class Controls
     public void HideRefusalMark() => refusalTimeLeft = 0;
 
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
-    /// <param name="stop">Why the party stops. If null, it ignores the finger until the finger moves or comes down anew.</param>
+    /// <param name="stop">
+    /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
+    /// After all others, and with null, the finger must first move or come down anew.
+    /// </param>
     public void Halt(Stop? stop)
     {
         tapped = null;

@@ -5,7 +5,7 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>What a finger points at: a being or, if <paramref name="BeingId"/> is 0, only a cell.</summary>
 /// <param name="IsOnControlledMember">Whether the finger is on the member that the player controls, or on his cell.</param>
-/// <param name="WasTappedOnMap">Whether the player chose the cell on the map. The party then stops exactly there, even if a passage goes on.</param>
+/// <param name="WasTappedOnMap">Whether the player chose the cell on the map. The party then stops there. After other taps, it may follow a passage.</param>
 readonly record struct Spot(Cell At, int BeingId = 0, bool IsOnControlledMember = false, bool WasTappedOnMap = false)
 {
     /// <summary>Whether the finger is on the member that the player controls, and on no other being.</summary>
@@ -54,13 +54,13 @@ sealed class Finger
         Tap,
         /// <summary>The finger is down, but must rest for a while before the party follows it.</summary>
         Waiting,
-        /// <summary>The party follows the finger, or goes to the item that a long tap has described.</summary>
+        /// <summary>The party follows the finger, or fetches the item whose description a long tap has opened.</summary>
         Leads,
     }
 
     /// <summary>If a finger is lifted within this many seconds after it began to lead the party, it was a slow tap.</summary>
     const float SlowTapTime = 0.35f;
-    /// <summary>How long the finger must rest on a described item until the party fetches it, in multiples of the long-tap time.</summary>
+    /// <summary>After an item's description has opened, the party fetches the item if the finger rests this long, in multiples of the long-tap time.</summary>
     const float ReadingTime = 3;
 
     State state;
@@ -68,16 +68,16 @@ sealed class Finger
     Spot? pressed;
     /// <summary>The spot under the finger now; null while no finger is down. It also changes when the camera moves.</summary>
     Spot? spotNow;
-    /// <summary>Whether a long tap has described an item, to which the party goes if the finger stays down.</summary>
+    /// <summary>Whether a long tap has opened the description of an item. If the finger stays down, the party goes to the item.</summary>
     bool fetchesItem;
-    /// <summary>Whether the party must still look for a way to the finger, which has moved or only just begun to lead.</summary>
+    /// <summary>Whether the party must look for a new way to the finger, because the finger has moved or the party has just begun to follow it.</summary>
     bool mustFindWay;
     /// <summary>How long the finger must rest until the party goes on, in multiples of the long-tap time; null without a stop.</summary>
     float? holdFactorAfterStop;
 
     public bool IsDown => spotNow != null;
 
-    /// <summary>For how many seconds the party has followed the finger; at least <see cref="SlowTapTime"/> if it cannot be a tap.</summary>
+    /// <summary>The seconds for which the party has followed the finger. Starts at <see cref="SlowTapTime"/> if lifting the finger is not a tap.</summary>
     public float SecondsFollowed { get; private set; }
 
     /// <summary>Whether the party has stopped since the finger came down or last moved.</summary>
@@ -109,10 +109,10 @@ sealed class Finger
     /// <summary>The cell under the finger while the party follows the finger; null otherwise.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? spotNow?.At : null;
 
-    /// <summary>Whether the finger may still make a slow tap. Until then, the party does not go beyond the touched cell.</summary>
+    /// <summary>Whether lifting the finger now would still count as a slow tap. While it would, the party does not go beyond the touched cell.</summary>
     public bool MayBeSlowTap => SecondsFollowed < SlowTapTime;
 
-    /// <summary>Adds to the time for which the party has followed the finger. The search for a way does not count.</summary>
+    /// <summary>Adds to the time for which the party has followed the finger. Does nothing while the party must still look for a way to the finger.</summary>
     public void AdvanceTime(float seconds)
     {
         if (!mustFindWay) SecondsFollowed += seconds;
@@ -144,7 +144,7 @@ sealed class Finger
         ForgetOldPlace();
     }
 
-    /// <summary>Forgets the stop of the party and the described item, because both belong to the finger's old place.</summary>
+    /// <summary>Forgets that the party has stopped or should fetch an item. Both only hold until the player points at something else.</summary>
     void ForgetOldPlace()
     {
         fetchesItem = false;
@@ -180,7 +180,7 @@ sealed class Finger
         return fetchesItem ? pressed : null;
     }
 
-    /// <summary>Returns, once for each change, whether the party has to find a new way to the finger.</summary>
+    /// <summary>Returns whether the party has to find a way to a new target of the finger. Returns true only once for each new target.</summary>
     public bool TakeNewTarget()
     {
         bool isTaken = mustFindWay && state == State.Leads;

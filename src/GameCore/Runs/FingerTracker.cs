@@ -12,7 +12,7 @@ sealed class FingerTracker
     const float MaxSlip = 1 / 12f;
 
     readonly Vector2[] fingers = new Vector2[2];
-    /// <summary>Where the movement of the first finger is measured from; null until the finger reports its position again.</summary>
+    /// <summary>Where the movement of the first finger began. After <see cref="MeasureFromHere"/>, null until the next position arrives.</summary>
     Vector2? start;
     /// <summary>The distance between the two fingers when the zoom gesture began; 0 while there is no such gesture.</summary>
     float distanceAtStart;

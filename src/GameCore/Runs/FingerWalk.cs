@@ -7,7 +7,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 {
     /// <summary>A quarter turn, in steps of 45 degrees.</summary>
     const int QuarterTurn = 2;
-    /// <summary>Seconds for which the camera still moves after a step. Until then a way can open, so the party is not stuck.</summary>
+    /// <summary>Seconds for which the camera still moves after a step. Meanwhile the finger comes to lie over other cells, so a way may be found.</summary>
     const float CameraDelay = 0.5f;
 
     /// <summary>Where the party and the finger were when the last search for a step failed. Until one of them moves, it would fail again.</summary>
@@ -67,7 +67,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     void RememberDeadEnd(Cell fingerCell)
     {
-        // The party waits on purpose here, because the touch may still become a slow tap.
+        // Remember nothing while lifting the finger would still count as a tap. The party then waits on purpose, and may find a way later.
         if (finger.MayBeSlowTap) return;
         deadEnd = (Walker.At, fingerCell);
     }
@@ -113,7 +113,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         return LeadsNearer(next, fingerCell) ? next : null;
     }
 
-    /// <summary>Called when the party enters a room. Forgets the old goal, so that only the finger leads the party there.</summary>
+    /// <summary>Called when the party enters a room. Forgets the old goal, so that inside the room the party only follows the finger.</summary>
     void EnterRoom(Direction direction)
     {
         directionIntoRoom = direction;
@@ -144,11 +144,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step in a room: towards the finger or, at the wall, to a door in its direction.</summary>
     Direction? CrossRoom(Cell fingerCell)
     {
-        // After a passage with bends, the finger may point back. Then wait until the player moves it.
         var directionToFinger = Walker.At.DirectionTo(fingerCell);
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
+        // Stay here until the player moves the finger: a passage with bends has led the party into the room against its direction.
         if (pointsBack) return null;
-        // This may still turn out to be a slow tap on the cell. Until that is certain, do not lead the party to a door.
+        // Look for no door while lifting the finger would still count as a tap on the cell below it.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);
         if (door != null) Goal = door.Value;
         return NextStepToGoal() ?? GoAround(fingerCell);
@@ -167,22 +167,23 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Makes the cell under the finger the goal, and returns the next step to it.</summary>
     Direction? NextStepToFinger(Cell fingerCell)
     {
-        // The player may still lift the finger, which would make this a tap.
+        // Wait while lifting the finger would still count as a tap.
         if (finger.MayBeSlowTap) return null;
         Goal = fingerCell;
         if (NextStepToGoal() is { } toFinger) return toFinger;
-        // This cell may be part of a wall. Try the one that is twice as far away in the same direction.
+        // There is no way to the cell under the finger, which may be part of a wall. So try a cell behind it.
         Goal = TwiceAsFar(fingerCell);
         return NextStepToGoal();
     }
 
+    /// <summary>Returns the cell behind the finger, twice as far from the walker. Returns the finger's cell if the other one is outside the floor.</summary>
     Cell TwiceAsFar(Cell fingerCell)
     {
         var far = new Cell(2 * fingerCell.X - Walker.At.X, 2 * fingerCell.Y - Walker.At.Y);
         return Run.Floor.Ground.Has(far) ? far : fingerCell;
     }
 
-    /// <summary>Returns the next step to the goal; null if there is no way, a being blocks it, or the party was there already.</summary>
+    /// <summary>Returns the next step to the goal; null if there is no way, a being blocks the next cell, or the party has already been on the goal.</summary>
     Direction? NextStepToGoal()
     {
         if (Visited.Contains(Goal) || NextCell() is not { } next || Scout.IsBlockedByBeing(next)) return null;

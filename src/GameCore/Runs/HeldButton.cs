@@ -17,7 +17,7 @@ sealed class HeldButton<T> where T : struct
     /// <summary>Whether the button has no effect until it is pressed anew.</summary>
     bool isHalted;
 
-    /// <summary>What the player chooses with the held button; null if it is released, or was not pressed anew after a stop.</summary>
+    /// <summary>The value of the held button, such as a direction; null if it is released. After <see cref="Halt"/>, null until it is pressed anew.</summary>
     public T? Value
     {
         get => isHalted ? null : held;

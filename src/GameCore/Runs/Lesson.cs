@@ -8,9 +8,9 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     /// <summary>The setting of a control that the player cannot use. With 0, he can use it freely.</summary>
     const byte Blocked = 1;
-    /// <summary>A setting for a control: the lesson waits until the player uses it.</summary>
+    /// <summary>The setting of a control that the lesson teaches. The lesson waits until the player has used the control.</summary>
     const byte Taught = 2;
-    /// <summary>The setting of capsules, stairs or monsters if the party may only go to goals of this kind.</summary>
+    /// <summary>The party may only go to goals of this kind. This is a value of the settings for capsules, stairs and monsters.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;

@@ -9,11 +9,11 @@ namespace Quorlane.GameCore.Runs;
 /// <param name="place">The cell that the line is about; null if there is none.</param>
 sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
-    /// <summary>How long the finger must rest after a harmless stop, such as at a door, in multiples of the long-tap time.</summary>
+    /// <summary>After a harmless stop, such as at a door, the party goes on if the finger rests this long, in multiples of the long-tap time.</summary>
     public const float ShortHold = 1.5f;
-    /// <summary>How long the finger must rest after a stop for a danger, in multiples of the long-tap time.</summary>
+    /// <summary>After a stop for a danger, the party goes on if the finger rests this long, in multiples of the long-tap time.</summary>
     public const float LongHold = 6;
-    /// <summary>After such a stop, the party does not go on, however long the finger rests.</summary>
+    /// <summary>The hold time of a stop after which the party does not go on, however long the finger rests.</summary>
     public const float EndsWalk = float.PositiveInfinity;
 
     /// <summary>Up to this distance in steps, a foe is surely on the screen, so the log need not tell on which side of the party he is.</summary>
@@ -28,7 +28,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     /// <summary>Returns a copy of this stop that ends the walk: the party does not go on, however long the finger stays down.</summary>
     public Stop WithoutResume() => new(EndsWalk, line, place);
 
-    /// <summary>Returns this reason for a certain foe. If he may be outside the screen, the log says on which side he is.</summary>
+    /// <summary>Returns a copy of this stop for a foe on the given cell. If he may be outside the screen, the log also tells his direction.</summary>
     public Stop ForFoeAt(Cell foe, Cell walker) => new(holdFactorToGoOn, (foe.X - walker.X, foe.Y - walker.Y) switch
     {
         (< -SurelyOnScreen, _) => LOG_WALK_FOE_LEFT,
@@ -61,7 +61,7 @@ sealed class Stop(float holdFactorToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell?
     public static readonly Stop Room = new(ShortHold);
     /// <summary>The next step of a party that follows a finger would bring it to a sleeping foe.</summary>
     public static readonly Stop Sleeper = new(LongHold, LOG_WALK_FOE);
-    /// <summary>An awake foe stands beside a party that follows a finger, or would do so after its next step. This ends the walk.</summary>
+    /// <summary>A party that follows a finger has an awake foe beside it, or its next step would bring it close to one. This ends the walk.</summary>
     public static readonly Stop Foe = new(EndsWalk, LOG_WALK_FOE);
 
     // Reasons to end a walk, which the classes Walk and Chase find.
@@ -138,7 +138,7 @@ sealed class Lookout(Run run, Scout scout)
     void RememberFoes(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
     {
         DoNotRepeat(Stop.Sight, newFoes);
-        // If a party on a walk later comes up to one of them who is asleep, it does not stop for him, either.
+        // Do not stop a walk a second time when the party later comes up to one of these foes who is asleep.
         if (walk != null) DoNotRepeat(Stop.Sleeper, newFoes);
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, firstBlows.Select(blow => blow.Foe));
     }
@@ -192,8 +192,8 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="mayPassDoor">Whether the party may go through the door of a room without stopping.</param>
     public Stop? FindStopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool mayPassDoor)
     {
-        // The player has just seen what is there.
         bool isFirstStep = visited.Count == 1;
+        // Do not stop before the first step: the player has just seen what is around the party, and wants to go all the same.
         if (isFirstStep) return null;
         var foesAhead = direction is { } next ? FoesApproachedBy(next) : [];
         if (scout.HasAwakeFoeBeside(Walker) || foesAhead.Any(IsAwake)) return Stop.Foe;
@@ -212,7 +212,7 @@ sealed class Lookout(Run run, Scout scout)
         return member.IsInDanger(wound.Hp) && !member.IsInDanger(hpBefore);
     }
 
-    /// <summary>Returns whether the walker has lost so much life that the party stops, or would with another such blow.</summary>
+    /// <summary>Returns whether a wound must stop the party: the walker has lost much life on his way, or another such blow would leave him little.</summary>
     bool IsHeavyLoss(Event happened, Walk? walk)
     {
         if (happened is not Wounded wound || wound.Who != Walker.Id) return false;
@@ -281,7 +281,7 @@ sealed class Lookout(Run run, Scout scout)
         var foeBefore = CellBeforeTurn(foe);
         bool wasBesideWalker = walkerBefore.StepsTo(foeBefore) == 1;
         bool hasWalkerGoneAway = Walker.At.SquaredDistanceTo(foeBefore) > walkerBefore.SquaredDistanceTo(foeBefore);
-        // The foe stood beside the walker before this turn, or only follows him.
+        // The player knows of a foe who was already beside the walker before this turn, or who follows him as he goes away.
         return wasBesideWalker || hasWalkerGoneAway;
 
         Cell CellBeforeTurn(Being being) => events.OfType<Moved>().FirstOrDefault(step => step.Who == being.Id)?.From ?? being.At;

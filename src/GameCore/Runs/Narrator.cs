@@ -11,7 +11,7 @@ public sealed class Narrator(Run run)
     readonly Dictionary<int, string> names = run.Floor.Beings.Concat(run.Party.Members).DistinctBy(being => being.Id)
         .ToDictionary(being => being.Id, being => NameOf(run.Party, being));
 
-    /// <summary>The names that items had before they were identified, by the code of their type. Earlier events still need them.</summary>
+    /// <summary>The names of items before they were identified, by type code. Events from before the identification are told with these names.</summary>
     readonly Dictionary<string, string> namesBefore = [];
 
     /// <summary>Returns each event with its log line; null for events that need none.</summary>
@@ -87,7 +87,7 @@ public sealed class Narrator(Run run)
         }
     }
 
-    /// <summary>Returns the name of a being. If another member is the same character as the helper, says who is the helper.</summary>
+    /// <summary>Returns the name of a being. If the helper has the same name as another member, marks him as the helper.</summary>
     static string NameOf(Party party, Being being) =>
         party.IsHelper(being) && party.Members.Any(other => other != being && other.Species.Name == being.Species.Name)
             ? Words.Of(LOG_HELPER, ("who", being.Species.Name)) : being.Species.Name;

@@ -33,7 +33,7 @@ sealed class Notices
         return notice;
     }
 
-    /// <summary>Tells the client when the effect of a button has changed, such as that the direction ring only turns the member.</summary>
+    /// <summary>Tells the client when a control now does something else, for example when the direction ring turns the member instead of moving him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         // AnnounceEvents needs this ID.

@@ -107,7 +107,7 @@ partial class Play
     {
         // The result of a stage asks nothing, so any answer just closes it.
         if (OpenMenu?.Kind == CommandMsg.DungeonStageResultView) return Close();
-        // The question about a rescue has a menu of its own, but the same answers.
+        // The question about a rescue has a menu of its own, but is also answered with yes or no.
         bool isAboutRescue = OpenMenu?.Kind == CommandMsg.AskRescueRequestMenu;
         if (!isAboutRescue && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         var commandToConfirm = SelectedCommand;
@@ -175,7 +175,7 @@ partial class Play
         return Complain($"The state of {who} cannot be shown now.");
     }
 
-    /// <summary>Returns a member, or the being whose status is open; null for other IDs, which can be those of characters at home.</summary>
+    /// <summary>Returns a member, or the being whose status menu is open; null for other IDs, such as those of characters at home.</summary>
     public Being? FindMemberOrShownBeing(int who)
     {
         if (Run.Party.Find(who) is { } member) return member;
@@ -203,7 +203,7 @@ partial class Play
         if (Run.Question != null) Reply(Question.No);
     }
 
-    /// <summary>Returns the command in the direction with the most targets or, if it needs none, in that of the actor.</summary>
+    /// <summary>Returns the command with its direction: where the actor looks or, if he would hit nobody there, where the most targets are.</summary>
     Command TurnToTargets(Command command)
     {
         var aimed = aiming.Aim(command);

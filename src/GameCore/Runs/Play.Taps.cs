@@ -98,7 +98,7 @@ partial class Play
         else if (leadsNowhere) Controls.ShowRefusalMark();
     }
 
-    /// <summary>Returns whether a walk goes on after this command. A walk after a finger only ends for a reason.</summary>
+    /// <summary>Returns whether a walk goes on after this command. If the party follows a finger, it may also wait without a command.</summary>
     static bool GoesOnAfter(Command? command, Walk walk)
     {
         if (command is { Act: Act.Step or Act.Tread or Act.Wait }) return true;
@@ -116,7 +116,7 @@ partial class Play
     void EndWalk(Walk walk)
     {
         if (walk.StopReason?.Line is { } line) Say(line);
-        // Halt also ends following the finger. Otherwise the next member who gets a command would follow it.
+        // Also stop following the finger. Otherwise the member whose turn comes next would walk to the finger.
         if (walk.StopReason != null || Controls.Finger.LeadsTo != null) Halt(walk.StopReason);
         CurrentWalk = null;
     }
@@ -130,7 +130,7 @@ partial class Play
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a tap on this water is refused. Otherwise the party might go to the other side of it.</summary>
+    /// <summary>Returns whether a cell has only water that the party cannot enter. A tap there is refused, or the party might go to the far side.</summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;
@@ -176,7 +176,10 @@ partial class Play
     public void MarkSeen(int foe) => lookout.MarkSeen(foe);
 
     /// <summary>Ends the walk, and forgets all taps and presses that were not handled yet.</summary>
-    /// <param name="stop">Why the party stops. If null, it ignores the finger until the finger moves or comes down anew.</param>
+    /// <param name="stop">
+    /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
+    /// After all others, and with null, the finger must first move or come down anew.
+    /// </param>
     public void Halt(Stop? stop = null)
     {
         CurrentWalk = null;

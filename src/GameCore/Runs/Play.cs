@@ -18,7 +18,7 @@ sealed partial class Play
     PlayerOptions? options;
     /// <summary>The player's option to let automatic play take stairs without asking.</summary>
     bool takesStairsUnasked;
-    /// <summary>Whether the party has come to a new floor, so that <see cref="ReadOptions"/> must reset an option.</summary>
+    /// <summary>Whether the party has come to a new floor. <see cref="ReadOptions"/> then forgets that the player declined the last floor's stairs.</summary>
     bool isNewFloor = true;
     /// <summary>When the log last explained which status forbids a command, by the run's clock; -1 before the first time.</summary>
     int explainedAt = -1;
@@ -49,7 +49,7 @@ sealed partial class Play
 
     /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
-    /// <summary>Whether the open menu can show items from outside the run, such as rewards, under their real names.</summary>
+    /// <summary>Whether the open menu may contain items from outside the run, such as rewards. It then shows the real names of all items.</summary>
     public bool CanMenuShowItemsOutsideRun => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
     /// <summary>The command that the player has selected but not confirmed, with its direction; null if there is none.</summary>
     public Command? SelectedCommand { get; private set; }
@@ -87,7 +87,7 @@ sealed partial class Play
         return Handle(Controls.TakePress());
     }
 
-    /// <summary>Closes a menu that the client has lost. An open menu covers the buttons, so a press on one shows the loss.</summary>
+    /// <summary>Closes a menu that the client no longer shows. A menu covers the buttons, so if the player can press a button, the menu is gone.</summary>
     void CloseMenuNoLongerShown()
     {
         bool isShown = OpenMenu != null && !IsMenuNew;
@@ -266,7 +266,7 @@ sealed partial class Play
         return command;
     }
 
-    /// <summary>Returns a step where the player pushes the direction ring; null while he does not touch it or the party pauses.</summary>
+    /// <summary>Returns a step in the direction of the direction ring; null while the player does not touch the ring, or while the party pauses.</summary>
     Command? FollowDirectionRing()
     {
         bool isNewPress = Controls.IsDirectionRingNew;

@@ -20,7 +20,7 @@ sealed class RunKeeper
     /// <summary>Whether the run could not be saved after the last command. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The file of a run from before it was resumed, in case the server never learns of that; null if none was resumed.</summary>
+    /// <summary>The saved run as it was before the player resumed it. Needed if the server never learns of the resumption; null if none was resumed.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -52,7 +52,7 @@ sealed class RunKeeper
 
     public bool HasSavedRun(int party) => files?.Has(party) == true;
 
-    /// <param name="ticket">What the game notes about the run, apart from the run itself.</param>
+    /// <param name="ticket">Data that is saved with the run but not part of its rules, such as the party's number and the best score so far.</param>
     public void Begin(Ticket ticket, Run run)
     {
         ForgetLastRun();
@@ -106,13 +106,13 @@ sealed class RunKeeper
     /// <summary>What the party has brought home from the run; empty until the outcome was entered into the player's data.</summary>
     public Arrival Arrival { get; private set; } = Arrival.None;
 
-    /// <summary>The player's experience before the outcome of the run was entered into his data; null until then.</summary>
+    /// <summary>The experience that the player had before he got any from this run; null until the outcome of the run is entered into his data.</summary>
     public int? ExperienceBefore { get; private set; }
 
     /// <summary>Whether the outcome of the run has been entered into the player's data.</summary>
     public bool IsSettled => ExperienceBefore != null;
 
-    /// <summary>Enters the outcome of the run into the player's data, but only once. The result screens still need the run.</summary>
+    /// <summary>Enters the outcome of the run into the player's data, but only once. Keeps the run, because the result screens still show it.</summary>
     public void Settle(Player player, int hospitalUntil)
     {
         if (IsSettled || Play is not { Run: { Ending: not null } run }) return;
@@ -148,7 +148,7 @@ sealed class RunKeeper
         }
     }
 
-    /// <summary>Forgets a run that the server does not know. If it was resumed, the player can resume it once more.</summary>
+    /// <summary>Drops the present run, which the server does not know. If it was resumed, restores its old file, so that it can be resumed again.</summary>
     void DropRunUnknownToServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
@@ -168,7 +168,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that cannot continue, if possible with the items that it has sent home.</summary>
+    /// <summary>Brings a party home from a run that cannot continue. Items that it has sent home only arrive now, if the run's file can be read.</summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;

@@ -19,7 +19,7 @@ sealed class RunScreen(Core core)
     KorvoMainPanelViewData panel = new();
     KorvoHintBalloonViewParameter balloon = new();
     Play? play;
-    /// <summary>The member that the player controls on the screen. The run is a turn ahead, and may have another one already.</summary>
+    /// <summary>The member that the player controls on the screen. The run is a turn ahead of the screen, and may have changed this member already.</summary>
     Being controlledMember = null!;
     /// <summary>The cell whose being or item is described in the balloon, a small panel on the screen.</summary>
     Cell balloonCell;
@@ -33,7 +33,7 @@ sealed class RunScreen(Core core)
     bool isPaused;
     /// <summary>Whether the player was warned that the run cannot be saved.</summary>
     bool isWarnedOfUnsavedRun;
-    /// <summary>Whether the last finger was lifted. The client may still report a place on the ground for it.</summary>
+    /// <summary>Whether the player has lifted his only finger. The client may still report the place on the ground where it was.</summary>
     bool isFingerLifted;
     /// <summary>Mouse wheel movement that was too small to zoom yet, in notches.</summary>
     float partOfNotch;
@@ -75,7 +75,7 @@ sealed class RunScreen(Core core)
     void SendToClient(MenuRequest request) => ExecuteMenu.Write(core.Commands.Next(), request);
 
     public bool IsOpen => play != null;
-    /// <summary>Whether the client still has to be told that the run is over. The client waits for this even if there was no run.</summary>
+    /// <summary>Whether the client still has to be told that the run is over. It also waits for this if a saved run could not be continued.</summary>
     public bool IsEndOfRunAwaited { get; set; }
     /// <summary>Whether it is time to tell the client that the run is over. That is so when the end of the run was shown completely.</summary>
     public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
@@ -137,7 +137,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
     public void GoToBalloon() => play?.Controls.Confirm(balloonCell);
 
-    /// <summary>How near to a member's feet, in cells, a touch on his figure means him, and not the ground behind him.</summary>
+    /// <summary>A touch on a member's figure means him up to this distance from his feet, in cells. Farther away, it means the ground behind him.</summary>
     const float BodyRadius = 0.8f;
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
@@ -162,7 +162,7 @@ sealed class RunScreen(Core core)
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
-        // The caller finds a touched foe by his ID, so the cell need not be his.
+        // Return this cell even if a touched foe stands on another one: the caller finds the foe by his ID.
         if (isOnBeing || isOnItem) return cell;
         // A finger on a tall object, such as a pillar, means the cell on which the object stands.
         return Director.Scenery.FindAmong(touchedModels) ?? cell;
@@ -227,7 +227,7 @@ sealed class RunScreen(Core core)
                 play.Controls.CompleteLongTap();
                 break;
             case UnderFinger.Explain:
-                // If the finger is still down after some time for reading, the party goes to the item.
+                // Give the player time to read about the item. If the finger is still down after that, the party goes to the item.
                 if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
                 else finger.Cancel();
                 Explain(play, longTap.Cell);
@@ -386,7 +386,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends a part of the panel to the client. Each type of part has a command of its own for the client.</summary>
     void SendPanelPart(IKorvo part) => panelCommands[part.GetType()].WriteAny(core.Commands.Next(), part);
 
-    /// <summary>Updates life and skill points when an event is shown. The panels only change at the end of the turn.</summary>
+    /// <summary>Shows new life and skill points as soon as their event is shown. Everything else on the panels waits for the end of the turn.</summary>
     void UpdateDuringTurn(Event happened)
     {
         ShowPointsLeft(happened);

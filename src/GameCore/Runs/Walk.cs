@@ -3,11 +3,11 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>Leads the party to a tapped place, one command at a time. It enters no cell twice, so the walk always ends.</summary>
-/// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops exactly there, even if a passage goes on.</param>
+/// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops there. After other taps, it may follow a passage.</param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
-    /// <summary>Whether the party goes on along a passage after its route, because the player tapped unexplored ground there.</summary>
+    /// <summary>Whether the party walks on along its passage when the route ends, because the player tapped where the passage is still unexplored.</summary>
     readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     /// <summary>Whether an item on the goal was visible when the player tapped.</summary>
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
@@ -116,12 +116,12 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         return null;
     }
 
-    /// <summary>Returns whether the party stops before its goal, because a trap or a new chest is there.</summary>
+    /// <summary>Returns whether the party stops beside its goal, because a trap is there, or a chest that was not visible when the walk began.</summary>
     bool HasTrapOrNewChestAtGoal()
     {
-        // If the party began beside its goal, the player means exactly that cell.
-        bool wasBesideGoal = visited.Count <= 1;
-        if (wasBesideGoal || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
+        bool isFirstStep = visited.Count <= 1;
+        // Do not stop if the first step leads to the goal. The player has then tapped the trap or the chest right beside the party.
+        if (isFirstStep || run.Floor.ItemAt(Goal) is not { IsSeen: true } item) return false;
         bool isNewChest = item.Type.IsSolid && !wasItemKnown;
         return item.Type.Kind == ItemKind.Trap || isNewChest;
     }
@@ -141,7 +141,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     bool IsRouteGood()
     {
         if (StepsLeft == 0 || !route!.IsOpenFrom(stepsTaken)) return false;
-        // When the party has seen the goal's cell, there may be a way to the goal itself.
+        // A route that ends beside the goal is only good while the goal is unknown. After that, look for a route to the goal itself.
         return RouteEnd == Goal || !scout.IsGoalKnown(Goal);
     }
 
