@@ -225,7 +225,7 @@ sealed partial class Answers
     public int CleanupGameDataOnGround(in Message message)
     {
         RenewMissions(message.Argument0);
-        RunKeeper.SuspendAll(Player);
+        RunKeeper.MarkRunsSuspended(Player);
         core.Runs.InterruptedParty = null;
         return 0;
     }

@@ -175,7 +175,7 @@ sealed class Chronicle
     }
 
     /// <summary>Returns the part of a log line that describes the members, with their values and equipment.</summary>
-    IEnumerable<object> PartyColumns() => Block(columnsForEach: 21, member =>
+    IEnumerable<object> PartyColumns() => DescribeParty(columnsPerMember: 21, member =>
     {
         var species = member.Species;
         var own = player.Find(member.Id);
@@ -188,18 +188,19 @@ sealed class Chronicle
     });
 
     /// <summary>Returns the part of a log line that describes the present state of the members.</summary>
-    IEnumerable<object> StateColumns() => Block(columnsForEach: 19, member =>
+    IEnumerable<object> StateColumns() => DescribeParty(columnsPerMember: 19, member =>
     [
         member.Species.Key(), member.Species.Name, member.Level, member.MaxHp, member.Hp, Being.MaxSp, member.Sp, member.Belly,
         .. Values(member), .. Gear(member), member.Statuses.Select(borne => borne.Status.Key()).FirstOrDefault(),
     ]);
 
-    /// <summary>Returns the party's number, the columns of each member, which are empty if he is missing, and the bag's items.</summary>
-    IEnumerable<object> Block(int columnsForEach, Func<Being, IEnumerable<object>> columnsOf)
+    /// <summary>Returns these columns of a log line: the party's number, then those of each member, then the items in the bag.</summary>
+    /// <param name="columnsPerMember">How many empty columns to write for each free place in the party.</param>
+    IEnumerable<object> DescribeParty(int columnsPerMember, Func<Being, IEnumerable<object>> columnsOf)
     {
         return [ticket.Party, .. Enumerable.Range(0, MaxPlaces).SelectMany(ColumnsAt), .. run.Bag.Items.Select(item => item.Type.Key())];
 
-        IEnumerable<object> ColumnsAt(int place) => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsForEach);
+        IEnumerable<object> ColumnsAt(int place) => MemberAt(place) is { } member ? columnsOf(member) : Enumerable.Repeat<object>("", columnsPerMember);
     }
 
     static IEnumerable<object> Values(Being member) => [member.Experience, .. Enum.GetValues<Stat>().Skip(1).Select(stat => member[stat])];

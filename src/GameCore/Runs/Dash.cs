@@ -7,8 +7,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether an item lay on the party's present cell before the party stepped there. The party may have picked it up since.</summary>
-    bool hadItemHere;
+    /// <summary>Whether the last step led the party to an item. The party may have picked up the item since.</summary>
+    bool hasLastStepLedToItem;
 
     /// <summary>Returns whether the same member still moves, and the player pushes the direction ring the same way.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
@@ -33,29 +33,31 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     /// <param name="isHeld">Whether the direction ring is held, and not only tapped.</param>
     public Direction? NextStep(bool isHeld)
     {
-        bool isNewPlace = visited.Add(walker.At);
+        bool isNewCell = visited.Add(walker.At);
         bool isFirstStep = visited.Count == 1;
         var alongPassage = isFirstStep ? null : scout.NextInPassage(visited);
         var next = ChooseDirection(alongPassage, isHeld);
-        var ahead = walker.At.Step(next);
-        // Return the step even if a wall is ahead, because the caller then turns the member.
-        IsWallAhead = run.Floor.Ground[ahead] == Tile.Wall;
-        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
+        var nextCell = walker.At.Step(next);
+        // Only note a wall here. The step is returned all the same, because the caller then turns the member towards the wall.
+        IsWallAhead = run.Floor.Ground[nextCell] == Tile.Wall;
         // Pause only once on each cell, so that the party goes on if the player still holds the direction ring.
-        bool mayPause = isNewPlace && !isFirstStep;
-        MustPause = mayPause && (isAtEndOfPassage || hadItemHere || HasReasonToPause(ahead));
-        // The party may pick up the item when it gets there.
-        hadItemHere = HasItem(ahead);
-        bool leadsBack = visited.Contains(ahead);
+        bool mayPause = isNewCell && !isFirstStep;
+        MustPause = mayPause && HasReasonToPause(alongPassage, nextCell);
+        // Remember this for the next call. The item itself may be gone then, because the party picks it up on its way.
+        hasLastStepLedToItem = HasItem(nextCell);
+        bool leadsBack = visited.Contains(nextCell);
         return MustPause || leadsBack ? null : next;
     }
 
-    /// <summary>Returns whether the party should pause before a visible trap, or beside a new item or exit.</summary>
-    bool HasReasonToPause(Cell ahead)
+    /// <summary>Returns whether the party should pause: where a passage ends, at an item, before a visible trap, or beside a new item or exit.</summary>
+    /// <param name="alongPassage">The direction in which a passage goes on; null if there is none, or if the player has to choose the way.</param>
+    bool HasReasonToPause(Direction? alongPassage, Cell nextCell)
     {
-        bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+        bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
+        if (isAtEndOfPassage || hasLastStepLedToItem) return true;
+        bool isTrapAhead = run.Floor.ItemAt(nextCell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
-        var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != ahead);
+        var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != nextCell);
         return cellsBeside.Any(IsNewItemOrExit);
     }
 
@@ -64,9 +66,9 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     {
         if (FoeAhead != null || PointsAtChest()) return ringDirection;
         if (alongPassage is { } bend) return bend;
-        // After a short tap, a straight step goes exactly where the ring points.
-        bool mayChangeDirection = isHeld || ringDirection.IsDiagonal();
-        return mayChangeDirection ? scout.SlideAlong(ringDirection) : ringDirection;
+        // Go around obstacles if the ring is held, or points diagonally. After a short tap in a straight direction, keep that direction.
+        bool goesAroundObstacles = isHeld || ringDirection.IsDiagonal();
+        return goesAroundObstacles ? scout.SlideAlong(ringDirection) : ringDirection;
     }
 
     bool HasItem(Cell cell) => run.Floor.ItemAt(cell) is { IsSeen: true };

@@ -157,28 +157,46 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        bool isQuickTap = IsQuickTapSoFar;
-        // After a stop for a danger, the finger must stay down for longer than ShortHold until the party goes on.
-        bool hasStoppedForDanger = HoldFactor > Stop.ShortHold;
-        // A slow tap takes so long that the party has already begun to follow the finger.
-        bool isSlowTap = state != State.None && MayBeSlowTap && !hasStoppedForDanger;
+        bool isTap = IsQuickTapSoFar || IsSlowTapSoFar;
         spotNow = null;
         state = State.None;
-        return isQuickTap || isSlowTap ? pressed : null;
+        return isTap ? pressed : null;
     }
+
+    /// <summary>Whether the party has just begun to follow the finger. If the finger is lifted now, that is a slow tap.</summary>
+    bool IsSlowTapSoFar
+    {
+        get
+        {
+            bool isIgnored = state == State.None;
+            // After a stop for something like a foe, lifting the finger is no tap. A tap would send the party on.
+            return !isIgnored && MayBeSlowTap && !HasPartyStoppedForLong;
+        }
+    }
+
+    /// <summary>Whether the party has stopped for more than a harmless reason, so that a short hold does not make it go on.</summary>
+    bool HasPartyStoppedForLong => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
     public Spot? CompleteLongTap()
     {
-        bool isFirstLongTap = IsQuickTapSoFar;
-        // If the player lifts the finger soon after the first long tap, he only wanted to tap, but was slow.
-        if (isFirstLongTap) SecondsFollowed = 0;
+        // A finger that stays down can make another long tap after each stop of the party. Only the first one can still become a slow tap.
+        bool isFirstLongTap = state == State.Tap;
+        if (isFirstLongTap) StartTimeForSlowTap();
         else RuleOutSlowTap();
         state = State.Leads;
-        mustFindWay = !fetchesItem;
-        // The item lies where the finger came down.
-        return fetchesItem ? pressed : null;
+        if (fetchesItem)
+        {
+            // The caller sends the party to the item, which lies where the finger came down. So no way to the finger is needed.
+            mustFindWay = false;
+            return pressed;
+        }
+        mustFindWay = true;
+        return null;
     }
+
+    /// <summary>Begins the short time in which lifting the finger still counts as a slow tap.</summary>
+    void StartTimeForSlowTap() => SecondsFollowed = 0;
 
     /// <summary>Returns whether the party has to find a way to a new target of the finger. Returns true only once for each new target.</summary>
     public bool TakeNewTarget()

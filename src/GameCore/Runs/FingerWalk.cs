@@ -15,7 +15,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
     /// <summary>Whether the party may go through a door without stopping, because the player has let it go on after a stop.</summary>
-    bool mayPassDoor;
+    bool mayPassNextDoor;
     /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
     Direction? directionIntoRoom;
 
@@ -28,7 +28,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Continues the walk after a stop, because the finger has stayed down long enough.</summary>
     public FingerWalk Resume()
     {
-        mayPassDoor = true;
+        mayPassNextDoor = true;
         StopReason = null;
         lastStep = (Walker.At, finger.SecondsFollowed);
         ForgetLostLife();
@@ -38,12 +38,10 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step towards the finger. Returns null if there is none, or if there is a reason to stop.</summary>
     protected override Command? ChooseCommand()
     {
-        // The party is stuck if it stays on its cell for long.
-        bool hasMoved = Walker.At != lastStep.At;
-        if (hasMoved) lastStep = (Walker.At, finger.SecondsFollowed);
+        NoteLastStep();
         if (finger.LeadsTo is not { } fingerCell || !IsSearchUseful(fingerCell)) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(fingerCell) : CrossRoom(fingerCell);
-        StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassDoor);
+        StopReason = lookout.FindStopBeforeStep(direction, Visited, mayPassNextDoor);
         if (StopReason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
         if (step == null)
@@ -51,9 +49,16 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
             RememberDeadEnd(fingerCell);
             return null;
         }
-        // The player has only allowed this one step through a door.
-        mayPassDoor = false;
+        // Stop at the next door again. The player allows each door anew, by keeping the finger down after the stop.
+        mayPassNextDoor = false;
         return step;
+    }
+
+    /// <summary>If the party has moved, notes when. <see cref="IsStuck"/> tells whether that was too long ago.</summary>
+    void NoteLastStep()
+    {
+        bool hasMoved = Walker.At != lastStep.At;
+        if (hasMoved) lastStep = (Walker.At, finger.SecondsFollowed);
     }
 
     /// <summary>Returns whether a search for a step to the cell under the finger can have a result. If not, the party does not search.</summary>
@@ -75,7 +80,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns a step in a direction. Returns null if the party would strike a foe or pay a shopkeeper there instead of moving.</summary>
     Command? StepIn(Direction direction)
     {
-        var command = CommandToward(Run, direction, onlyPassesCell: true);
+        var command = CommandToward(Run, direction, mayUseStairsAndGoods: false);
         return command.Act is Act.Step or Act.Tread ? command : null;
     }
 
@@ -83,7 +88,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     Direction? FollowPassage(Cell fingerCell)
     {
         // The party stops at each door. If the player then keeps the finger down, it goes in.
-        bool entersRoom = mayPassDoor && Scout.HasReachedRoom(Visited);
+        bool entersRoom = mayPassNextDoor && Scout.HasReachedRoom(Visited);
         if (entersRoom && Scout.StepIntoRoom() is { } intoRoom)
         {
             EnterRoom(intoRoom);
@@ -102,15 +107,20 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns the next step through a passage or, where it ends or branches, towards the finger.</summary>
     Direction? FindNextStepInPassage(Cell fingerCell)
     {
-        // This also updates the party's route, so it must be called even if the party simply follows the passage.
-        var toGoal = NextStepToGoal();
-        if (Scout.NextInPassage(Visited) is { } alongPassage)
-            return LeadsAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
-        // The passage ends or branches here. The finger may have moved since the goal was set.
-        bool isGoalTowardFinger = toGoal != null && !LeadsAwayFromFinger(toGoal.Value, fingerCell);
-        var next = isGoalTowardFinger ? toGoal : NextStepToFinger(fingerCell);
-        // If no step leads nearer to the finger, wait until the player moves it.
-        return LeadsNearer(next, fingerCell) ? next : null;
+        // Always call this, because it also updates the party's route. The goal is old: the finger may have moved since it was set.
+        var towardOldGoal = NextStepToGoal();
+        // NextInPassage returns null where the passage ends or branches.
+        if (Scout.NextInPassage(Visited) is not { } alongPassage) return ChooseStepAtBranch(towardOldGoal, fingerCell);
+        return LeavesDoorAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
+    }
+
+    /// <summary>Returns the next step where a passage ends or branches; null if no step leads nearer to the finger.</summary>
+    Direction? ChooseStepAtBranch(Direction? towardOldGoal, Cell fingerCell)
+    {
+        bool isOldGoalStillGood = towardOldGoal is { } step && !LeavesDoorAwayFromFinger(step, fingerCell);
+        var next = isOldGoalStillGood ? towardOldGoal : NextStepToFinger(fingerCell);
+        // If the step leads no nearer to the finger, wait until the player moves the finger.
+        return BringsNearer(next, fingerCell) ? next : null;
     }
 
     /// <summary>Called when the party enters a room. Forgets the old goal, so that inside the room the party only follows the finger.</summary>
@@ -120,15 +130,16 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         Goal = Walker.At;
     }
 
-    bool LeadsNearer(Direction? direction, Cell goal)
+    bool BringsNearer(Direction? direction, Cell goal)
     {
         if (direction is not { } step) return false;
         return Walker.At.Step(step).SquaredDistanceTo(goal) < Walker.At.SquaredDistanceTo(goal);
     }
 
-    /// <summary>Returns whether a step from a door leads away from the finger. In passages, which may bend, the result is false.</summary>
-    bool LeadsAwayFromFinger(Direction direction, Cell fingerCell)
+    /// <summary>Returns whether the party stands in a door, and a step in this direction leads away from the finger.</summary>
+    bool LeavesDoorAwayFromFinger(Direction direction, Cell fingerCell)
     {
+        // Inside a passage, a step may lead away from the finger, because the passage may bend.
         if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
         return fingerCell == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(fingerCell)) > QuarterTurn;
     }

@@ -90,23 +90,24 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>How many new foes must appear at once to stop a party that is on its way to a fight.</summary>
     const int FoesToInterruptFight = 2;
 
-    /// <summary>The IDs of foes, each with a reason for which the party does not stop again.</summary>
-    readonly HashSet<(int FoeId, Stop Reason)> stopsNotToRepeat = [];
+    /// <summary>The foes for whom the party does not stop again, each with the reason that no longer counts.</summary>
+    readonly HashSet<(int FoeId, Stop Reason)> foesToIgnore = [];
 
-    /// <summary>A blow, whether or not it hit: by the foe if IsMemberStruck is true, or else by the member.</summary>
-    readonly record struct Blow(Being Member, bool IsMemberStruck, Being Foe);
+    /// <summary>A blow between a member and a monster. It may have missed.</summary>
+    /// <param name="IsByFoe">Whether the monster strikes the member, and not the member the monster.</param>
+    readonly record struct Blow(Being Member, bool IsByFoe, Being Foe);
 
     /// <summary>The member that the player controls. The stops of the party depend on what happens to him.</summary>
     Being Walker => run.Guided;
 
     /// <summary>Returns whether a foe is still a reason to stop. After <see cref="DoNotRepeat"/> he is not.</summary>
-    bool MayStopFor(Being foe, Stop reason) => !stopsNotToRepeat.Contains((foe.Id, reason));
+    bool MayStopFor(Being foe, Stop reason) => !foesToIgnore.Contains((foe.Id, reason));
 
     /// <summary>Makes sure that the party does not stop again for these foes and this reason.</summary>
-    void DoNotRepeat(Stop reason, IEnumerable<Being> foes) => stopsNotToRepeat.UnionWith(foes.Select(foe => (foe.Id, reason)));
+    void DoNotRepeat(Stop reason, IEnumerable<Being> foes) => foesToIgnore.UnionWith(foes.Select(foe => (foe.Id, reason)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop when it sees that foe again.</summary>
-    public void MarkSeen(int foeId) => stopsNotToRepeat.Add((foeId, Stop.Sight));
+    public void MarkSeen(int foeId) => foesToIgnore.Add((foeId, Stop.Sight));
 
     /// <summary>Called when the player taps. Remembers the foes that he sees, so that the party does not stop for them later.</summary>
     /// <param name="isForFight">Whether the player expects a fight, because he tapped a being outside the party.</param>
@@ -123,19 +124,20 @@ sealed class Lookout(Run run, Scout scout)
     /// <param name="walk">The walk that is in progress; null while the party rests, follows the direction ring or plays automatically.</param>
     public Stop? FindStopAfterTurn(IReadOnlyList<Event> events, Walk? walk)
     {
-        // The foes of the last floor do not matter any more.
-        if (events.Any(one => one is FloorEntered)) stopsNotToRepeat.Clear();
+        // The list only holds foes of the last floor, so begin a new one.
+        if (events.Any(one => one is FloorEntered)) foesToIgnore.Clear();
         var newFoes = run.Floor.Beings.FindAll(IsNewInSight);
         var firstBlows = FindFirstBlows(events, walk);
         var stop = FindReason(events, walk, newFoes, firstBlows);
-        RememberFoes(stop, walk, newFoes, firstBlows);
+        // The party stops only once for each new foe, so ignore these foes from now on.
+        IgnoreFromNowOn(stop, walk, newFoes, firstBlows);
         if (stop == null) return null;
-        // If the party would have to stop again at once, do not let it go on when the finger stays down.
-        return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
+        // If an awake foe is close, for example, the party would at once stop again. So it must not go on when the finger stays down.
+        return WouldStopAgainAtOnce(events, walk) ? stop.WithoutResume() : stop;
     }
 
     /// <summary>Remembers the foes that the player has seen now, so that the party does not stop for them again.</summary>
-    void RememberFoes(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
+    void IgnoreFromNowOn(Stop? stop, Walk? walk, List<Being> newFoes, List<Blow> firstBlows)
     {
         DoNotRepeat(Stop.Sight, newFoes);
         // Do not stop a walk a second time when the party later comes up to one of these foes who is asleep.
@@ -143,7 +145,7 @@ sealed class Lookout(Run run, Scout scout)
         if (stop == Stop.Fight) DoNotRepeat(Stop.Fight, firstBlows.Select(blow => blow.Foe));
     }
 
-    bool WouldStopAgain(IReadOnlyList<Event> events, Walk? walk)
+    bool WouldStopAgainAtOnce(IReadOnlyList<Event> events, Walk? walk)
     {
         if (IsInterruption(events) || scout.HasAwakeFoeBeside(Walker)) return true;
         return walk is FingerWalk && FoesApproachedBy(Walker.Facing).Any(IsAwake);
@@ -235,9 +237,9 @@ sealed class Lookout(Run run, Scout scout)
             _ => (Nobody, Nobody),
         };
         if (run.Party.Find(victimId) is { } struckMember)
-            return FindMonster(attackerId) is { } attacker ? new(struckMember, IsMemberStruck: true, attacker) : null;
+            return FindMonster(attackerId) is { } attacker ? new(struckMember, IsByFoe: true, attacker) : null;
         if (run.Party.Find(attackerId) is { } strikingMember)
-            return FindMonster(victimId) is { } victim ? new(strikingMember, IsMemberStruck: false, victim) : null;
+            return FindMonster(victimId) is { } victim ? new(strikingMember, IsByFoe: false, victim) : null;
         return null;
     }
 
@@ -246,7 +248,7 @@ sealed class Lookout(Run run, Scout scout)
     /// <summary>Returns whether the party stops because of a blow. While it rests, blows at any member on the screen count.</summary>
     bool IsAttackToStopFor(Blow blow, IReadOnlyList<Event> events, bool isResting)
     {
-        if (!blow.IsMemberStruck) return false;
+        if (!blow.IsByFoe) return false;
         if (isResting) return blow.Member == Walker || IsOnScreen(blow.Member);
         return blow.Member == Walker && !IsExpectedByPlayer(blow.Foe, events);
     }
@@ -260,7 +262,7 @@ sealed class Lookout(Run run, Scout scout)
 
     bool IsFirstBlow(Blow blow)
     {
-        bool isAttackOnWalker = blow.IsMemberStruck && blow.Member == Walker;
+        bool isAttackOnWalker = blow.IsByFoe && blow.Member == Walker;
         return !isAttackOnWalker && IsOnScreen(blow.Member) && MayStopFor(blow.Foe, Stop.Fight);
     }
 

@@ -36,18 +36,19 @@ sealed class Notices
     /// <summary>Tells the client when a control now does something else, for example when the direction ring turns the member instead of moving him.</summary>
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
-        // AnnounceEvents needs this ID.
+        // Remember who is controlled now. When AnnounceEvents announces his skill points after the turn, it may be another member.
         controlledMemberId = run.Guided.Id;
         bool isWallAhead = false, isFriendAhead = false;
         if (controls.DirectionRing is { } direction)
         {
+            // A dash is the party's movement with the direction ring. Its last step has found out whether a wall is in the way.
             isWallAhead = dash != null && dash.IsFor(direction) && dash.IsWallAhead;
             isFriendAhead = run.Floor.BeingAt(run.Actor.At.Step(direction)) is { IsMember: true };
         }
-        if (HasChanged(ref toldIsWaiting, controls.IsWaiting)) TellWhetherMemberWaits(controls.IsWaiting);
-        if (HasChanged(ref toldIsWallAhead, isWallAhead)) TellDirectionRingEffect(OnlyTurns, isWallAhead);
-        if (HasChanged(ref toldIsFriendAhead, isFriendAhead)) TellDirectionRingEffect(ChangesPlaces, isFriendAhead);
-        if (HasChanged(ref toldIsRefused, controls.IsRefused)) ShowRefusalMark(controls.IsRefused);
+        TellIfChanged(ref toldIsWaiting, controls.IsWaiting, TellWhetherMemberWaits);
+        TellIfChanged(ref toldIsWallAhead, isWallAhead, isOn => TellDirectionRingEffect(OnlyTurns, isOn));
+        TellIfChanged(ref toldIsFriendAhead, isFriendAhead, isOn => TellDirectionRingEffect(ChangesPlaces, isOn));
+        TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowRefusalMark);
     }
 
     /// <summary>Tells the client whether the member waits. While he does, the screen shows him marching on the spot.</summary>
@@ -58,12 +59,13 @@ sealed class Notices
     void ShowRefusalMark(bool isShown) =>
         waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isShown) }));
 
-    /// <summary>Returns whether a state has changed since the client was last told about it, and remembers it as told.</summary>
-    static bool HasChanged(ref bool? told, bool now)
+    /// <summary>Tells the client about a state, unless the client knows it already.</summary>
+    /// <param name="told">What the client was last told about the state; null if it was told nothing yet.</param>
+    static void TellIfChanged(ref bool? told, bool now, Action<bool> tell)
     {
-        bool hasChanged = told != now;
+        if (told == now) return;
         told = now;
-        return hasChanged;
+        tell(now);
     }
 
     void TellDirectionRingEffect(int effect, bool isOn) =>

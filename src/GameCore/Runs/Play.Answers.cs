@@ -23,8 +23,16 @@ partial class Play
         if (button == 0) return true;
         if (!Awaits(CommandMsg.ItemMenu, answer)) return false;
         if (button == MethodIndex_Cancel) return Close();
-        if (button == MethodIndex_Sort) return Reopen(isAccepted: Try(new(Act.Sort)), Menus.Bag(Run));
-        if (button == MethodIndex_LeaderChange) return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Bag(Run));
+        if (button == MethodIndex_Sort)
+        {
+            bool isSorted = Try(new(Act.Sort));
+            return ShowAgain(Menus.Bag(Run), isSorted);
+        }
+        if (button == MethodIndex_LeaderChange)
+        {
+            bool hasNewLeader = Lead((int)answer.leaderChangeXID);
+            return ShowAgain(Menus.Bag(Run), hasNewLeader);
+        }
         Close();
         if (FindItemCommand(button, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
         return Complain($"Item {answer.itemXID} does not allow the method {button:X}.");
@@ -52,7 +60,9 @@ partial class Play
                 SelectedCommand = SkillView.CommandFor(Run, answer.shotSkillIndex) is { } selected ? TurnToTargets(selected) : null;
                 return true;
             case SkillShotMenuResultCode.Cancel: return Close();
-            case SkillShotMenuResultCode.LeaderChange: return Reopen(isAccepted: Lead((int)answer.leaderChangeXID), Menus.Skills(Run));
+            case SkillShotMenuResultCode.LeaderChange:
+                bool hasNewLeader = Lead((int)answer.leaderChangeXID);
+                return ShowAgain(Menus.Skills(Run), hasNewLeader);
         }
         // The player has confirmed the skill, so close the menu and use the skill.
         Close();
@@ -71,13 +81,14 @@ partial class Play
         return Run.Question!.Ask == Ask.Material ? AddMaterials(pickedItems) : AnswerWithTarget(pickedItems[0]);
     }
 
-    /// <summary>Adds the picked materials. The run asks for one material at a time.</summary>
+    /// <summary>Merges the picked materials, which are bundles of stones, into the chosen bundle. The run asks for one material at a time.</summary>
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // After each material, there is less room for the next one, so some of them may not fit any more.
+        // Materials are bundles of stones that are merged into one. The merged bundle may become too large for some of them.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
+        // The run goes on asking while another material would fit. "No" tells it that there are no more.
         if (IsAskedForMaterial) Reply(Question.No);
         return true;
     }
@@ -113,7 +124,12 @@ partial class Play
         var commandToConfirm = SelectedCommand;
         Close();
         bool isConfirmed = answer.status == YesNoMenuResultCode.Yes;
-        if (commandToConfirm is { } command) return !isConfirmed || Try(command);
+        if (commandToConfirm is { } command)
+        {
+            // "No" is a valid answer, too. The command is then simply not carried out.
+            if (!isConfirmed) return true;
+            return Try(command);
+        }
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),
@@ -182,8 +198,9 @@ partial class Play
         return OpenMenu?.Parameter is KorvoStatusMenuParameter status && status.creatureXID == who ? FindVisible(who) : null;
     }
 
-    /// <summary>Shows a menu again with its new content. The client waits for the content even if its request was rejected.</summary>
-    bool Reopen(bool isAccepted, MenuRequest menu)
+    /// <summary>Shows a menu again with its new content, and returns whether the client's request was accepted.</summary>
+    /// <param name="isAccepted">The value to return. The client waits for the new content even if its request was rejected.</param>
+    bool ShowAgain(MenuRequest menu, bool isAccepted)
     {
         Show(menu);
         return isAccepted;

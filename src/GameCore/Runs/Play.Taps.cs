@@ -57,18 +57,24 @@ partial class Play
     /// <summary>Returns the cell that a first tap has marked since the last call; null if there is none.</summary>
     public Cell? TakeMarkedCell()
     {
+        // With the option for two taps, the first tap only marks a cell, and the second one sends the party there.
         if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
-            // The first tap is enough here, because it only turns the selected skill towards the cell.
+            // Do not ask for a second tap here, because the tap only turns the selected skill towards the cell.
             Controls.Confirm(marked);
             return null;
         }
         var markedCell = GoalOf(marked);
-        // A party on its way to another tapped place waits for the second tap.
+        StopWalkElsewhere(marked, markedCell);
+        return markedCell;
+    }
+
+    /// <summary>Stops the party if it is still on its way to another tapped place than the marked one. A second tap sends it to the marked one.</summary>
+    void StopWalkElsewhere(Spot marked, Cell? markedCell)
+    {
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
         if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
-        return markedCell;
     }
 
     /// <summary>Returns whether a walk already leads to the marked cell or being. Beings are compared by ID, because they may have moved.</summary>
@@ -77,10 +83,7 @@ partial class Play
     /// <summary>Returns the next command of the walk that is in progress; null if there is none, or if the party waits.</summary>
     Command? ContinueWalk()
     {
-        // The party ignores the finger until the finger moves or comes down anew.
-        if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
-        if (Controls.TakeTap() is { } spot) HandleTap(spot);
-        else if (Controls.Finger.TakeNewTarget()) FollowFinger();
+        ChangeWalkAsPlayerWants();
         if (CurrentWalk is not { } walk) return null;
         // Ask this before NextCommand, which makes the first step.
         bool isFirstCommand = walk.IsNew;
@@ -88,6 +91,15 @@ partial class Play
         UpdateRefusalMark(walk, command, isFirstCommand);
         if (!GoesOnAfter(command, walk)) EndWalk(walk);
         return command;
+    }
+
+    /// <summary>Begins, replaces or ends the walk if the player has tapped, or has moved the finger that the party follows.</summary>
+    void ChangeWalkAsPlayerWants()
+    {
+        // Show the player that the party ignores his finger. It does so until the finger moves or comes down anew.
+        if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
+        if (Controls.TakeTap() is { } spot) HandleTap(spot);
+        else if (Controls.Finger.TakeNewTarget()) FollowFinger();
     }
 
     /// <summary>Shows the "cannot go there" mark if a walk leads nowhere, and hides it after each command.</summary>

@@ -140,9 +140,10 @@ sealed partial class Play
             Say(LOG_CALLED_NOBODY);
             return true;
         }
-        // The player can never command a helper himself, so a helper always comes when he calls.
+        // If the player moves every member himself, there is nobody to call. A helper from another player always moves on his own.
         bool hasHelper = Run.Party.Living.Any(Run.Party.IsHelper);
-        if (Run.Party.AllTakeOrders && !hasHelper)
+        bool movesEveryMember = Run.Party.AllTakeOrders && !hasHelper;
+        if (movesEveryMember)
         {
             Say(LOG_ORDERS_ALL);
             return true;
@@ -179,7 +180,12 @@ sealed partial class Play
             Practised.Add(lessonStep);
             HandleNewEvents();
         }
-        else if (refusal == Refusal.Forbidden) ExplainBanOncePerTurn(command.ForbiddenBy);
+        else if (refusal == Refusal.Forbidden)
+        {
+            // The command only knows the kind of ban, such as Bans.Walk. The log also tells which status of the member causes it.
+            var kindOfBan = command.ForbiddenBy;
+            ExplainBanOncePerTurn(kindOfBan);
+        }
         return refusal;
     }
 
@@ -262,13 +268,14 @@ sealed partial class Play
         var command = pilot.ChooseCommand();
         // Automatic play is only stuck if the leader waits. Companions also wait when they stand beside him.
         bool isStuck = Run.Actor == Run.Party.Leader && command.Act == Act.Wait;
-        if (isStuck && ReasonToStop is { } reason && !AllowDeclinedStairs()) StopAuto(reason);
+        if (isStuck && ReasonToStop is { } reason && !LetAutomaticPlayRetryStairs()) StopAuto(reason);
         return command;
     }
 
     /// <summary>Returns a step in the direction of the direction ring; null while the player does not touch the ring, or while the party pauses.</summary>
     Command? FollowDirectionRing()
     {
+        // Ask this first, because TakeDirectionRing marks the press as handled.
         bool isNewPress = Controls.IsDirectionRingNew;
         if (Controls.TakeDirectionRing() is not { } direction || !Controls.Lesson.AllowsDash) return null;
         // A new press or another direction begins a new dash.
@@ -279,7 +286,7 @@ sealed partial class Play
         if (dash.MustPause) Controls.PauseDirectionRing();
         if (isNewPress && dash.PointsAtFoeBehindCorner) Say(LOG_RING_CORNER);
         if (next is not { } step) return null;
-        var command = Walk.CommandToward(Run, step, onlyPassesCell: false);
+        var command = Walk.CommandToward(Run, step, mayUseStairsAndGoods: true);
         return TurnIfBlocked(command);
     }
 
@@ -292,14 +299,16 @@ sealed partial class Play
         _ => null,
     };
 
-    /// <summary>Lets a stuck automatic play go back to declined stairs if only they are left. Returns whether it may.</summary>
-    bool AllowDeclinedStairs()
+    /// <summary>Lets automatic play go back to stairs that the player has declined, if nothing else is left to do. Returns whether it may.</summary>
+    bool LetAutomaticPlayRetryStairs()
     {
+        // Errand.Done means that only the stairs are left, and that automatic play must not take them.
         bool isOnlyStairsLeft = pilot.Errand == Errand.Done;
         if (!isOnlyStairsLeft || !options!.HasDeclinedStairs) return false;
         bool isOnStairs = Run.Floor.ItemAt(Run.Actor.At) is { Type.IsWayOut: true };
-        // The game would at once ask the player about the stairs again.
+        // Do not go on if the party already stands on the stairs. The game would at once ask the player the same question again.
         if (isOnStairs) return false;
+        // Automatic play only avoids the stairs while this option is set.
         options.HasDeclinedStairs = false;
         return true;
     }

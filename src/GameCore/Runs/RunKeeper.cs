@@ -124,7 +124,7 @@ sealed class RunKeeper
     /// <summary>Makes the saved runs agree with the player's data from the server.</summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // The server does not know that this run was begun or resumed.
+        // The data comes from the server. If it shows the party of this run outside all dungeons, the server has not heard of the run.
         bool isRunUnknownToServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
         if (isRunUnknownToServer) DropRunUnknownToServer(player);
         // The old file was only kept in case the server did not know of the run.
@@ -133,7 +133,8 @@ sealed class RunKeeper
         // The player will be asked whether the run of this party goes on.
         int interrupted = Array.FindIndex(player.Parties.All, party => party.IsInDungeon);
         InterruptedParty = interrupted < 0 ? null : interrupted;
-        SuspendAll(player);
+        // Do this last, because the search above only finds parties that are not marked as suspended.
+        MarkRunsSuspended(player);
     }
 
     /// <summary>Deletes the saved runs of parties that are at home. Brings parties home if their saved run is missing or was given up.</summary>
@@ -157,7 +158,7 @@ sealed class RunKeeper
     }
 
     /// <summary>Marks all parties in a dungeon as suspended, because the player is at home now.</summary>
-    public static void SuspendAll(Player player)
+    public static void MarkRunsSuspended(Player player)
     {
         foreach (var party in player.Parties.All)
             party.Status = party.Status switch

@@ -113,17 +113,31 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        if (ground == null)
+        if (ground is not { } touchedPoint)
         {
-            // Lifting a finger that does not point at the ground is no tap.
-            play.Controls.Finger.Cancel();
-            // A finger that has slid past the horizon is still down. It must not count as a new touch when it comes back.
-            bool isFingerDown = Fingers.FingerCount > 0;
-            if (isFingerDown) return;
+            LeaveGround(play);
+            return;
         }
-        bool isLifted = ground == null || isFingerLifted;
-        Spot? spot = isLifted ? null : SpotAt(play, TouchedModels, ground!.Value);
-        play.Controls.Touch(spot, hasMoved: Fingers.HasMoved);
+        // After the finger was lifted, the client may still report the point on the ground where it was.
+        Spot? touchedSpot = isFingerLifted ? null : FindTouchedSpot(play, TouchedModels, touchedPoint);
+        UpdateTouch(play, touchedSpot);
+    }
+
+    /// <summary>Called when there is no ground under the finger, because the finger was lifted or points past the horizon.</summary>
+    void LeaveGround(Play play)
+    {
+        // Lifting a finger that does not point at the ground is no tap.
+        play.Controls.Finger.Cancel();
+        // A finger that has slid past the horizon is still down. It must not count as a new touch when it comes back.
+        bool isFingerDown = Fingers.FingerCount > 0;
+        if (!isFingerDown) UpdateTouch(play, touchedSpot: null);
+    }
+
+    /// <summary>Tells the controls at what the finger points.</summary>
+    /// <param name="touchedSpot">What is under the finger; null if the finger was lifted.</param>
+    void UpdateTouch(Play play, Spot? touchedSpot)
+    {
+        play.Controls.Touch(touchedSpot, hasMoved: Fingers.HasMoved);
         if (Fingers.HasMoved) Fingers.MeasureFromHere();
         TouchedModels = [];
     }
@@ -131,7 +145,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
     public void GoTo(int[] touchedModels, Vector2 ground)
     {
-        if (play != null) play.Controls.Confirm(SpotAt(play, touchedModels, ground) with { WasTappedOnMap = true });
+        if (play != null) play.Controls.Confirm(FindTouchedSpot(play, touchedModels, ground) with { WasTappedOnMap = true });
     }
 
     /// <summary>Sends the party to the cell whose being or item the balloon describes.</summary>
@@ -142,20 +156,23 @@ sealed class RunScreen(Core core)
 
     /// <summary>Returns the being or the cell that the player points at.</summary>
     /// <param name="touchedModels">The IDs of the 3D models under the finger, the nearest first.</param>
-    Spot SpotAt(Play play, int[] touchedModels, Vector2 ground)
+    /// <param name="touchedPoint">The place on the ground under the finger.</param>
+    Spot FindTouchedSpot(Play play, int[] touchedModels, Vector2 touchedPoint)
     {
+        var cellAtPoint = CellAt(play.Run.Floor.Ground, touchedPoint);
         // Skip the controlled member, because he stands in the middle of the screen and hides others.
-        int touchedId = Director.FindTouched(touchedModels, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
+        int touchedId = Director.FindTouched(touchedModels, cellAtPoint, except: controlledMember);
         // If the finger also touches a fighting friend who blocks the only way to this foe, the player means the friend.
         if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(touchedModels, guard)) return new(guard.At, guard.Id);
-        var cell = CellUnderFinger(play.Run, touchedId, touchedModels, ground);
-        bool isOnControlledMember = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, touchedModels, ground);
-        return play.SpotAt(cell, touchedId) with { IsOnControlledMember = isOnControlledMember };
+        // Models hide the ground, so the player may mean another cell than the one at the touched point.
+        var meantCell = FindMeantCell(play.Run, touchedId, touchedModels, touchedPoint);
+        bool isOnControlledMember = meantCell == controlledMember.At || IsTouchedNearFeet(controlledMember, touchedModels, touchedPoint);
+        return play.SpotAt(meantCell, touchedId) with { IsOnControlledMember = isOnControlledMember };
     }
 
     /// <summary>Returns the cell that the player means. Models hide the ground, so this is not always the one behind the finger.</summary>
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
-    Cell CellUnderFinger(Run run, int touchedId, int[] touchedModels, Vector2 ground)
+    Cell FindMeantCell(Run run, int touchedId, int[] touchedModels, Vector2 ground)
     {
         if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
         var cell = CellAt(run.Floor.Ground, ground);
@@ -193,16 +210,17 @@ sealed class RunScreen(Core core)
         var nextLongTap = FindLongTap(play);
         const int NoEffect = 0;
         int effect = nextLongTap?.Effect ?? NoEffect;
-        float countedSeconds = SecondsToCount(play.Controls.Finger, seconds);
-        // UpdateGauge returns the new percentage of the gauge, or null if it has not changed.
+        // The gauge fills more slowly after a danger, for example, and not at all while the party still moves.
+        float countedSeconds = SecondsForGauge(play.Controls.Finger, seconds);
+        // UpdateGauge returns the new percentage, or null if it has not changed. The gauge begins anew on another cell or for another effect.
         if (holdTimer.UpdateGauge(nextLongTap?.Cell, effect, countedSeconds) is { } newPercentage) ShowGauge(newPercentage, effect);
         if (nextLongTap != null && holdTimer.TakeCompletion()) PerformLongTap(play, nextLongTap.Value);
     }
 
-    /// <summary>Returns how much of the time since the last frame counts towards the next long tap.</summary>
-    float SecondsToCount(Finger finger, float seconds)
+    /// <summary>Returns the seconds to add to the time of the next long tap: all that have passed, or less if the tap must take longer.</summary>
+    float SecondsForGauge(Finger finger, float seconds)
     {
-        // After the finger has moved or made a long tap, the party may still move. Wait until its last turn was shown.
+        // A finger that has moved or made a long tap may already lead the party. So wait until the party's last turn was shown.
         bool mustWaitForTurn = !finger.IsQuickTapSoFar && Director.IsBusy;
         // HoldFactor tells how many times longer than usual the finger must stay down. So only count a part of the time.
         return mustWaitForTurn ? 0 : seconds / finger.HoldFactor;
@@ -404,13 +422,13 @@ sealed class RunScreen(Core core)
     /// <param name="hp">The life to show. The run has already calculated the whole turn, so the being itself may have another value.</param>
     void UpdateBalloon(Run run, int beingId, int hp)
     {
-        // The being may have come there during the turn.
+        // The balloon describes the being ahead of the controlled member. That being may only have come there during this turn.
         if (BeingAhead(run) is { } ahead && ahead.Id == beingId) balloonBeing = ahead;
         if (balloonBeing?.Id != beingId) return;
         bool hasFallen = hp <= 0;
-        // The button stays even if the being has fallen, because it belongs to an item.
-        byte button = balloon.subButtonMode;
-        ShowBalloon(hasFallen ? new() { subButtonMode = button } : BalloonView.Of(balloonBeing, hp, button));
+        // The balloon also has a button for an item, such as the one underfoot. Keep this button even if the being has fallen.
+        byte itemButton = balloon.subButtonMode;
+        ShowBalloon(hasFallen ? new() { subButtonMode = itemButton } : BalloonView.Of(balloonBeing, hp, itemButton));
     }
 
     Being? BeingAhead(Run run) => run.StrangerAt(controlledMember.At.Step(controlledMember.Facing));

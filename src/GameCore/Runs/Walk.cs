@@ -103,7 +103,7 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
             return null;
         }
         if (isGoal && HasTrapOrNewChestAtGoal()) return FaceGoal();
-        return CommandToward(run, walker.At.DirectionTo(next), onlyPassesCell: !isGoal);
+        return CommandToward(run, walker.At.DirectionTo(next), mayUseStairsAndGoods: isGoal);
     }
 
     /// <summary>Called at the end of the route. Returns the next step if the party goes on along a passage; null otherwise.</summary>
@@ -167,8 +167,8 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
     }
 
     /// <summary>Returns the command to go in a direction: a step, a blow against a foe or a chest, or a payment to a shopkeeper.</summary>
-    /// <param name="onlyPassesCell">Whether the party only passes the next cell, and so neither uses stairs nor takes shop goods there.</param>
-    public static Command CommandToward(Run run, Direction direction, bool onlyPassesCell)
+    /// <param name="mayUseStairsAndGoods">Whether a step onto stairs uses them, and a step onto an item of a shop takes it.</param>
+    public static Command CommandToward(Run run, Direction direction, bool mayUseStairsAndGoods)
     {
         var next = run.Actor.At.Step(direction);
         var being = run.Floor.BeingAt(next);
@@ -177,9 +177,9 @@ class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
         // A blow does not reach around the corner of a wall.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
+        // Goods are the items of a shop. Act.Tread is a step that neither takes them nor uses the stairs.
         bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.StairsAndGoods);
-        // Act.Tread is a step that neither uses the stairs nor takes the item.
-        bool stepsOverItem = onlyPassesCell && hasStairsOrGoods;
-        return new(stepsOverItem ? Act.Tread : Act.Step, Facing: direction);
+        var step = hasStairsOrGoods && !mayUseStairsAndGoods ? Act.Tread : Act.Step;
+        return new(step, Facing: direction);
     }
 }
