@@ -102,7 +102,7 @@ sealed class Controls
     public void Touch(Spot? spot, bool hasMoved = false)
     {
         // A new touch hides the "cannot go there" mark of the last tap.
-        if (!Finger.IsDown && spot != null) HideRefusalMark();
+        if (!Finger.IsDown && spot != null) HideCannotGoMark();
         if (spot is { } touched) Finger.Touch(touched, hasMoved);
         else if (Finger.Lift() is { } tap) Tap(tap);
     }
@@ -151,7 +151,7 @@ sealed class Controls
 
     public void DiscardTap() => tapped = null;
 
-    /// <summary>Returns the spot that a first tap has marked, once for each tap; null if there is no new one.</summary>
+    /// <summary>Returns the spot that a first tap has marked; null if there is none, or if it was returned already.</summary>
     public Spot? TakeMarkedSpot()
     {
         var taken = isMarkNew ? marked : null;
@@ -163,10 +163,10 @@ sealed class Controls
     public bool IsRefused => refusalTimeLeft > 0 || waitButton.IsHalted || directionRing.IsHalted;
 
     /// <summary>Shows the "cannot go there" mark for a moment.</summary>
-    public void ShowRefusalMark() => refusalTimeLeft = RefusalTime;
+    public void ShowCannotGoMark() => refusalTimeLeft = RefusalTime;
 
     /// <summary>Hides the "cannot go there" mark of a tap.</summary>
-    public void HideRefusalMark() => refusalTimeLeft = 0;
+    public void HideCannotGoMark() => refusalTimeLeft = 0;
 
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
     /// <param name="stop">

@@ -7,8 +7,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    /// <summary>Whether the last step led the party to an item. The party may have picked up the item since.</summary>
-    bool hasLastStepLedToItem;
+    /// <summary>Whether the step that <see cref="NextStep"/> has found last leads to an item.</summary>
+    bool isStepToItem;
 
     /// <summary>Returns whether the same member still moves, and the player pushes the direction ring the same way.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
@@ -43,8 +43,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         // Pause only once on each cell, so that the party goes on if the player still holds the direction ring.
         bool mayPause = isNewCell && !isFirstStep;
         MustPause = mayPause && HasReasonToPause(alongPassage, nextCell);
-        // Remember this for the next call. The item itself may be gone then, because the party picks it up on its way.
-        hasLastStepLedToItem = HasItem(nextCell);
+        // Note for the next call whether this step leads to an item. The party may pick up the item on arrival.
+        isStepToItem = HasItem(nextCell);
         bool leadsBack = visited.Contains(nextCell);
         return MustPause || leadsBack ? null : next;
     }
@@ -54,7 +54,9 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
     bool HasReasonToPause(Direction? alongPassage, Cell nextCell)
     {
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(walker.At);
-        if (isAtEndOfPassage || hasLastStepLedToItem) return true;
+        // The last step has led here. So ask whether it led to an item, because the party may have picked up the item already.
+        bool wasItemHere = isStepToItem;
+        if (isAtEndOfPassage || wasItemHere) return true;
         bool isTrapAhead = run.Floor.ItemAt(nextCell) is { IsSeen: true, Type.Kind: ItemKind.Trap };
         if (isTrapAhead) return true;
         var cellsBeside = Directions.All.Select(side => walker.At.Step(side)).Where(cell => cell != nextCell);

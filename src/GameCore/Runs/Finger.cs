@@ -65,7 +65,7 @@ sealed class Finger
 
     State state;
     /// <summary>The spot where the finger came down last; null before the first touch.</summary>
-    Spot? pressed;
+    Spot? pressedSpot;
     /// <summary>The spot under the finger now; null while no finger is down. It also changes when the camera moves.</summary>
     Spot? spotNow;
     /// <summary>Whether a long tap has opened the description of an item. If the finger stays down, the party goes to the item.</summary>
@@ -94,9 +94,9 @@ sealed class Finger
     {
         get
         {
-            if (state == State.Tap) return pressed;
+            if (state == State.Tap) return pressedSpot;
             if (state != State.Waiting || IsHalted) return null;
-            return fetchesItem ? pressed : spotNow;
+            return fetchesItem ? pressedSpot : spotNow;
         }
     }
 
@@ -139,7 +139,7 @@ sealed class Finger
 
     void Press(Spot spot)
     {
-        pressed = spot;
+        pressedSpot = spot;
         state = State.Tap;
         ForgetOldPlace();
     }
@@ -157,24 +157,16 @@ sealed class Finger
     /// <summary>Called when the finger is lifted. If this was a tap, returns the spot where the finger came down; null otherwise.</summary>
     public Spot? Lift()
     {
-        bool isTap = IsQuickTapSoFar || IsSlowTapSoFar;
+        bool isIgnored = state == State.None;
+        // After a stop for something like a foe, lifting the finger is no tap. A tap would send the party on.
+        bool isSlowTap = MayBeSlowTap && !isIgnored && !HasPartyStoppedForLong;
+        bool isTap = IsQuickTapSoFar || isSlowTap;
         spotNow = null;
         state = State.None;
-        return isTap ? pressed : null;
+        return isTap ? pressedSpot : null;
     }
 
-    /// <summary>Whether the party has just begun to follow the finger. If the finger is lifted now, that is a slow tap.</summary>
-    bool IsSlowTapSoFar
-    {
-        get
-        {
-            bool isIgnored = state == State.None;
-            // After a stop for something like a foe, lifting the finger is no tap. A tap would send the party on.
-            return !isIgnored && MayBeSlowTap && !HasPartyStoppedForLong;
-        }
-    }
-
-    /// <summary>Whether the party has stopped for more than a harmless reason, so that a short hold does not make it go on.</summary>
+    /// <summary>Whether the party has stopped for a serious reason, such as a foe, so that a short hold does not make it go on.</summary>
     bool HasPartyStoppedForLong => holdFactorAfterStop > Stop.ShortHold;
 
     /// <summary>Called when the finger has rested long enough to lead the party. Returns the spot of an item to fetch, or null.</summary>
@@ -189,7 +181,7 @@ sealed class Finger
         {
             // The caller sends the party to the item, which lies where the finger came down. So no way to the finger is needed.
             mustFindWay = false;
-            return pressed;
+            return pressedSpot;
         }
         mustFindWay = true;
         return null;

@@ -14,7 +14,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     (Cell At, Cell Finger)? deadEnd;
     /// <summary>The cell to which the last step has led, and the value of <see cref="Finger.SecondsFollowed"/> at that moment.</summary>
     (Cell At, float SecondsFollowed) lastStep = (run.Actor.At, finger.SecondsFollowed);
-    /// <summary>Whether the party may go through a door without stopping, because the player has let it go on after a stop.</summary>
+    /// <summary>Whether the party may go through the next door without stopping, because the player has let it go on after a stop.</summary>
     bool mayPassNextDoor;
     /// <summary>The direction in which the party last stepped from a door into a room; null before the first such step.</summary>
     Direction? directionIntoRoom;
@@ -109,13 +109,13 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         // Always call this, because it also updates the party's route. The goal is old: the finger may have moved since it was set.
         var towardOldGoal = NextStepToGoal();
-        // NextInPassage returns null where the passage ends or branches.
-        if (Scout.NextInPassage(Visited) is not { } alongPassage) return ChooseStepAtBranch(towardOldGoal, fingerCell);
+        // NextInPassage returns null where the player has to choose the way, such as at a branch.
+        if (Scout.NextInPassage(Visited) is not { } alongPassage) return ChooseStepTowardFinger(towardOldGoal, fingerCell);
         return LeavesDoorAwayFromFinger(alongPassage, fingerCell) ? NextStepToFinger(fingerCell) : alongPassage;
     }
 
-    /// <summary>Returns the next step where a passage ends or branches; null if no step leads nearer to the finger.</summary>
-    Direction? ChooseStepAtBranch(Direction? towardOldGoal, Cell fingerCell)
+    /// <summary>Returns the next step where a passage does not simply go on, such as at a branch; null if no step leads nearer to the finger.</summary>
+    Direction? ChooseStepTowardFinger(Direction? towardOldGoal, Cell fingerCell)
     {
         bool isOldGoalStillGood = towardOldGoal is { } step && !LeavesDoorAwayFromFinger(step, fingerCell);
         var next = isOldGoalStillGood ? towardOldGoal : NextStepToFinger(fingerCell);
@@ -157,7 +157,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         var directionToFinger = Walker.At.DirectionTo(fingerCell);
         bool pointsBack = directionIntoRoom?.TurnsTo(directionToFinger) > QuarterTurn;
-        // Stay here until the player moves the finger: a passage with bends has led the party into the room against its direction.
+        // If the finger points back to where the party came from, as it may after a bent passage, wait until the player moves it.
         if (pointsBack) return null;
         // Look for no door while lifting the finger would still count as a tap on the cell below it.
         var door = finger.MayBeSlowTap ? null : Scout.FindDoorToward(fingerCell);

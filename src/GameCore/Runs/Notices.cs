@@ -48,7 +48,7 @@ sealed class Notices
         TellIfChanged(ref toldIsWaiting, controls.IsWaiting, TellWhetherMemberWaits);
         TellIfChanged(ref toldIsWallAhead, isWallAhead, isOn => TellDirectionRingEffect(OnlyTurns, isOn));
         TellIfChanged(ref toldIsFriendAhead, isFriendAhead, isOn => TellDirectionRingEffect(ChangesPlaces, isOn));
-        TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowRefusalMark);
+        TellIfChanged(ref toldIsRefused, controls.IsRefused, ShowCannotGoMark);
     }
 
     /// <summary>Tells the client whether the member waits. While he does, the screen shows him marching on the spot.</summary>
@@ -56,7 +56,7 @@ sealed class Notices
         waiting.Enqueue(new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = Flag(isWaiting) }));
 
     /// <summary>Shows or hides the "cannot go there" mark.</summary>
-    void ShowRefusalMark(bool isShown) =>
+    void ShowCannotGoMark(bool isShown) =>
         waiting.Enqueue(new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = Flag(isShown) }));
 
     /// <summary>Tells the client about a state, unless the client knows it already.</summary>

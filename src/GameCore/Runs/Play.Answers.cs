@@ -26,12 +26,12 @@ partial class Play
         if (button == MethodIndex_Sort)
         {
             bool isSorted = Try(new(Act.Sort));
-            return ShowAgain(Menus.Bag(Run), isSorted);
+            return ShowAgain(Menus.Bag(Run), isAccepted: isSorted);
         }
         if (button == MethodIndex_LeaderChange)
         {
             bool hasNewLeader = Lead((int)answer.leaderChangeXID);
-            return ShowAgain(Menus.Bag(Run), hasNewLeader);
+            return ShowAgain(Menus.Bag(Run), isAccepted: hasNewLeader);
         }
         Close();
         if (FindItemCommand(button, (int)answer.itemXID) is { } command) return DoOrAskToConfirm(command);
@@ -62,7 +62,7 @@ partial class Play
             case SkillShotMenuResultCode.Cancel: return Close();
             case SkillShotMenuResultCode.LeaderChange:
                 bool hasNewLeader = Lead((int)answer.leaderChangeXID);
-                return ShowAgain(Menus.Skills(Run), hasNewLeader);
+                return ShowAgain(Menus.Skills(Run), isAccepted: hasNewLeader);
         }
         // The player has confirmed the skill, so close the menu and use the skill.
         Close();
@@ -85,7 +85,7 @@ partial class Play
     bool AddMaterials(int[] materials)
     {
         if (!materials.All(CanBeAdded)) return Complain("Some of the picked materials are not among the choices.");
-        // Materials are bundles of stones that are merged into one. The merged bundle may become too large for some of them.
+        // Add the bundles of stones one by one. Each makes the merged bundle larger, so a later one may not fit into it any more.
         foreach (int material in materials)
             if (CanBeAdded(material)) Reply(material);
         // The run goes on asking while another material would fit. "No" tells it that there are no more.

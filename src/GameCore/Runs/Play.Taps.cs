@@ -27,7 +27,7 @@ partial class Play
         // For an item underfoot, act as if the player had pressed the button that opens its menu.
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
         else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
-        else Controls.ShowRefusalMark();
+        else Controls.ShowCannotGoMark();
         // The player has tapped although he sees these foes. So the party does not stop for them on its way.
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
@@ -35,6 +35,7 @@ partial class Play
     /// <summary>Returns the cell that the player means. A tap on the walker's figure usually means the hidden cell behind him.</summary>
     Cell? FindTappedCell(Spot spot)
     {
+        // If the party has just passed the cell behind the walker, the player does not want to go there. He then means the walker.
         bool hasComeFromThere = spot.MeansControlledMember && CurrentWalk?.HasPassed(spot.At) == true;
         return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
     }
@@ -66,12 +67,12 @@ partial class Play
             return null;
         }
         var markedCell = GoalOf(marked);
-        StopWalkElsewhere(marked, markedCell);
+        StopWalkToOtherPlace(marked, markedCell);
         return markedCell;
     }
 
     /// <summary>Stops the party if it is still on its way to another tapped place than the marked one. A second tap sends it to the marked one.</summary>
-    void StopWalkElsewhere(Spot marked, Cell? markedCell)
+    void StopWalkToOtherPlace(Spot marked, Cell? markedCell)
     {
         bool isWalkingToTap = CurrentWalk is { IsLedByFinger: false };
         if (isWalkingToTap && !LeadsTo(CurrentWalk!, marked, markedCell)) Halt();
@@ -88,7 +89,7 @@ partial class Play
         // Ask this before NextCommand, which makes the first step.
         bool isFirstCommand = walk.IsNew;
         var command = walk.NextCommand() is { } next ? TurnIfBlocked(next) : null;
-        UpdateRefusalMark(walk, command, isFirstCommand);
+        UpdateCannotGoMark(walk, command, isFirstCommand);
         if (!GoesOnAfter(command, walk)) EndWalk(walk);
         return command;
     }
@@ -97,17 +98,17 @@ partial class Play
     void ChangeWalkAsPlayerWants()
     {
         // Show the player that the party ignores his finger. It does so until the finger moves or comes down anew.
-        if (Controls.Finger.IsHalted) Controls.ShowRefusalMark();
+        if (Controls.Finger.IsHalted) Controls.ShowCannotGoMark();
         if (Controls.TakeTap() is { } spot) HandleTap(spot);
         else if (Controls.Finger.TakeNewTarget()) FollowFinger();
     }
 
     /// <summary>Shows the "cannot go there" mark if a walk leads nowhere, and hides it after each command.</summary>
-    void UpdateRefusalMark(Walk walk, Command? command, bool isFirstCommand)
+    void UpdateCannotGoMark(Walk walk, Command? command, bool isFirstCommand)
     {
         bool leadsNowhere = walk.IsLedByFinger ? walk.IsStuck : isFirstCommand;
-        if (command != null) Controls.HideRefusalMark();
-        else if (leadsNowhere) Controls.ShowRefusalMark();
+        if (command != null) Controls.HideCannotGoMark();
+        else if (leadsNowhere) Controls.ShowCannotGoMark();
     }
 
     /// <summary>Returns whether a walk goes on after this command. If the party follows a finger, it may also wait without a command.</summary>
@@ -142,7 +143,7 @@ partial class Play
         return command.Facing is { } direction && direction != Run.Actor.Facing ? new(Act.Face, Facing: direction) : null;
     }
 
-    /// <summary>Returns whether a cell has only water that the party cannot enter. A tap there is refused, or the party might go to the far side.</summary>
+    /// <summary>Returns whether a cell has only water that the party cannot enter. A tap on it is refused: the party might go to the far side.</summary>
     bool IsOnlyWater(Cell place)
     {
         var floor = Run.Floor;
@@ -152,8 +153,8 @@ partial class Play
         return !isBesideParty && floor.BeingAt(place) == null && floor.ItemAt(place) == null;
     }
 
-    /// <summary>Returns what a finger on a cell points at. The player may still see a being there that was just defeated.</summary>
-    /// <param name="shownBeingId">The ID of the being that the player sees there; 0 for none.</param>
+    /// <summary>Returns what a finger on a cell points at. On the screen, a being that has just fallen may still stand on the cell.</summary>
+    /// <param name="shownBeingId">The ID of the being that the player sees on the cell; 0 for none.</param>
     public Spot SpotAt(Cell cell, int shownBeingId)
     {
         bool isBeingGone = shownBeingId != 0 && FindVisible(shownBeingId) == null;

@@ -47,7 +47,7 @@ sealed partial class Play
     /// <summary>Bonuses that count when the run is over, such as more event points. The rules of the run do not know them.</summary>
     public Extras Extras { get; init; } = new();
 
-    /// <summary>The menu that waits for the client's answer. Until then no time passes in the run.</summary>
+    /// <summary>The menu that waits for the client's answer; null if none is open. While a menu is open, no time passes in the run.</summary>
     public MenuRequest? OpenMenu { get; private set; }
     /// <summary>Whether the open menu may contain items from outside the run, such as rewards. It then shows the real names of all items.</summary>
     public bool CanMenuShowItemsOutsideRun => OpenMenu is { Kind: CommandMsg.MainMenu or CommandMsg.DungeonStageResultView };
@@ -78,7 +78,7 @@ sealed partial class Play
     {
         ReadOptions(options);
         CloseMenuNoLongerShown();
-        // While a menu is open, a tap on the floor can only aim the skill that is selected there.
+        // While a menu is open, a tap on the floor has only one use: it aims the skill that is selected in the skill menu.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
@@ -132,7 +132,7 @@ sealed partial class Play
         takesStairsUnasked = options.TakesStairsUnasked;
     }
 
-    /// <summary>Calls the companions. If none can come, the log says why.</summary>
+    /// <summary>Calls the companions. If none can come, the log says why. Returns whether anything happened.</summary>
     bool CallCompanions()
     {
         if (Run.Party.Living.Count() == 1)
@@ -231,6 +231,7 @@ sealed partial class Play
         passedStage = null;
         bool isFirstCompletion = result.firstClearFlag != 0;
         bool goesOnAlone = Controls.AutoButton > 0 && takesStairsUnasked;
+        // Do not interrupt automatic play to show the result of a stage that the player has completed before.
         return isFirstCompletion || !goesOnAlone ? result : null;
     }
 

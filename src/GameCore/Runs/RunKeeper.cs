@@ -56,7 +56,7 @@ sealed class RunKeeper
     public void Begin(Ticket ticket, Run run)
     {
         ForgetLastRun();
-        // It does not matter any more if the player has given up an earlier run of this party.
+        // Forget that the player has given up an earlier run of this party.
         revokedParties.Remove(ticket.Party);
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
@@ -77,7 +77,7 @@ sealed class RunKeeper
     /// <summary>Continues the saved run of a party. Returns false if the player has given it up, or if its file is missing or damaged.</summary>
     public bool Resume(GameTables tables, int party)
     {
-        // If the server never learns that the run was resumed, the run has to continue from this old file.
+        // Keep the old file. If the server never learns that the run was resumed, the run has to continue from this file.
         byte[] fileBefore = HasSavedRun(party) ? files!.Copy(party) : [];
         var saved = revokedParties.Contains(party) ? null : files?.Read(tables, party);
         if (saved == null)
@@ -124,9 +124,9 @@ sealed class RunKeeper
     /// <summary>Makes the saved runs agree with the player's data from the server.</summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        // The data comes from the server. If it shows the party of this run outside all dungeons, the server has not heard of the run.
-        bool isRunUnknownToServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
-        if (isRunUnknownToServer) DropRunUnknownToServer(player);
+        // Drop the run if the player's data, which comes from the server, does not show the party of this run in a dungeon.
+        bool isRunMissingOnServer = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
+        if (isRunMissingOnServer) DropRunMissingOnServer(player);
         // The old file was only kept in case the server did not know of the run.
         fileBeforeResume = null;
         EndRunsThatCannotGoOn(player);
@@ -149,8 +149,8 @@ sealed class RunKeeper
         }
     }
 
-    /// <summary>Drops the present run, which the server does not know. If it was resumed, restores its old file, so that it can be resumed again.</summary>
-    void DropRunUnknownToServer(Player player)
+    /// <summary>Drops a run that is not in progress on the server. If it was resumed, restores its old file, so that it can be resumed again.</summary>
+    void DropRunMissingOnServer(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
         Play = null;
@@ -169,7 +169,7 @@ sealed class RunKeeper
             };
     }
 
-    /// <summary>Brings a party home from a run that cannot continue. Items that it has sent home only arrive now, if the run's file can be read.</summary>
+    /// <summary>Brings a party home whose run cannot continue. Items that the party has sent home only arrive now, if the run's file can be read.</summary>
     public void AbortRun(Player player, int number)
     {
         if (player.Parties.All[number] is not { IsAway: true } party) return;

@@ -172,10 +172,10 @@ sealed class RunScreen(Core core)
 
     /// <summary>Returns the cell that the player means. Models hide the ground, so this is not always the one behind the finger.</summary>
     /// <param name="touchedId">The ID of the being under the finger; 0 for none.</param>
-    Cell FindMeantCell(Run run, int touchedId, int[] touchedModels, Vector2 ground)
+    Cell FindMeantCell(Run run, int touchedId, int[] touchedModels, Vector2 touchedPoint)
     {
-        if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, ground)) return friend.At;
-        var cell = CellAt(run.Floor.Ground, ground);
+        if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, touchedModels, touchedPoint)) return friend.At;
+        var cell = CellAt(run.Floor.Ground, touchedPoint);
         // The search for the being under the finger skips the controlled member, so check him here.
         bool isOnBeing = touchedId != 0 || Director.IsTouched(touchedModels, controlledMember);
         bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
@@ -192,10 +192,10 @@ sealed class RunScreen(Core core)
         return new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
     }
 
-    bool IsTouchedNearFeet(Being being, int[] touchedModels, Vector2 ground)
+    bool IsTouchedNearFeet(Being being, int[] touchedModels, Vector2 touchedPoint)
     {
         var feet = Director.PlaceOf(being);
-        return Director.IsTouched(touchedModels, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
+        return Director.IsTouched(touchedModels, being) && Vector2.Distance(touchedPoint, new(feet.X, feet.Z)) < BodyRadius;
     }
 
     /// <summary>A long tap that the resting finger is about to make.</summary>
@@ -257,10 +257,10 @@ sealed class RunScreen(Core core)
         }
     }
 
-    void ShowGauge(int percent, int action)
+    void ShowGauge(int percent, int effect)
     {
         var at = Fingers.FirstFinger;
-        var view = new KorvoRemotePanelParameter { timer = percent, mode = action, screen_x = (short)at.X, screen_y = (short)at.Y };
+        var view = new KorvoRemotePanelParameter { timer = percent, mode = effect, screen_x = (short)at.X, screen_y = (short)at.Y };
         SendToClient(new(CommandMsg.RemotePanel, view));
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Runs;
 
-/// <summary>Leads the party to a tapped place, one command at a time. It enters no cell twice, so the walk always ends.</summary>
+/// <summary>Leads the party to a tapped place, one command at a time. The party enters no cell twice, so the walk always ends.</summary>
 /// <param name="wasTappedOnMap">Whether the player tapped the goal on the map. The party then stops there. After other taps, it may follow a passage.</param>
 class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
