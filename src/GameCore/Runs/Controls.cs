@@ -171,7 +171,7 @@ sealed class Controls
     /// <summary>Forgets all taps and presses that were not handled yet. Held buttons have no effect until they are pressed anew.</summary>
     /// <param name="stop">
     /// The reason for the stop. After some reasons, the party follows the finger again if the finger stays down for long enough.
-    /// After all others, and with null, the finger must first move or come down anew.
+    /// After all other reasons, and with null, the party ignores the finger until it moves or comes down anew.
     /// </param>
     public void Halt(Stop? stop)
     {
