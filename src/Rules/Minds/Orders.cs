@@ -17,7 +17,7 @@ public enum Favour : byte
 {
     /// <summary>Takes only materials, and food that the party needs. Materials need no room in the bag.</summary>
     Materials,
-    /// <summary>If the bag is full, automatic play swaps an item for a more useful one that it finds. Medicine counts more than expensive items.</summary>
+    /// <summary>If the bag is full, automatic play swaps an item for a better one that it finds. Helpful items, such as medicine, count most.</summary>
     Supplies,
     /// <summary>If the bag is full, automatic play swaps an item for a more expensive one that it finds.</summary>
     Value,

@@ -147,7 +147,7 @@ public sealed class Scout(Run run)
         // Cells ahead that touch each other belong to one wide passage. If they do not, the passage branches.
         bool isBranch = !AreConnected(ahead);
         if (ahead.Length == 0 || isBranch) return null;
-        // The list begins with the cell straight ahead. If that is blocked, it begins with the nearest one beside it.
+        // The list begins with the best cell for the next step.
         var next = ahead[0];
         bool isFree = !IsBlockedByBeing(next) && run.Floor.ItemAt(next) is not { IsSeen: true };
         return isFree ? run.Actor.At.DirectionTo(next) : null;
