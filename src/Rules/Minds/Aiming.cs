@@ -82,7 +82,7 @@ public sealed class Aiming(Run run)
         ReachOf(command, power).FindBeings(run.Floor, actor, actor.At, direction, reached);
         bool isForFriends = IsForFriends(command, power);
         var targets = reached.Where(being => being != actor && run.Sees(being) && IsTarget(being));
-        // Add up the targets. Each one counts the more, the nearer it is. MaxWidth is greater than any distance.
+        // Add up all targets. Nearer ones count more. MaxWidth exceeds any distance, so every target counts.
         return targets.Sum(target => Ground.MaxWidth - target.At.StepsTo(actor.At));
 
         bool IsTarget(Being being) => isForFriends ? being.IsMember : being.IsFoeOf(actor);

@@ -23,7 +23,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
         return FindStep(mayEndBesideFoe: false) ?? FindStep(mayEndBesideFoe: true);
     }
 
-    /// <summary>If a friend can only hit the foe from this member's cell, returns a step to another good cell. Otherwise, or in a short fight, null.</summary>
+    /// <summary>If a friend can only hit the foe from this member's cell, returns a step to another good cell. Returns null otherwise.</summary>
     public Command? StepAside()
     {
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);

@@ -45,7 +45,8 @@ public sealed record Caution(Hazard AvoidedIfPossible, Hazard AlwaysAvoided)
     /// <summary>What automatic play avoids if there is another way. Foes are no hazard for it, because it strikes them.</summary>
     public static readonly Caution InAutomaticPlay = new(UnknownCell | Trap | Bystander | ShopRoom | Plant, None);
     /// <summary>
-    /// What the leader and other members whom the player commands avoid when automatic play moves them in a fight. Only they set off traps.
+    /// What the leader and other members whom the player commands avoid when automatic play moves them in a fight. They avoid traps, because only
+    /// they set them off.
     /// </summary>
     static readonly Caution forCommandedMembers = new(Trap | Stranger, Foe);
     /// <summary>

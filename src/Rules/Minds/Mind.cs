@@ -5,7 +5,7 @@ static class Mind
 {
     /// <summary>How many cells a monster or a shopkeeper searches for a way. Members of the party search the whole floor.</summary>
     const int MaxCellsSearched = 250;
-    /// <summary>How many steps a way around others may be longer than the shortest way. On a longer one, a being would lose sight of its goal.</summary>
+    /// <summary>By how many steps a way around others may exceed the shortest way. On a longer one, a being would lose sight of its goal.</summary>
     const int MaxDetour = 2;
     /// <summary>Replaces <see cref="MaxDetour"/> for members of the party who go to a foe. Four steps are enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
@@ -123,8 +123,8 @@ static class Mind
             return isWilling && StepConduct.ChangesPlace(run, being, other);
         }
 
-        // Returns whether the member changes places with the being ahead: with a shopkeeper who is paid, or with a friend
-        // if the two would otherwise wait for each other.
+        // Returns whether the member changes places with the being ahead. He does so with a shopkeeper who was paid, and with a friend if the two
+        // would otherwise wait for each other.
         bool ShouldSwapWithBeingAhead()
         {
             if (run.Floor.BeingAt(being.At.Step(shortestWay.FirstStep)) is not { } other) return false;
@@ -218,7 +218,7 @@ static class Mind
             if (isPassage) return direction;
             firstStepIntoRoom ??= direction;
             bool isRoomBesideOrBehind = Math.Abs(turn) >= QuarterTurn;
-            // Do not look for a passage any longer, because the larger turns that remain lead back.
+            // Rather enter the room than try the remaining directions, because most of them lead back.
             if (isRoomBesideOrBehind) return firstStepIntoRoom;
         }
         return firstStepIntoRoom;

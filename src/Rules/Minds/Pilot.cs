@@ -131,7 +131,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns a step towards the hunted foe, or a wait if he is about to come; null if the hunt is over or impossible.</summary>
     Command? Hunt(Being? visibleFoe)
     {
-        // After a hunt, the party pauses. huntedFoe stays set until the pause is over, unless he falls earlier.
+        // After a hunt, the party pauses, unless the foe has fallen. huntedFoe stays set until the pause is over.
         bool isPauseOver = huntedFoe is { IsAlive: true } && IsHuntOlderThan(RoundsUntilNextHunt);
         if (isPauseOver)
         {
