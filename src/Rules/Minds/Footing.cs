@@ -27,6 +27,7 @@ sealed class Footing(Run run, Being being, Being foe, int maxStepsToLeader)
     public Command? StepAside()
     {
         bool isLongFight = Tactics.NeedsManyBlows(run, foe);
+        // In a short fight, making room is not worth a turn.
         if (!isLongFight) return null;
         bool doesFriendNeedPlace = run.Party.Living.Any(friend => new Footing(run, friend, foe, maxStepsToLeader).NeedsPlaceOf(being));
         if (!doesFriendNeedPlace) return null;

@@ -176,7 +176,7 @@ public sealed class Scout(Run run)
         bool WasAtLeastAsNear(Cell earlier) => earlier.StepsTo(cell) <= 1 && earlier.SquaredDistanceTo(cell) <= at.SquaredDistanceTo(cell);
     }
 
-    /// <summary>Returns whether the passage goes on after this cell: the cell is a door, or a step from it leads to a cell that touches no visited one.</summary>
+    /// <summary>Returns whether the passage goes on after this cell: it is a door, or a step from it leads to a cell that touches no visited one.</summary>
     bool LeadsOn(Cell cell, IReadOnlySet<Cell> visited)
     {
         bool isDoor = run.Floor.Ground.RoomAt(cell) != null;
